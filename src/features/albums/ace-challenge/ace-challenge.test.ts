@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { AceMachine } from '../ace-machine/api.ts';
 import { aceMachineModule } from '../ace-machine/module.ts';
 import { aceMachineStandIn, aceSpinsOf } from '../ace-machine/stand-in.ts';
 import { albumsStandIn, cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 import { AceChallenge } from './api.ts';
 import { buildState, calculateAceChallengeProgress } from './challenge.ts';
 import { aceChallengeModule } from './module.ts';
+import { AceChallengeServer } from './server.ts';
 import { acesOf, aceChallengeStandIn } from './stand-in.ts';
 
 const challenge = (currentCards: number, ...cards: number[]) =>
@@ -86,4 +89,45 @@ test('all milestones are celebrated once, in the lobby, and more aces bring no o
   give(1);
   await session.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 1 });
   expect([beside, tappable()]).toEqual([[], []]);
+});
+
+test('spins that are won above the machine are played there, and all ways to it lead back to the one that is open', async () => {
+  const server = new GameServer(albumsStandIn, aceMachineStandIn, aceChallengeStandIn);
+  const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
+  const spins = () => server.change((player) => aceSpinsOf(player).spins);
+  const { session, see, tap, settle, tappable } = await startGame([aceChallengeModule, aceMachineModule], server);
+  void session.ask(AceMachine.open, {});
+  const left = async () => (await see('sceneAceMachine.object#spinsTxt')).text;
+  const before = await left();
+  server.change((player) => {
+    giveCards(player, [ace, ace], { triggerType: 'TEST' });
+    aceSpinsOf(player).spins = 0; // those that came with the aces themselves are played
+  });
+  await tap('sceneAceMachine.object#aceChallengeBtn');
+  await expect.poll(spins).toBe(5);
+  await tap('acesBtn');
+  await tap('machineBtn');
+  await expect.poll(left).toBe('5');
+  await settle();
+  const machines = tappable().filter((name) => name.includes('aceChallengeBtn')).length;
+  await tap('sceneAceMachine.object#spinBtn');
+  await expect.poll(spins).toBe(4);
+  expect([before, machines]).toEqual(['0', 1]);
+});
+
+test('where the server pays by itself, a milestone is celebrated once all the same', async () => {
+  const server = new GameServer(albumsStandIn, aceMachineStandIn, aceChallengeStandIn);
+  const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
+  server.change((player) => void giveCards(player, [ace, ace], { triggerType: 'TEST' }));
+  server.answer(AceChallengeServer.collect.path, () => {
+    throw new Refused(AceChallengeServer.collect.path, 404, 0);
+  });
+  const { session, tap, settle, tappable } = await startGame([aceChallengeModule, aceMachineModule], server);
+  const show = () => session.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 1 });
+  const shown = show();
+  await settle();
+  await tap('keepPlayingBtn');
+  await shown;
+  await show();
+  expect(tappable()).toEqual([]);
 });

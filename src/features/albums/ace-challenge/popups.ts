@@ -3,7 +3,9 @@ import { build, button, closes, holder, label, progress, sceneView, states } fro
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { par, play, tween } from '../../../runtime/steps.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { collectRewards } from '../../../store/rewards/api.ts';
 import { AceMachine } from '../ace-machine/api.ts';
@@ -78,7 +80,10 @@ export const AceChallengeProgressPopup = popup(
     collect: closes('collectBtn', 'OPEN_MACHINE'),
   },
   async (view, { albumId, round, before, now }: Progress, host) => {
-    host.on(view.aces.tapped, () => host.show(AceCardButtonPopup, albumId)); // quick players tap while the rest still comes
+    // Quick players tap while the rest still comes.
+    const leaves = new Promise<'OPEN_MACHINE'>((leave) =>
+      host.on(view.aces.tapped, async () => (await host.show(AceCardButtonPopup, albumId)) === 'OPEN_MACHINE' && leave('OPEN_MACHINE')),
+    );
     const places = [view.milestone1, view.milestone2, view.milestone3, view.milestone4];
     const [{ spins }, milestones] = await Promise.all([
       build(host, SpinCount, view.spinCountHolder),
@@ -119,15 +124,20 @@ export const AceChallengeProgressPopup = popup(
       if (reached === 0) return;
       const session = me.get(Session);
       const collect = async () => {
-        const { rewards } = await session.ask(AceChallengeServer.collect, { albumId });
+        const paid = await session.ask(AceChallengeServer.collect, { albumId }).catch(async (error: unknown) => {
+          if (!(error instanceof Refused)) throw error;
+          await session.get(wallet).confirm(); // some servers pay as soon as the aces are there
+          return { rewards: [] };
+        });
         rememberCelebrated(session, round, reached);
-        return rewards;
+        return paid.rewards;
       };
       const pay = () => me.wait(collect());
       if (to > from) await me.animate(play(view.moment, 'reached'));
       await collectRewards(me, view.bar, pay);
       await showSpins();
     });
+    return host.wait(leaves);
   },
   { showing: 'empty' },
 );

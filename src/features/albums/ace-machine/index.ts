@@ -7,7 +7,7 @@ import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { activeAlbum, albumWidget, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { AceMachine } from './api.ts';
@@ -26,11 +26,23 @@ async function getSpins(host: Host, { albumId: wanted }: { readonly albumId?: nu
   const albumId = await host.attempt(albumOf(host, wanted));
   if (albumId === undefined) return undefined;
   const told = (await host.attempt(host.ask(AceMachineServer.state, { albumId })))?.user.spins;
-  if (told !== undefined) host.get(aceSpins).value = told;
+  if (told !== undefined) host.get(aceSpins).value = { albumId, count: told };
   return told;
 }
 
-async function open(host: Host, { albumId: wanted }: { readonly albumId?: number } = {}): Promise<void> {
+const visit = perSession(() => ({ isOpen: false }));
+/** Popups above the machine lead here, too. They only have to close, since it stands below them. */
+async function open(host: Host, { albumId }: { readonly albumId?: number } = {}): Promise<void> {
+  const now = host.get(visit);
+  if (now.isOpen) return;
+  now.isOpen = true;
+  try {
+    await showMachine(host, albumId);
+  } finally {
+    now.isOpen = false;
+  }
+}
+async function showMachine(host: Host, wanted?: number): Promise<void> {
   const opened = await busy(host, async (me) => {
     const albumId = await albumOf(me, wanted);
     if (albumId === undefined) throw new Error('There is no album whose machine could be opened.');
@@ -53,7 +65,7 @@ const Icon = sceneView('AceMachine/Widget/MSP/sceneIcon.object', { icon: holder(
 async function initFeatureWidget(host: Host): Promise<void> {
   if (!isSidePanelActive(host)) return;
   const spins = host.get(aceSpins); // a question that fails leaves the last number
-  const state = mapped(spins, (count) => count > 0 && { counter: String(count) });
+  const state = mapped(spins, ({ count }) => count > 0 && { counter: String(count) });
   let dot: RedDot | undefined;
   const logo = (me: Host, into: SceneNode) => build(me, Icon, into);
   const openMachine = async (me: Host) => {
@@ -62,9 +74,9 @@ async function initFeatureWidget(host: Host): Promise<void> {
   };
   showFeatureWidget(host, { type: 'ACE_MACHINE', title: 'aceMachine_title', logo, open: openMachine }, state);
   host.on(GlimCards.cardsChanged, async () => {
-    const before = spins.value;
+    const before = spins.value.count;
     await getSpins(host);
-    if (spins.value <= before) return;
+    if (spins.value.count <= before) return;
     dot?.dispose();
     dot = produceMspRedDot(host, { feature: { widgetType: 'ACE_MACHINE' } });
   });

@@ -131,9 +131,14 @@ export const AceMachineScreen = popup(
     const setSpinBalance = (count: number) => void (view.spins.text = commas(Math.max(0, count)));
     const resetSpinButtonState = () => void (view.spinLook.state = 'rest');
     const updateSpin = async () => {
-      spinsLeft = (await host.ask(AceMachineServer.state, { albumId })).user.spins;
-      if (!isSpinning) setSpinBalance(spinsLeft);
+      host.get(aceSpins).value = { albumId, count: (await host.ask(AceMachineServer.state, { albumId })).user.spins };
     };
+    // What stands above the machine may bring spins, too.
+    host.on(host.get(aceSpins).changed, (told) => {
+      if (told.albumId !== albumId) return;
+      spinsLeft = told.count;
+      if (!isSpinning) setSpinBalance(spinsLeft);
+    });
 
     const fields = {
       short: [view.shortStatus, view.shortImage, view.shortValue],
@@ -195,7 +200,7 @@ export const AceMachineScreen = popup(
       const release = host.own(purse.hold());
       try {
         const answer = await spin();
-        spinsLeft = host.get(aceSpins).value = answer.user.spins;
+        host.get(aceSpins).value = { albumId, count: answer.user.spins };
         const prizes = answer.prizes.map(prizeOf);
         won = addSpinResult(won, prizes);
         await showEndSpinAnimation(answer);

@@ -64,3 +64,11 @@ test('a pack that the player has chosen comes once, and its cards are shown', as
   await see('okBtn'); // an ace has a scene of its own
   expect(server.calls.filter((path) => path.includes('packages/choose/')).length).toBe(2);
 });
+
+test('after a missing ace, the other missing cards still tell how to get them', async () => {
+  const { tap, see, settle } = await open(0, 9);
+  const isShown = async () => (await see(`${scene}#howToBtn`)).visible;
+  await settle();
+  await tap(`${scene}#arrowBtnBackCard`);
+  await expect.poll(isShown).toBe(true);
+});

@@ -10,9 +10,10 @@ import { build, button, closes, counted, holder, label, picture, progress, scene
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { list, num, text } from '../../../runtime/record.ts';
-import { logEvent } from '../../../runtime/server.ts';
+import { logEvent, Refused } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { currencyCounter, secondCurrencies } from '../../../store/balance/api.ts';
 import { getCoinsAmount } from '../../../store/rewards/api.ts';
@@ -58,9 +59,13 @@ async function completeSet(host: Host, { activeAlbum }: VevuState, set: VevuSet)
   const title = words(host, 'vevu_setComplete', setName(host, activeAlbum, set));
   const session = host.get(Session);
   const collect = async () => {
-    const paid = await session.ask(CollectionsServer.collectSet, { setId: set.id });
+    try {
+      await session.ask(CollectionsServer.collectSet, { setId: set.id });
+    } catch (error) {
+      if (!(error instanceof Refused)) throw error;
+      await session.get(wallet).confirm(); // some servers pay a set as soon as it is full
+    }
     collectedSets(session, activeAlbum).note(set);
-    return paid;
   };
   await showWinningPopup(host, { title, skuLayout: set.rewards, collectBtn: { clicked: collect } });
 }
