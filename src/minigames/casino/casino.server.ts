@@ -17,7 +17,7 @@ export const gift = 2;
 /** What a chip is worth, in bets. */
 export const multiplier = 1;
 
-const chance = new Random(Date.now());
+const chance = new Random();
 
 export interface HeldTable {
   readonly guid: string;

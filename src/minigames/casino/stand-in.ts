@@ -34,7 +34,7 @@ operators({
   },
 });
 
-const chance = new Random(Date.now());
+const chance = new Random();
 /** From so many chips on, baccarat may ask the player to come early. */
 const early = 4;
 

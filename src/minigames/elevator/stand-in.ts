@@ -67,7 +67,7 @@ interface Ride {
   adsLeft: number;
   readonly rewards: Item[];
 }
-const ridesOf = keeps('elevator', () => ({ count: 0, held: [] as Ride[], hasHadFreePick: false, sparePicks: 0 }));
+export const ridesOf = keeps('elevator', () => ({ count: 0, held: [] as Ride[], hasHadFreePick: false, sparePicks: 0 }));
 
 /** Coins in bets: low, middle and high prize of each floor. */
 const coinsOn = (level: number) => [0.4, 0.8, 1.6].map((bets) => bets * (1 + level * 0.55));

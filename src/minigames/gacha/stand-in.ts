@@ -27,12 +27,12 @@ interface Game {
   purchasesLeft: number;
   isPickPaid: boolean;
 }
-const gamesOf = keeps('gacha', () => ({ count: 0, held: [] as Game[] }));
+export const capsulesOf = keeps('gacha', () => ({ count: 0, held: [] as Game[] }));
 const find = (player: Player, gameId: string) =>
-  gamesOf(player).held.find((game) => game.gameId === gameId) ?? refuse(404, `There is no gacha game ${gameId}.`);
+  capsulesOf(player).held.find((game) => game.gameId === gameId) ?? refuse(404, `There is no gacha game ${gameId}.`);
 
 export function holdGachaGame(player: Player): string {
-  const games = gamesOf(player);
+  const games = capsulesOf(player);
   const bet = usualBet(player);
   const prizes = [...[3, 6, 12].map((bets) => item(SkuId.COINS, bets * bet)), item(SkuId.GEMS, 8), item(SkuId.CARD_PACK, 1)];
   const gameId = `gacha-${player.id}-${++games.count}`;
@@ -69,7 +69,7 @@ function stateOf(game: Game): Sent<GachaGameState> {
 }
 
 export const gachaGameStandIn = standIn(GachaGameServer, {
-  games: (player) => ({ games: gamesOf(player).held.map(({ gameId }) => ({ gameId })) }),
+  games: (player) => ({ games: capsulesOf(player).held.map(({ gameId }) => ({ gameId })) }),
   state: (player, { gameId }) => stateOf(find(player, gameId)),
   play(player, { gameId, itemId }) {
     const game = find(player, gameId);
@@ -87,7 +87,7 @@ export const gachaGameStandIn = standIn(GachaGameServer, {
   collect(player, { gameId }) {
     const game = find(player, gameId);
     if (game.picksLeft > 0 && closedIn(game).length > 0) refuse(409, 'The game is not over.');
-    const games = gamesOf(player);
+    const games = capsulesOf(player);
     games.held = games.held.filter((other) => other !== game);
     return {
       rewards: grant(
@@ -99,9 +99,9 @@ export const gachaGameStandIn = standIn(GachaGameServer, {
 });
 
 sellsExtraPicks({
-  waits: (player) => gamesOf(player).held.some(({ purchasesLeft, isPickPaid }) => purchasesLeft > 0 && !isPickPaid),
+  waits: (player) => capsulesOf(player).held.some(({ purchasesLeft, isPickPaid }) => purchasesLeft > 0 && !isPickPaid),
   give(player, gameId) {
-    const game = gamesOf(player).held.find((one) => one.gameId === gameId);
+    const game = capsulesOf(player).held.find((one) => one.gameId === gameId);
     if (game) game.isPickPaid = true;
     return game !== undefined;
   },

@@ -25,7 +25,7 @@ const prizes: Readonly<Record<SetId, (player: Player) => readonly Item[]>> = {
   3: (player) => [coins(8)(player), item(SkuId.GEMS, 2)],
   4: (player) => [coins(30)(player), item(SkuId.GEMS, 10), item(SkuId.CARD_PACK, 1)],
 };
-const bundleId = (set: string) => `go4it-${set}`;
+export const bundleId = (set: string) => `go4it-${set}`;
 const sets = Object.entries(prizes).map(([setId, items]) => ({ setId, bundleId: bundle(bundleId(setId), items) }));
 
 interface Game {
@@ -40,12 +40,12 @@ function deal(game: Game): void {
   game.hand = game.deck.splice(0, handSize);
   game.live = game.deck.shift();
 }
-const gameOf = seasonal('go4It', { days: 1 }, (): Game => {
+export const gameOf = seasonal('go4It', { days: 1 }, (): Game => {
   const game: Game = { hand: [], deck: shuffledDeck(), jokers: chance.shuffle([PARROT, PARROT, WAVE]), live: undefined, isOver: false };
   deal(game);
   return game;
 });
-const collectionOf = keeps('go4ItSets', () => ({ counts: {} as Record<string, number> }));
+export const collectionOf = keeps('go4ItSets', () => ({ counts: {} as Record<string, number> }));
 
 /** Stories and tests: a hand, and how many cards are left. */
 export function dealHand(player: Player, hand: readonly number[], cardsLeft = 12): void {

@@ -53,7 +53,7 @@ function deal(found: readonly string[], roundId: string): Round {
   return newRound(roundId, chance.sample(unseen, setSize));
 }
 
-const stateOf = seasonal('hiddenObject', timingOf(segments.HIDDEN_OBJECT), (player, { id }) => ({
+export const stateOf = seasonal('hiddenObject', timingOf(segments.HIDDEN_OBJECT), (player, { id }) => ({
   rounds: 1,
   round: deal([], `${player.id}-${id}-1`),
   hints: 3,
@@ -66,7 +66,7 @@ type State = ReturnType<typeof stateOf>;
 
 const storyReward = bundle('hidden-object-story', [item(SkuId.CARD_PACKAGE, { packageId: 'GOLD' }), item(SkuId.GEMS, 50)]);
 
-const isComplete = ({ items, collected }: Round) => collected.length === items.length;
+export const isComplete = ({ items, collected }: Round) => collected.length === items.length;
 const timeLeft = ({ status, left, since }: Round) => (status === 'RUNNING' ? Math.max(0, left - (clock.now() - since)) : left);
 const isTimeUp = (round: Round) => round.status === 'RUNNING' && timeLeft(round) === 0;
 

@@ -17,7 +17,7 @@ import { DoubleMgapServer, MgapPlayAvailable, MgapPurchaseAvailable } from './se
 const chance = new Random();
 
 /** Three of an icon: what it pays of the purchase, and how often it comes. */
-const prizes = [
+export const prizes = [
   { icon: 4, multiplier: 1, weight: 2 },
   { icon: 5, multiplier: 0.5, weight: 5 },
   { icon: 6, multiplier: 0.3, weight: 11 },
@@ -35,7 +35,7 @@ interface Game {
   readonly spins: number;
   readonly wins: number[];
 }
-const spinsOf = keeps('luckySpin', () => ({ soFar: 0, games: [] as Game[], offered: 0 }));
+export const spinsOf = keeps('luckySpin', () => ({ soFar: 0, games: [] as Game[], offered: 0 }));
 
 const currencyOf = ({ gameType }: Pick<Game, 'gameType'>) => (gameType === 'GEMS_MGAP' ? SkuId.GEMS : SkuId.COINS);
 

@@ -25,16 +25,18 @@ const contents: readonly Content[] = [
 export const holdMysteryGift = (player: Player, boxes: readonly Content[] = chance.shuffle(contents)): string =>
   holdBonus(player, 'MYSTERY_GIFT', [], { boxes });
 
+export const optionsIn = (player: Player, { bonusInfo }: { readonly bonusInfo?: unknown }): Sent<BoxOption>[] =>
+  (bonusInfo as { boxes: readonly Content[] }).boxes.map((box, i) => ({
+    ...box,
+    index: i,
+    baseAmount: Math.round((5 + 4 * i) * usualBet(player)),
+  }));
+
 export const mysteryGiftStandIn = standIn(MysteryGiftServer, {
   pick(player, { bonusId, index }) {
     const gift = heldBonuses(player, 'MYSTERY_GIFT').find((bonus) => bonus.bonusId === bonusId);
     if (!gift) return refuse(404, `There is no gift ${bonusId}.`);
-    const { boxes } = gift.bonusInfo as { boxes: readonly Content[] };
-    const options: Sent<BoxOption>[] = boxes.map((box, i) => ({
-      ...box,
-      index: i,
-      baseAmount: Math.round((5 + 4 * i) * usualBet(player)),
-    }));
+    const options = optionsIn(player, gift);
     const picked = options[index] ?? refuse(400, `There is no box ${index}.`);
     settleBonus(player, bonusId);
     grant(player, [item(SkuId.COINS, winOf(options as BoxOption[], picked as BoxOption))]);

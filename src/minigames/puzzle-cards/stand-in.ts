@@ -32,16 +32,16 @@ interface Game {
   paidPicks: number;
   purchasesLeft: number;
 }
-const gamesOf = keeps('puzzleCards', () => ({ count: 0, held: [] as Game[], sparePicks: {} as Record<string, number> }));
+export const puzzlesOf = keeps('puzzleCards', () => ({ count: 0, held: [] as Game[], sparePicks: {} as Record<string, number> }));
 const find = (player: Player, gameId: string) =>
-  gamesOf(player).held.find((game) => game.gameId === gameId) ?? refuse(404, `No puzzle ${gameId} is open.`);
+  puzzlesOf(player).held.find((game) => game.gameId === gameId) ?? refuse(404, `No puzzle ${gameId} is open.`);
 
 /** In bets. */
 const coins = [1, 1.5, 2, 2, 2.5, 3, 4, 5, 8];
 
 /** Gives the player a puzzle, which waits until they play it. */
 export function holdPuzzle(player: Player, gameType: string): string {
-  const games = gamesOf(player);
+  const games = puzzlesOf(player);
   const bet = usualBet(player);
   const blast = isOn(player, 'BlastSeasonal') ? item(SkuId.BLAST_PICKS_WITH_GAME_ACTIVATION, 2) : item(SkuId.GEMS, 4);
   const prizes = [...coins.map((bets) => item(SkuId.COINS, Math.round(bets * bet))), item(SkuId.GEMS, 3), item(SkuId.GEMS, 6), blast];
@@ -97,7 +97,7 @@ function stateOf({ prizes, opened, picksLeft, paidPicks, purchasesLeft }: Game):
 }
 
 export const puzzleCardsStandIn = standIn(PuzzleServer, {
-  games: (player) => ({ games: gamesOf(player).held.map(({ gameId, gameType }) => ({ gameId, gameType })) }),
+  games: (player) => ({ games: puzzlesOf(player).held.map(({ gameId, gameType }) => ({ gameId, gameType })) }),
   state: (player, { gameId }) => stateOf(find(player, gameId)),
   pick(player, { gameId, itemId }) {
     const game = find(player, gameId);
@@ -108,7 +108,7 @@ export const puzzleCardsStandIn = standIn(PuzzleServer, {
     const game = find(player, gameId);
     const { opened, prizes, picksLeft } = game;
     if (picksLeft > 0 && opened.length < prizes.length) refuse(409, 'There are picks left.');
-    const games = gamesOf(player);
+    const games = puzzlesOf(player);
     games.held = games.held.filter((other) => other !== game);
     setRecoverable(player, game, false);
     const isOpen = (card: number) => opened.some(({ itemId }) => itemId === card);
@@ -121,7 +121,7 @@ export const puzzleCardsStandIn = standIn(PuzzleServer, {
 
 /** Picks that come when no game waits for them are kept for the next one. */
 grants(SkuId.EXTERNAL_GAMES_IN_GAME, (player, { amount = 0, gameType }) => {
-  const { held, sparePicks } = gamesOf(player);
+  const { held, sparePicks } = puzzlesOf(player);
   const type = String(gameType);
   const game = held.find((one) => one.gameType === type && one.picksLeft === 0);
   if (!game) return void (sparePicks[type] = (sparePicks[type] ?? 0) + amount);
@@ -136,10 +136,10 @@ for (const [i, { heroId, gameType, extraPicks }] of puzzles.entries()) {
     gameType,
     coolDownMs: hours(8),
     isAvailable: ({ level }) => level >= levels[i]!,
-    begin: (player) => gamesOf(player).held.find((game) => game.gameType === gameType)?.gameId ?? holdPuzzle(player, gameType),
+    begin: (player) => puzzlesOf(player).held.find((game) => game.gameType === gameType)?.gameId ?? holdPuzzle(player, gameType),
   });
   sells(extraPicks, (player) => {
-    const game = gamesOf(player).held.find((one) => one.gameType === gameType && one.picksLeft === 0);
+    const game = puzzlesOf(player).held.find((one) => one.gameType === gameType && one.picksLeft === 0);
     if (!game || game.purchasesLeft === 0) return [];
     const isFirst = game.purchasesLeft === purchases;
     const items = [item(SkuId.EXTERNAL_GAMES_IN_GAME, { amount: picksInPurchase, gameType })];
