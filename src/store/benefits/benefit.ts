@@ -106,9 +106,12 @@ export async function showBenefit(
   view.benefitsContainerDiscount.visible = was !== undefined;
   view.was.text = was === undefined ? '' : amountText(was, viewType);
   if (large) {
-    large.largeAmount.text = large.smallAmount.text = texts.amount;
+    // Things that are counted say all in one line, which is then the large one.
+    const [amount, line0] = texts.amount ? [texts.amount, texts.line0] : [texts.line0, ''];
+    if (!texts.amount) view.iconAmount.text = '';
+    view.amount.text = large.largeAmount.text = large.smallAmount.text = amount;
     large.largeWas.text = view.was.text;
-    large.wrappedLine0.text = texts.line0;
+    view.line0.text = large.wrappedLine0.text = line0;
     large.textLook.state = textLookOf(showing);
   }
   if (cards) {
