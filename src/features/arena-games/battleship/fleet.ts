@@ -42,7 +42,9 @@ export async function showFleet(host: Host, into: SceneNode, flow: 'horizontal' 
     before = fleet.ships;
   });
   // Messages tell of single hits only, and one may have been lost.
-  const pond = mapped(host.get(tumblefold.board), ({ cycle }) => cycle.currentBoard);
-  pond.watch(host, () => host.start(() => host.get(fleetInfo).refresh()));
+  const hits = mapped(host.get(tumblefold.board), ({ cycle, board }) =>
+    [cycle.currentBoard, board.cells.filter(({ state }) => state !== 'MISS').length].join(),
+  );
+  hits.watch(host, () => host.start(() => host.get(fleetInfo).refresh()));
   await host.ask(fleetInfo);
 }

@@ -33,12 +33,12 @@ import { words } from '../../../runtime/words.ts';
 import { placeLike } from '../kit/api.ts';
 import { bindBuilding, buildNext, districtName } from './buildings.ts';
 import { openFuelMenu } from './fuel.ts';
-import { buildingImage, buildingsInDistrict, stationImage } from './look.ts';
+import { buildingImage, buildingsInDistrict, lookOf, stationImage } from './look.ts';
 import { buildingCards, type CityState, factoryOf, fuelLevel, isMaxLevelReached, nextLevelDiff } from './model.ts';
 import { navigation, visit } from './navigation.ts';
 import { energyText, powerTimer } from './power-timer.ts';
-import { type CityFactoryType, type CityLevel, factoryTypes } from './server.ts';
-import { city, collectDailyEnergyBonus, loadCityState } from './state.ts';
+import type { CityFactoryType, CityLevel } from './server.ts';
+import { city, collectDailyEnergyBonus, dailyBonusFrom, loadCityState } from './state.ts';
 
 const District = sceneView('GlimCity/Arena/sceneDistrict.object', {
   ground: holder('districtBg'),
@@ -98,13 +98,14 @@ async function showDistrict(host: Host, view: ViewOf<typeof District>, type: Cit
   }
 
   view.name.text = words(host, 'city_districtTitle', districtName(host, type));
-  // A new season may bring new pictures.
-  mapped(now, (state) => state?.arenaAssetKey).watch(host, (assetId = '') =>
-    host.start(() => bindImage(host, { assetId, assetName: type.toLowerCase() }, view.ground)),
-  );
-  mapped(now, (state) => state?.buildingsAssetKey).watch(host, (assetId = '') =>
-    host.start(() => bindImage(host, { assetId, assetName: stationImage(type) }, view.station)),
-  );
+  /** A new season may bring new pictures; what it lacks is ours. */
+  const bindSeasonal = (key: 'arenaAssetKey' | 'buildingsAssetKey', assetName: string, own: string, into: SceneNode) =>
+    mapped(now, (state) => state?.[key]).watch(host, (assetId = '') =>
+      host.start(async () => (await bindImage(host, { assetId, assetName }, into)) || bindImage(host, own, into)),
+    );
+  const look = lookOf(type).toLowerCase();
+  bindSeasonal('arenaAssetKey', type.toLowerCase(), `GlimCity/${look}-ground`, view.ground);
+  bindSeasonal('buildingsAssetKey', stationImage(type), `GlimCity/${look}-station`, view.station);
   let updating = Promise.resolve();
   now.watch(host, (state) => {
     if (state) updating = updating.then(() => updateContent(state)).catch((error: unknown) => host.report(error));
@@ -117,7 +118,7 @@ function pointToSigns(host: Host, street: ListNode, arrows: readonly [before: Sc
   const now = host.get(city);
   let signs: readonly number[] = [];
   const hidden = () => {
-    const end = street.spanOf(factoryTypes.length - 1)?.[1] ?? 0;
+    const end = street.spanOf((now.value?.factories.length ?? 0) - 1)?.[1] ?? 0;
     const [first, last] = [street.scroll, street.scroll + end - street.end];
     /** A quarter of a district from its start, and from its end. */
     const spanOf = (i: number) => {
@@ -132,7 +133,7 @@ function pointToSigns(host: Host, street: ListNode, arrows: readonly [before: Sc
   now.watch(host, (state) => {
     const cards = state ? buildingCards(state) : [];
     const isOpen = (type: CityFactoryType) => cards.some((card) => card.type === type && !card.levelModel.isActive && !card.isLocked);
-    signs = [...factoryTypes.keys()].filter((i) => isOpen(factoryTypes[i]!));
+    signs = (state?.factories ?? []).flatMap(({ type }, i) => (isOpen(type) ? [i] : []));
     point();
   });
   host.on(street.scrolled, point);
@@ -180,11 +181,11 @@ const Arena = popup(
       view.filled.value = cap > 0 ? Math.min(1, state.energyValue / cap) : 0;
     });
     countdown(host, {
-      to: () => now.value?.dailyBonusFrom ?? clock.now(),
+      to: () => dailyBonusFrom(host),
       tick: (left) => void (view.bonusText.text = left > 0 ? timeText(left) : energyText(`#${words(host, 'city_free')}`)),
     });
     host.on(view.bonus.tapped, async () => {
-      if ((now.value?.dailyBonusFrom ?? 0) > clock.now()) return showTip(host, view.bonus, words(host, 'city_bonusLater'), 3000);
+      if (dailyBonusFrom(host) > clock.now()) return showTip(host, view.bonus, words(host, 'city_bonusLater'), 3000);
       const answer = await collectDailyEnergyBonus(host);
       if (!answer) return showErrorPopup(host, { line: 'city_bonusError' });
       return showTip(host, view.energyButton, energyText(`#+${answer.amount}`), 2200);
@@ -199,7 +200,9 @@ const Arena = popup(
     const table = rows(host, view.districts, District, (row, { id }: { id: CityFactoryType }, me) => showDistrict(me, row, id), {
       keepsFilled: true,
     });
-    table.show(factoryTypes.map((id) => ({ id })));
+    mapped(now, (state) => (state?.factories ?? []).map(({ type }) => type).join()).watch(host, (types) =>
+      table.show(types ? types.split(',').map((id) => ({ id })) : []),
+    );
     pointToSigns(host, view.districts, [view.before, view.after]);
     host.start(async (me) => {
       const notes = me.get(Notes);

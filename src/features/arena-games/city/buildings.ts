@@ -9,7 +9,7 @@ import { build, button, closes, counted, holder, label, list, sceneView, states 
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { rewardDescription } from '../../../store/rewards/api.ts';
-import { buildingImage, type Skin, skins } from './look.ts';
+import { buildingImage, buildingsInDistrict, lookOf, type Skin, skins } from './look.ts';
 import { type BuildingCard, buildingCards, buildIterationReward, cardContent, fuelLevel } from './model.ts';
 import { visit } from './navigation.ts';
 import { energyText } from './power-timer.ts';
@@ -17,12 +17,21 @@ import { FuelMenuItem, showCityReward } from './rewards.ts';
 import type { CityFactoryType, CityLevel } from './server.ts';
 import { city, log, upgradeFactory } from './state.ts';
 
-export const districtName = (host: Host, type: CityFactoryType): string => words(host, `city_district_${type}`);
+export const districtName = (host: Host, type: CityFactoryType): string => 
+  words(host, `city_district_${lookOf(type) === type ? type : 'other'}`);
 export const designTutorial = 'glim-city-design';
 
-/** The picture of a building in one of its designs, from the season's asset. */
-export const bindBuilding = (host: Host, into: SceneNode, { type, id, skin }: Pick<CityLevel, 'type' | 'id' | 'skin'>): Promise<boolean> =>
-  bindImage(host, { assetId: host.get(city).value?.buildingsAssetKey ?? '', assetName: buildingImage(type, id, skin) }, into);
+/** The picture of a building in one of its designs: from the season's asset, or from ours where that has none. */
+export async function bindBuilding(
+  host: Host,
+  into: SceneNode,
+  { type, id, skin }: Pick<CityLevel, 'type' | 'id' | 'skin'>,
+): Promise<boolean> {
+  const assetId = host.get(city).value?.buildingsAssetKey ?? '';
+  if (await bindImage(host, { assetId, assetName: buildingImage(type, id, skin) }, into)) return true;
+  const ownSkin = skins.find((one) => one === skin) ?? skins[0];
+  return bindImage(host, `GlimCity/${buildingImage(lookOf(type), 1 + ((id - 1) % buildingsInDistrict), ownSkin)}`, into);
+}
 
 const Card = sceneView('GlimCity/BuildingsMenu/sceneBuildingCard.object', {
   build: counted(button('buildBtn')),
@@ -61,7 +70,7 @@ const BuildingsMenu = popup(
         card.dependency.text = words(me, 'city_buildingsRequired', data.numberOfBuildingsAhead, district);
       }
       card.build.visible = !level.isActive && !data.isLocked;
-      card.price.text = energyText(`#${level.cost}`);
+      card.price.text = level.cost > 0 ? energyText(`#${level.cost}`) : words(me, 'city_build');
       card.dimmer.state = data.isLocked ? 'on' : 'off';
       card.highlight.state = data.isHighlighted ? 'on' : 'off';
       const reward = buildIterationReward(level, type, 1);

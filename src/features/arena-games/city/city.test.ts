@@ -24,9 +24,9 @@ import {
 import { glimCity } from './module.ts';
 import { CityNavigation } from './navigation.ts';
 import { ALARM_MODE_TIME, timerMode } from './power-timer.ts';
-import type { CityLevel } from './server.ts';
+import { type CityLevel, GlimCityServer } from './server.ts';
 import { cityOf, glimCityStandIn } from './stand-in.ts';
-import { city, collectFactories, fillFactory, loadCityState, upgradeFactory } from './state.ts';
+import { city, collectFactories, dailyBonusFrom, fillFactory, loadCityState, upgradeFactory } from './state.ts';
 
 function newServer(): GameServer {
   const server = new GameServer(glimCityStandIn, currencyStandIn, paymentPageStandIn);
@@ -116,6 +116,37 @@ test('an answer that tells nothing of the city leaves it as it was, and it is as
   });
   expect(await upgradeFactory(session, 'COINS', 'classic')).toBeTruthy();
   expect(session.get(city).value).toMatchObject({ energyValue: 7, factories: before.factories.map(({ type }) => ({ type })) });
+});
+
+test('a message of a spin does not swallow the answer to a fill', async () => {
+  const { session, say } = await startGame([], newServer());
+  await upgradeFactory(session, 'COINS', 'classic');
+  const state = (await loadCityState(session))!;
+  const { iterationEnergyConsumption: each, iterationsTotalEnergyConsumption: all } = factoryOf(state, 'COINS')!;
+  const filling = fillFactory(session, 'COINS', each, all);
+  say('glimCity.factoryTimes', { type: 'GEMS', iterationTime: 5000, productionTime: 9000 });
+  await filling;
+  const now = session.get(city).value!;
+  expect([now.energyValue, factoryOf(now, 'COINS')!.productionEndTs]).toEqual([state.energyValue - all, expect.any(Number)]);
+});
+
+test('a district that is new to this game has houses to build, too, and energy comes once a day without a word about when', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer();
+  const { state } = await server.ask(GlimCityServer.getInfo);
+  const [first] = state!.factories;
+  const flowers = { ...first, type: 'FLOWERS', levels: first!.levels.map((house) => ({ ...house, type: 'FLOWERS' })) };
+  server.answer('glim-city/state', () => ({ state: { ...state, dailyBonusFrom: undefined, factories: [first, flowers] } }));
+  server.answer('glim-city/daily-energy', () => ({ amount: 30 }));
+  const { session, tap, see } = await startGame([glimCity], server, drawn);
+  const visit = session.ask(GlimCity.openArena);
+  await tap('sceneInfoPageOnboarding.object#okBtn');
+  expect((await see('openBuildingBtn', 1)).visible).toBe(true);
+  expect(dailyBonusFrom(session)).toBeLessThan(Date.now());
+  await tap('dailyBonusBtn');
+  await expect.poll(() => dailyBonusFrom(session)).toBeGreaterThan(Date.now());
+  await tap('sceneGlimCityArena@.object#closeBtn');
+  await visit;
 });
 
 test('bought energy is there as soon as it is delivered, though no message tells of it', async () => {

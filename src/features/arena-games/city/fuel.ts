@@ -13,10 +13,11 @@ import { canBePurchasedWithAlternativeCurrency, getBenefitOfSkuAmount, type Page
 import { SkuId } from '../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { districtName } from './buildings.ts';
+import { lookOf, ownDistricts } from './look.ts';
 import { affordable, factoryOf, iterationsOf } from './model.ts';
 import { visit } from './navigation.ts';
 import { energyText } from './power-timer.ts';
-import { type CityFactoryType, factoryTypes } from './server.ts';
+import type { CityFactoryType } from './server.ts';
 import { city, energyPage, fillFactory, loadEnergyPaymentPage } from './state.ts';
 
 const Option = sceneView('GlimCity/FuelMenu/sceneOption.object', {
@@ -29,7 +30,7 @@ const Option = sceneView('GlimCity/FuelMenu/sceneOption.object', {
 const District = sceneView('GlimCity/FuelMenu/sceneDistrict.object', {
   choose: counted(button('districtBtn')),
   name: label('districtTxt'),
-  station: states('districtStation', ...factoryTypes),
+  station: states('districtStation', ...ownDistricts),
   status: label('statusTxt'),
 });
 
@@ -55,7 +56,7 @@ const FuelPopup = popup(
     const table = rows(host, view.districts, District, (row, { id: type }: { id: CityFactoryType }, me) => {
       const factory = now.value && factoryOf(now.value, type);
       row.name.text = districtName(me, type);
-      row.station.state = type;
+      row.station.state = lookOf(type);
       const isRunning = (factory?.productionEndTs ?? 0) > clock.now();
       const isBuilt = (factory?.currentLevel ?? 0) > 0;
       row.status.text = words(me, !isBuilt ? 'city_dark' : isRunning ? 'city_running' : 'city_noPower');
@@ -69,7 +70,7 @@ const FuelPopup = popup(
       view.energy.text = energyText(
         `#${commas(state.energyValue)}/${state.fuel.levels.find(({ id }) => id === state.fuel.currentLevel)?.cap ?? 0}`,
       );
-      table.show(factoryTypes.map((id) => ({ id })));
+      table.show(state.factories.map(({ type }) => ({ id: type })));
       const factory = chosen.value && factoryOf(state, chosen.value);
       view.stage.state = factory ? 'fillDistrict' : 'selectDistrict';
       if (!factory) return;

@@ -9,6 +9,11 @@ export const buildings = {
   GEMS: ['house', 'church', 'classical-building', 'mosque', 'castle'],
   CARDS: ['circus-tent', 'carousel-horse', 'ferris-wheel', 'roller-coaster', 'tokyo-tower'],
 } as const;
+/** The districts that this game has names and pictures for; a city may have others. */
+export type OwnDistrict = keyof typeof buildings;
+export const ownDistricts = Object.keys(buildings) as OwnDistrict[];
+/** Whose pictures a district has: its own, or those of the first. */
+export const lookOf = (type: string): OwnDistrict => ownDistricts.find((own) => own === type) ?? ownDistricts[0]!;
 export const skins = ['classic', 'garden', 'neon'] as const;
 export type Skin = (typeof skins)[number];
 export const buildingsInDistrict = 5;

@@ -1,6 +1,6 @@
 import { num } from '../../../runtime/record.ts';
 import { getAdditionalData, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { type CityFactory, type CityFactoryType, type CityFuel, type CityLevel, type CityServerState, factoryTypes } from './server.ts';
+import { type CityFactory, type CityFactoryType, type CityFuel, type CityLevel, type CityServerState } from './server.ts';
 
 export interface CityState extends CityServerState {
   /** Energy is being filled in somewhere. */
@@ -80,8 +80,7 @@ const isResolved = (state: Pick<CityState, 'factories'>, { dependency }: CityLev
 
 /** A card for each building of the city, district by district. */
 export function buildingCards(state: Pick<CityState, 'factories'>, highlighted?: CityFactoryType): BuildingCard[] {
-  return factoryTypes.flatMap((type) => {
-    const { levels = [], currentLevel = 0 } = factoryOf(state, type) ?? {};
+  return state.factories.flatMap(({ type, levels, currentLevel }) => {
     const isLockedAt = (level: CityLevel | undefined) =>
       level !== undefined && !level.isActive && (!isResolved(state, level) || level.id > currentLevel + 1);
     return levels.map((levelModel, i) => ({

@@ -11,9 +11,10 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { flyRewards } from '../../../store/rewards/api.ts';
 import { affordable, buildIterationReward, type CityState, currentLevelData, factoryOf, iterationsOf } from './model.ts';
+import { ownDistricts } from './look.ts';
 import { navigation } from './navigation.ts';
 import { showCityReward } from './rewards.ts';
-import { type CityFactory, type CityFactoryType, factoryTypes } from './server.ts';
+import type { CityFactory, CityFactoryType } from './server.ts';
 import { city, collectFactories, fillFactory } from './state.ts';
 
 /** Taps on what a district has made are counted for each of them. */
@@ -35,7 +36,7 @@ const powerTimerOf = (type: CityFactoryType) =>
     produced: holder('rewardHolder'),
     topSku: holder('topSkuContainer'),
   });
-const views = new Map(factoryTypes.map((type) => [type, powerTimerOf(type)] as const));
+const views = new Map<CityFactoryType, ReturnType<typeof powerTimerOf>>(ownDistricts.map((type) => [type, powerTimerOf(type)]));
 
 /** So little time is left when the timer warns. */
 export const ALARM_MODE_TIME = 5 * 60_000;
@@ -55,7 +56,7 @@ export async function powerTimer(
   type: CityFactoryType,
   openFuelMenu: (type: CityFactoryType) => unknown,
 ): Promise<void> {
-  const view = await build(host, views.get(type)!, into);
+  const view = await build(host, views.get(type) ?? powerTimerOf(type), into);
   const [now, way, purse] = [host.get(city), host.get(navigation), host.get(wallet)];
   let counting = host.child();
   let isFuelling = false;

@@ -1,11 +1,10 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
-export const factoryTypes = ['COINS', 'GEMS', 'CARDS'] as const;
-/** A district, by what its factory makes. */
-export type CityFactoryType = (typeof factoryTypes)[number];
-const type = must(oneOf(...factoryTypes));
+/** A district, by what its factory makes, such as `COINS` or `CARDS`. */
+export type CityFactoryType = string;
+const type = must(text);
 
 const Level = {
   /** From 1 on within the district. */
@@ -13,11 +12,11 @@ const Level = {
   type,
   skin: text,
   isActive: flag,
-  /** Points of energy that it takes to build. */
+  /** Points of energy that it takes to build; 0 where the server doesn't tell. */
   cost: num,
   iterationRewards: list(Sku),
   /** What another district must have built before. */
-  dependency: maybe({ type, level: must(int) }),
+  dependency: maybe({ type, level: int }),
 };
 export type CityLevel = Readonly<Of<typeof Level>>;
 
@@ -35,7 +34,7 @@ const Factory = {
 };
 export type CityFactory = Readonly<Of<typeof Factory>>;
 
-const Fuel = { currentLevel: int, levels: list({ id: must(int), cap: num }), lastUpdateSource: text, capDelta: num };
+const Fuel = { currentLevel: int, levels: list({ id: int, cap: num }), lastUpdateSource: text, capDelta: num };
 export type CityFuel = Readonly<Of<typeof Fuel>>;
 
 const State = {
@@ -43,8 +42,8 @@ const State = {
   energyValue: num,
   /** Grows with the city, and with it the energy that spins can fill in. */
   fuel: Fuel,
-  /** When the next day's energy can be had. */
-  dailyBonusFrom: endsIn,
+  /** When the next day's energy can be had; without it, a day after the last one. */
+  dailyBonusFrom: maybe(endsIn),
   buildingsAssetKey: text,
   arenaAssetKey: text,
 };

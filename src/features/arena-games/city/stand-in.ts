@@ -12,16 +12,18 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
-import { buildingImage, buildingsInDistrict, type Skin, skins, stationImage } from './look.ts';
-import { CityChanged, type CityFactoryType, FactoryHurried, factoryTypes, GlimCityServer } from './server.ts';
+import { buildingImage, buildingsInDistrict, type OwnDistrict, ownDistricts, type Skin, skins, stationImage } from './look.ts';
+import { CityChanged, FactoryHurried, GlimCityServer } from './server.ts';
 
 /** Points for the buildings of a district, from the first to the last. */
 const costs = [10, 20, 35, 55, 80];
-const districts: Readonly<Record<CityFactoryType, { dearer: number; energy: number; needs?: { type: CityFactoryType; level: number } }>> = {
+const districts: Readonly<Record<OwnDistrict, { dearer: number; energy: number; needs?: { type: OwnDistrict; level: number } }>> = {
   COINS: { dearer: 1, energy: 6 },
   GEMS: { dearer: 1.15, energy: 8, needs: { type: 'COINS', level: 2 } },
   CARDS: { dearer: 1.3, energy: 10, needs: { type: 'GEMS', level: 2 } },
 };
+const districtOf = (type: string): OwnDistrict =>
+  ownDistricts.find((own) => own === type) ?? refuse(404, `There is no district ${type}.`);
 const [pieces, pieceMs] = [4, minutes(30)];
 /** Each spin hurries all factories by so much. */
 const hurryMs = 15_000;
@@ -41,10 +43,10 @@ const newFactory = (): Factory => ({ skins: [], since: 0, fuelled: 0, done: 0, p
 export const cityOf = keeps('glimCity', () => ({
   energy: 45,
   bonusFrom: 0,
-  factories: { COINS: newFactory(), GEMS: newFactory(), CARDS: newFactory() } as Record<CityFactoryType, Factory>,
+  factories: { COINS: newFactory(), GEMS: newFactory(), CARDS: newFactory() } as Record<OwnDistrict, Factory>,
 }));
 
-function pieceOf(player: Player, type: CityFactoryType, level: number): Item {
+function pieceOf(player: Player, type: OwnDistrict, level: number): Item {
   if (type === 'COINS') return item(SkuId.COINS, Math.round(0.3 * level * usualBet(player)));
   if (type === 'GEMS') return item(SkuId.GEMS, Math.ceil(level / 2));
   return item(SkuId.GLIM_CARDS, { totalCount: 1, topCard: { count: 1, rareness: Math.min(level, 4) } });
@@ -59,7 +61,7 @@ function put(items: Item[], more: Item): Item[] {
   ];
 }
 /** What has been made since somebody last looked. */
-function factoryNow(player: Player, type: CityFactoryType): Factory {
+function factoryNow(player: Player, type: OwnDistrict): Factory {
   const factory = cityOf(player).factories[type];
   const done = Math.min(factory.fuelled, Math.floor((clock.now() - factory.since) / pieceMs));
   for (; factory.done < done; factory.done++) factory.produced = put(factory.produced, pieceOf(player, type, factory.skins.length));
@@ -69,10 +71,10 @@ const isRunning = ({ done, fuelled }: Factory) => done < fuelled;
 const endOfPiece = ({ since, done }: Factory) => since + (done + 1) * pieceMs - clock.now();
 const endOfAll = ({ since, fuelled }: Factory) => since + fuelled * pieceMs - clock.now();
 
-const builtIn = (player: Player) => sum(factoryTypes.map((type) => cityOf(player).factories[type].skins.length));
+const builtIn = (player: Player) => sum(ownDistricts.map((type) => cityOf(player).factories[type].skins.length));
 const fuelLevelOf = (player: Player) => Math.min(caps.length, 1 + Math.floor(builtIn(player) / buildingsForCap));
 const capOf = (player: Player) => caps[fuelLevelOf(player) - 1]!;
-const costOf = (type: CityFactoryType, level: number) => Math.round(costs[level - 1]! * districts[type].dearer);
+const costOf = (type: OwnDistrict, level: number) => Math.round(costs[level - 1]! * districts[type].dearer);
 
 function stateOf(player: Player) {
   const { energy, bonusFrom } = cityOf(player);
@@ -89,7 +91,7 @@ function stateOf(player: Player) {
       lastUpdateSource: 'STATE',
       capDelta: capBefore ? cap - capBefore : 0,
     },
-    factories: factoryTypes.map((type) => {
+    factories: ownDistricts.map((type) => {
       const factory = factoryNow(player, type);
       const { needs, energy: each } = districts[type];
       return {
@@ -123,7 +125,7 @@ function spend(player: Player, points: number): void {
 hears(Spun, (player, { kind, bet }) => {
   if (kind !== 'spin' || !isOn(player, 'GlimCity')) return;
   const city = cityOf(player);
-  for (const type of factoryTypes) {
+  for (const type of ownDistricts) {
     const factory = factoryNow(player, type);
     if (!isRunning(factory)) continue;
     factory.since -= hurryMs;
@@ -152,8 +154,9 @@ sells(
 
 export const glimCityStandIn = standIn(GlimCityServer, {
   getInfo: (player) => ({ state: isOn(player, 'GlimCity') ? stateOf(player) : undefined }),
-  upgradeFactory(player, { type, skin }) {
+  upgradeFactory(player, { type: wanted, skin }) {
     mustHave(player, 'GlimCity');
+    const type = districtOf(wanted);
     const { needs } = districts[type];
     const factory = factoryNow(player, type);
     const level = factory.skins.length + 1;
@@ -163,8 +166,9 @@ export const glimCityStandIn = standIn(GlimCityServer, {
     factory.skins.push(skins.find((one) => one === skin) ?? skins[0]);
     return { state: stateOf(player) };
   },
-  fillFactoryWithEnergy(player, { type, totalCost }) {
+  fillFactoryWithEnergy(player, { type: wanted, totalCost }) {
     mustHave(player, 'GlimCity');
+    const type = districtOf(wanted);
     const factory = factoryNow(player, type);
     const count = Math.min(pieces, Math.floor(totalCost / districts[type].energy));
     if (factory.skins.length === 0 || isRunning(factory) || count < 1) refuse(409, `${type} takes no energy now.`);
@@ -174,7 +178,7 @@ export const glimCityStandIn = standIn(GlimCityServer, {
   },
   collectRewards(player, { types }) {
     const collectRewards = types.flatMap((type) => {
-      const factory = factoryNow(player, type);
+      const factory = factoryNow(player, districtOf(type));
       const { produced } = factory;
       factory.produced = [];
       return grant(player, produced);
@@ -193,13 +197,13 @@ export const glimCityStandIn = standIn(GlimCityServer, {
 
 operators({
   assets: {
-    glim_city_buildings: factoryTypes.flatMap((type) => [
+    glim_city_buildings: ownDistricts.flatMap((type) => [
       picture(stationImage(type), `GlimCity/${type.toLowerCase()}-station`),
       ...range(buildingsInDistrict).flatMap((i) =>
         skins.map((skin) => picture(buildingImage(type, i + 1, skin), `GlimCity/${buildingImage(type, i + 1, skin)}`)),
       ),
     ]),
-    glim_city_arena: factoryTypes.map((type) => picture(type.toLowerCase(), `GlimCity/${type.toLowerCase()}-ground`)),
+    glim_city_arena: ownDistricts.map((type) => picture(type.toLowerCase(), `GlimCity/${type.toLowerCase()}-ground`)),
     glim_city_energy: [1, 2, 3].map((i) => picture(`points_item_${i}`, `GlimCity/points-${i}`)),
   },
 });

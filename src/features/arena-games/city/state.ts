@@ -3,6 +3,8 @@ import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { num } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
 import { postProcess, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type CityState, withFactoryTimes } from './model.ts';
@@ -65,10 +67,16 @@ async function act<A extends { readonly state: CityServerState | undefined }>(
   request: (session: Host) => PromiseLike<A>,
 ): Promise<A | undefined> {
   const now = host.get(city);
+  const before = now.isKnown ? now.value : undefined;
+  let isOvertaken = false;
   const acting = now
-    .take(request, ({ state }) => state && settled(state))
+    .take(request, ({ state }) => {
+      isOvertaken = now.isKnown && now.value !== before;
+      return state && settled(state);
+    })
     .then(async (answer) => {
-      if (!answer.state) await now.refresh();
+      // What a message has changed meanwhile counts as newer, though it knows nothing of the action.
+      if (!answer.state || isOvertaken) await now.refresh();
       return answer;
     })
     .catch((error: unknown) => {
@@ -100,8 +108,16 @@ export const collectFactories = (host: Host, types: readonly CityFactoryType[]):
     return answer;
   });
 
+const Notes = saved({ GlimCityBonusCollectedAt: num });
 export const collectDailyEnergyBonus = (host: Host) =>
-  act(host, 'Failed to collect Daily Energy Bonus', (session) => session.ask(GlimCityServer.collectEnergyBonus));
+  act(host, 'Failed to collect Daily Energy Bonus', async (session) => {
+    const answer = await session.ask(GlimCityServer.collectEnergyBonus);
+    session.get(Notes).GlimCityBonusCollectedAt = clock.now();
+    return answer;
+  });
+const dayMs = 24 * 60 * 60_000;
+export const dailyBonusFrom = (host: Host): number =>
+  host.get(city).value?.dailyBonusFrom ?? host.get(Notes).GlimCityBonusCollectedAt + dayMs;
 
 export const energyPage = perSession(() => new Observable<PaymentPage | undefined>(undefined));
 /** What sells energy. */

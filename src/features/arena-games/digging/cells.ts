@@ -74,18 +74,21 @@ export function mounds(host: Host, cells: readonly SceneNode[]) {
   };
 }
 
-/** How many of each thing are found, and what all of them bring. */
+/** How many of each thing are found, and what all of them bring. The tiles take the season's things in their order. */
 export async function showCollection(host: Host, into: SceneNode): Promise<void> {
   const { items } = await host.ask(metaInfo);
   const pictures = await getItemsImages(host, items.map(({ type }) => type)); // prettier-ignore
-  for (const [type, picture] of pictures) {
-    const icon = into.find(`item_${type}`)?.find('itemIcon');
-    if (icon) new PictureHolder(host, icon, 'fit').picture = picture;
+  const tiles = into.children.slice();
+  for (const [i, { type }] of items.entries()) {
+    const icon = tiles[i]?.find('itemIcon');
+    if (icon) new PictureHolder(host, icon, 'fit').picture = pictures.get(type) ?? 'ui/gift';
   }
   host.get(metaInfo).watch(host, (meta) => {
-    for (const { type, count, goal, possibleRewards } of meta.items) {
-      const tile = into.find(`item_${type}`);
-      if (!tile) continue;
+    for (const [i, tile] of tiles.entries()) {
+      const item = meta.items[i];
+      tile.visible = item !== undefined;
+      if (!item) continue;
+      const { count, goal, possibleRewards } = item;
       tile.findAs(TextNode, 'itemTxt')!.text = `${count}/${goal}`;
       tile.findAs(ProgressNode, 'itemProgress')!.value = goal > 0 ? count / goal : 0;
       const [reward] = possibleRewards;

@@ -62,6 +62,17 @@ test('who leaves the night garden comes back to it, and its treasure is paid', a
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
 });
 
+test('things of any kind have their tiles, in the order in which the server has them', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = new GameServer(arenaGamesStandIn, diggingStandIn, lifecycleStandIn, currencyStandIn);
+  server.change((player) => switchFor(player, { DiggingDog: true }));
+  server.answer('digging-dog/meta', () => ({ items: [{ type: 25, count: 1, goal: 4 }, { goal: 3 }] }));
+  const { session, see } = await startGame([diggingDog], server, scenes);
+  session.start(() => session.ask(DiggingDog.openArena));
+  await expect.poll(async () => Promise.all([0, 1].map(async (tile) => (await see('itemTxt', tile)).text))).toEqual(['1/4', '0/3']);
+  session.end();
+});
+
 test.each([
   [9, false],
   [10, true],

@@ -10,7 +10,7 @@ import { newId } from '../../../runtime/base/bytes.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { safe, Unreachable } from '../../../runtime/server.ts';
 import { move, play, wait } from '../../../runtime/steps.ts';
-import { collectRewards } from '../../../store/rewards/api.ts';
+import { collectRewards, showReward } from '../../../store/rewards/api.ts';
 import { HitGameState } from './server.ts';
 import { getMultiplierText, getSkuText } from './texts.ts';
 
@@ -36,6 +36,7 @@ export const HitGameView = popup(
     phase: states('phase', 'ready', 'flies', 'won'),
     baseValue: label('baseValueTxt'),
     fullBaseValue: label('fullBaseValueTxt'),
+    baseIcon: holder('baseIcon'),
     win: label('winTxt'),
     hit: counted(button('hitBtn')),
     collect: counted(button('collectBtn')),
@@ -44,6 +45,7 @@ export const HitGameView = popup(
     host.own(host.get(Game).sounds.music('HitGame/Main/music'));
     view.baseValue.text = getSkuText(state.baseReward);
     view.fullBaseValue.text = getSkuText(state.baseReward, true);
+    host.start(() => showReward(host, { icon: view.baseIcon }, state.baseReward));
     const rows: ViewOf<typeof Row>[] = [];
     for (const { multiplier } of state.rows.toReversed()) {
       const row = await build(host, Row, view.rows);

@@ -1,8 +1,8 @@
-import { column, container, forever, full, on, par, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { column, container, forever, full, holder, on, par, row, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { confetti } from '../../../framework/look/particles.ts';
-import { halo, landscape, rays, withIcon } from '../../../framework/look/parts.ts';
+import { halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 
@@ -10,7 +10,7 @@ import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 const fair: Theme = { light: '#f05a3c', dark: '#5c1048', accent: '#2a8ae0', glow: '#ffe9a0' };
 const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
-const row = container(
+const rung = container(
   {
     id: 'row',
     size: [140, 50],
@@ -91,7 +91,11 @@ const side = container(
     { at: 'top', y: 20, size: [330, 130], upright: { at: 'top left', y: 0, size: [310, 104] } },
     card(fair, { edge: 'gold' }),
     text('hit_base', 'label-small', { at: 'top', y: 12, size: ['90%', 28], fontSize: 23 }),
-    withIcon('ui/coin', 40, text('', 'amount', { id: 'fullBaseValueTxt', size: ['own', 50], fontSize: 38 }), { y: 16, fit: 0.88 }),
+    row(
+      { gap: 8, y: 16, fit: 0.88 },
+      holder('baseIcon', { size: [40, 40] }),
+      text('', 'amount', { id: 'fullBaseValueTxt', size: ['own', 50], fontSize: 38 }),
+    ),
   ),
   container(
     { id: 'winBox', y: 10, size: [330, 150], hidden: true, upright: { at: 'top right', y: 0, size: [330, 104] } },
@@ -119,4 +123,4 @@ const game = page(
   ),
 );
 
-export default [scene('HitGame/Main/sceneHitGame@.object', game), scene('HitGame/Main/sceneHitGameRow.object', row)];
+export default [scene('HitGame/Main/sceneHitGame@.object', game), scene('HitGame/Main/sceneHitGameRow.object', rung)];

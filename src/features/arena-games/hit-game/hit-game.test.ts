@@ -9,6 +9,7 @@ import { skuOf } from '../../../store/rewards/api.ts';
 import { GiftUserBonuses } from '../../../store/user-bonuses/api.ts';
 import scenes from './hit-game.scene.ts';
 import { hitGame } from './module.ts';
+import { HitGameState } from './server.ts';
 import { holdHitGame } from './stand-in.ts';
 import { getSkuText } from './texts.ts';
 
@@ -44,6 +45,17 @@ test('a game is paid once, also when the page closes after the stroke, and one t
   await tap('collectBtn');
   await expect.poll(() => server.change((player) => heldBonusGames(player).length)).toBe(0);
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+});
+
+test.each([
+  { paid: undefined, row: -1, why: 'it waits for the stroke' },
+  { paid: 4, row: 0, why: 'the lowest row, whose zero may be left out' },
+  { paid: 12, row: 2, why: 'by its multiplier' },
+  { paid: 5, row: 0, why: 'none fits' },
+])('a game without a word about its row that has paid $paid has hit row $row: $why', ({ paid, row }) => {
+  const rows = [1, 2, 3].map((multiplier) => ({ rowState: { multiplier } }));
+  const rewards = paid === undefined ? [] : [skuOf('1', paid)];
+  expect(HitGameState({ baseReward: { skuModel: skuOf('1', 4) }, rows, rewards }).won).toBe(row);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { type Field, int, list, maybe, num, type Of, or, reader } from '../../../runtime/record.ts';
+import { type Field, int, list, maybe, num, type Of, reader } from '../../../runtime/record.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 /** The bonus service's type of these games. */
@@ -14,13 +14,28 @@ const row: Field<{ readonly multiplier: number }> = (raw, at) => {
   return { multiplier: multiplier ?? rowState.multiplier };
 };
 
-/** The game as it stands: its rows from the lowest to the highest, and once it is played the one that was hit. */
-export const HitGameState = {
+const readState = reader({
   baseReward,
+  /** From the lowest to the highest. */
   rows: list(row),
-  /** The place of that row, or -1. */
-  won: or(int, -1),
+  /** The place of the row that was hit. */
+  won: maybe(int),
   /** What it has paid. */
   rewards: list(Sku),
+});
+type State = ReturnType<typeof readState>;
+
+/** The row that was hit, by what it has paid; the lowest one where none fits. */
+function paidRow({ baseReward, rows, rewards: [reward] }: State): number {
+  const paid = reader(num)(reward?.skuData.amount) / reader(num)(baseReward.skuData.amount);
+  return Math.max(
+    0,
+    rows.findIndex(({ multiplier }) => multiplier === paid),
+  );
+}
+/** The game as it stands. `won` is -1 until it is played; one that has paid is played, also if the server doesn't tell the row. */
+export const HitGameState: Field<Readonly<State & { won: number }>> = (raw, at) => {
+  const state = readState(raw, at);
+  return { ...state, won: state.won ?? (state.rewards.length > 0 ? paidRow(state) : -1) };
 };
-export type HitGameState = Readonly<Of<typeof HitGameState>>;
+export type HitGameState = Of<typeof HitGameState>;

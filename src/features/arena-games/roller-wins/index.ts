@@ -4,18 +4,19 @@ import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
 import { at } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { after } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
+import type { PageOption } from '../../../store/pages/api.ts';
 import { RollerWins } from './api.ts';
 import { openArena } from './arena.ts';
 import { rinkColours } from './look.ts';
 import { bestRewards, isEmpty, type RollerWinsInfo } from './model.ts';
 import { PurchasePopup } from './popups.ts';
-import { buyThrow, getPaymentPage } from './purchase.ts';
+import { buyThrow, getPaymentPage, isBought } from './purchase.ts';
 import { RollerWinsChanged, RollerWinsServer } from './server.ts';
 import { infoFrom, storage, watched } from './storage.ts';
 
@@ -46,6 +47,28 @@ const widget = (host: Host): void =>
     }),
   );
 
+/**
+ * Offers the throw, and then opens the rink for it. The offer goes with `offered`, unless the player is buying: the server tells
+ * of a purchase before it has returned, and from then on there is nothing to offer.
+ */
+async function sellThrow(host: Host, offered: Host, info: RollerWinsInfo, option: PageOption): Promise<void> {
+  await interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, async (place) => {
+    if (offered.ended) return;
+    const offer = place.child();
+    let isBuying = false;
+    offered.own(() => isBuying || offer.end());
+    const buy = async (me: Host) => {
+      isBuying = true;
+      const result = await buyThrow(me, option);
+      isBuying = false;
+      if (offered.ended && !isBought(result)) offer.end();
+      return result;
+    };
+    const result = await offer.show(PurchasePopup, { rewards: bestRewards(info), isLastChance: false, option, buy });
+    if (result === 'SUCCESS' || result === 'REWARD_NOT_RECEIVED') await openArena(place);
+  });
+}
+
 const Offered = saved({ RollerWinsOfferedFor: text });
 
 /** A board that has just become full is told once, and then offered when the reels rest. */
@@ -60,16 +83,7 @@ const offerFullBoard = (host: Host): void =>
       if (await showNotice(me, Notice, words(me, 'roller_full'), words(me, 'roller_fullLine'))) return openArena(me);
       const info = me.get(storage).model;
       const option = (await getPaymentPage(me, info))?.firstOption;
-      if (!option) return;
-      await interrupt(me, { rank: 'offer', in: ['LOBBY', 'GAME'] }, async (place) => {
-        const result = await place.show(PurchasePopup, {
-          rewards: bestRewards(info),
-          isLastChance: false,
-          option,
-          buy: (me) => buyThrow(me, option),
-        });
-        if (result === 'SUCCESS' || result === 'REWARD_NOT_RECEIVED') await openArena(place);
-      });
+      if (option) me.get(Session).start((session) => sellThrow(session, me, info, option));
     },
   );
 

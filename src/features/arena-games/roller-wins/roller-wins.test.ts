@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { notificationsQueue } from '../../../lobby/notifications/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { ClientMonitoringTarget } from '../../../runtime/analytics/monitoring.ts';
 import { LogManager } from '../../../runtime/log.ts';
@@ -9,6 +10,7 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { hours } from '../../../stand-in/time.ts';
+import { buy } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
@@ -20,6 +22,8 @@ import drawn from './rink.scene.ts';
 import { RollerWinsServer } from './server.ts';
 import { boardOf, rollerWinsStandIn } from './stand-in.ts';
 import { RollerWinsStorage } from './storage.ts';
+
+vi.mock('../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
 
 function newServer(change: (player: Player) => unknown = () => {}): GameServer {
   const server = new GameServer(rollerWinsStandIn, paymentPageStandIn, currencyStandIn);
@@ -82,6 +86,23 @@ test('whoever leaves a full board is asked once more, and one that still fills c
     await expect.poll(() => tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
     session.end();
   }
+});
+
+test('whoever buys the throw from its offer comes to the dice, though the server tells of the purchase before it has returned', async () => {
+  const server = newServer((player) => Object.assign(boardOf(player)!, { filled: tilesCount }));
+  const { session, tap, settle } = await startGame([rollerWins], server, drawn);
+  vi.mocked(buy).mockImplementation(async (host) => {
+    server.change(buysThrow);
+    await host.wait(settle());
+    return { outcome: 'delivered', status: 'COMPLETED', transactionId: '', rewards: [] };
+  });
+  const notices = session.get(notificationsQueue);
+  session.on(notices.newNotificationAdded, () => notices.cancelAll());
+  notices.cancelAll();
+  await tap('scenePurchase@.object#buyBtn');
+  await tap('rollBtn');
+  await tap('sceneWinningPopup@.object#okBtn');
+  session.end();
 });
 
 test('a throw is paid for before it is made, and stays when the time runs out meanwhile', async () => {

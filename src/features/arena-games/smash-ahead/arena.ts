@@ -146,7 +146,8 @@ const Arena = popup(
       });
     }
 
-    async function updateViewModelAndRefresh({ game: next }: SmashAheadPlayResponse): Promise<void> {
+    async function updateViewModelAndRefresh(answer: SmashAheadPlayResponse): Promise<void> {
+      const next = answer.game ?? (await load());
       if (!next) throw new Error(`The server tells nothing of the game ${gameUid}`);
       const [before, level] = [game, game.activeLevel];
       game = next;
@@ -169,8 +170,9 @@ const Arena = popup(
      * even if the arena closes before they have seen it.
      */
     async function play(pickedItemId: string): Promise<void> {
-      const { finalItemId } = game;
-      const isLast = [SmashAheadPickedItemId.GRAB_AND_GO, SmashAheadPickedItemId.BOMB_GIVE_UP, finalItemId].includes(pickedItemId);
+      // Nothing is left to pick but the treasure, whatever the server calls it.
+      const isTreasure = game.isLastLevel;
+      const isLast = isTreasure || pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO || pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP; // prettier-ignore
       viewState.value = 'INITIAL';
       busy.value = true;
       const release = host.own(purse.hold());
@@ -186,7 +188,7 @@ const Arena = popup(
           close('SUCCESS');
         } else if (answer.pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP) {
           close('SUCCESS');
-        } else if (answer.pickedItemId === finalItemId) {
+        } else if (isTreasure) {
           view.ram.state = 'cheers';
           view.chest.state = 'opens';
           await host.delay(1100);
@@ -238,7 +240,7 @@ const Arena = popup(
         finalTransition: () => stones.fall(),
         wallTransition: () => host.delay(250),
         addSteps: () => (game.isLastLevel ? undefined : stones.lay(game, !game.isEndGame)),
-        finalReward: () => play(game.finalItemId),
+        finalReward: () => play(game.finalItemId || (game.levels.at(-1)?.items[0]?.id ?? '')),
         recovery: () => host.delay(500),
         villain: onShowVillainPopup,
         purchase: () => void (view.ram.state = 'cheers'),

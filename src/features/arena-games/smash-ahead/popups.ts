@@ -1,6 +1,9 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { priceParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../framework/views/view.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { num, text } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
@@ -21,11 +24,16 @@ export const GrabAndGoPopup = popup(
   (view, { rewards }: SmashAheadGame, host) => host.start(() => showWon(host, view.won, rewards)),
 );
 
+/** A payment that is on its way, such as from a bank; if it hasn't come by then, the ogre can be paid again. */
+const PaidOgre = saved({ SmashAheadOgrePaid: text, SmashAheadOgrePaidAt: num });
+const patienceMs = 60 * 60_000;
+
 /** The ogre was behind the stone. He can be paid off, for what the player has won. */
 export const VillainPopup = popup(
   'SmashAhead/Popups/sceneVillain@.object',
   { ...priceParts, won: holder('rewards'), keep: counted(button('keepBtn')), quit: counted(closes('quitBtn', 'QUIT')) },
-  async (view, { gameUid, rewards }: SmashAheadGame, host) => {
+  async (view, { gameUid, activeLevel, rewards }: SmashAheadGame, host) => {
+    const [ogre, notes] = [`${gameUid} ${activeLevel}`, host.get(PaidOgre)];
     host.start(() => showWon(host, view.won, rewards));
     view.keep.enabled = false;
     const isPaid = new Promise<'KEEP_PLAYING'>((done) => {
@@ -44,14 +52,15 @@ export const VillainPopup = popup(
         isBuying = false;
         if (outcome === 'delivered') return done('KEEP_PLAYING');
         if (outcome !== 'pending') return undefined;
-        view.keep.enabled = false; // it must not be sold twice
+        view.keep.enabled = false; // it must not be sold twice, also after a new login
+        Object.assign(notes, { SmashAheadOgrePaid: ogre, SmashAheadOgrePaidAt: clock.now() });
         return lookForOgre();
       });
     });
     const option = (await getPaymentPageByType(host, 'SMASH_AHEAD_KEEP_PLAYING'))?.firstOption;
     if (option) {
       await showOptionPrice(host, view, option);
-      view.keep.enabled = true;
+      view.keep.enabled = notes.SmashAheadOgrePaid !== ogre || clock.now() > notes.SmashAheadOgrePaidAt + patienceMs;
     }
     return isPaid;
   },

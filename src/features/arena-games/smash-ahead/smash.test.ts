@@ -67,6 +67,33 @@ test('the player smashes a stone, stops, and takes what was behind it', async ()
   expect((await server.ask(SmashAheadServer.getState)).state!.games).toEqual([]);
 });
 
+test('the treasure ends a wall, whatever the server calls it', async () => {
+  const server = newServer();
+  const { gameUid } = server.change((player) => Object.assign(buildWall(player, false), { picked: [0, 0, 0, 0, 0, 0] }));
+  const { game } = await server.ask(SmashAheadServer.getGame, { gameUid });
+  server.answer('smash-ahead/games/{gameUid}', () => ({ game: { ...game, finalItemId: undefined } }));
+  server.answer('smash-ahead/games/{gameUid}/play', () => ({ pickedItemId: 'chest', rewards: [skuOf(SkuId.COINS, 5)] }));
+  const { session, tap } = await startGame([smashAhead], server, drawn);
+  const visit = session.ask(SmashAhead.openArena);
+  await tap('sceneWinningPopup@.object#okBtn');
+  await visit;
+});
+
+test('a wall goes on after a stone whose answer tells nothing of it', async () => {
+  const server = newServer();
+  const { gameUid } = server.change((player) => buildWall(player, false));
+  const [pickedItemId, { base, path }] = ['0-0', SmashAheadServer.play];
+  server.answer(path, () => {
+    server.change((player) => smashAheadStandIn[`POST ${base}/${path}`]!(player, { gameUid, pickedItemId }));
+    return { pickedItemId };
+  });
+  const { session, tap } = await startGame([smashAhead], server, drawn);
+  session.start(() => session.ask(SmashAhead.openArena));
+  await tap('stoneBtn', 0);
+  await tap('grabAndGoBtn');
+  session.end();
+});
+
 test('an ogre who is paid late goes by himself, and lets the ram run on', async () => {
   const server = newServer();
   const { gameUid } = server.change((player) => Object.assign(buildWall(player, false), { picked: [0, 0], ogre: 'waits' }));

@@ -34,9 +34,9 @@ const squareAlpha = 0.4;
 /** Of the size that squares have if they fill the window from side to side. */
 const leastShare = 0.72;
 
-/** Field by field, and then along the rope or snake that the server names. */
-export const wayOf = ({ boardState }: BoardGameInfo, { startPosition, movesResult, jumpCells }: BoardMoveResult): Leg[] =>
-  legsOf(startPosition, movesResult, boardState.columnsQuantity * boardState.rowsQuantity - 1, jumpCells);
+/** Field by field, and then along the rope or snake that the server names. Without a start it begins where the player stands. */
+export const wayOf = ({ boardState, userState }: BoardGameInfo, { startPosition, movesResult, jumpCells }: BoardMoveResult): Leg[] =>
+  legsOf(startPosition < 0 ? userState.position : startPosition, movesResult, boardState.columnsQuantity * boardState.rowsQuantity - 1, jumpCells);
 
 /** The peacock has reached the treasure at the end. */
 export const isCrossed = (info: BoardGameInfo, result: BoardMoveResult): boolean =>

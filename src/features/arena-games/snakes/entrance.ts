@@ -1,3 +1,4 @@
+import { busy } from '../../../framework/popups/busy.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -22,13 +23,16 @@ async function showProgressionMap(host: Host, boards: readonly MapBoard[], statu
 /** From board to board for as long as the player likes. */
 async function visitBoards(host: Host): Promise<void> {
   for (;;) {
-    const [info, boards] = await Promise.all([host.get(challenge).refresh(), host.attempt(boardsOf(host))]);
+    const found = await busy(host, (me) => Promise.all([me.get(challenge).refresh(), me.attempt(boardsOf(me))]));
+    if (!found) return;
+    const [info, boards] = found;
     if (!info) return void (await host.show(GameOverPopup));
     if (boards && isCompleted(boards)) return void (await showProgressionMap(host, boards));
     const status = await openBoardPopup(host);
     if (status.is === 'GAME_OVER' && !(await skipsActivityPopups(host))) await host.show(GameOverPopup);
     const hasMap = status.is === 'GO_TO_MAP' || status.is === 'BOARD_FINISH' || status.is === 'CHALLENGE_FINISH';
-    if (!hasMap || !(await showProgressionMap(host, await boardsOf(host), status))) return;
+    const map = hasMap && (await busy(host, boardsOf));
+    if (!map || !(await showProgressionMap(host, map, status))) return;
   }
 }
 

@@ -121,13 +121,13 @@ test('what is bought with the last die is there at once, without a word of the s
   await visit;
 });
 
-test('the last field ends a carpet, whatever the server calls its prize', async () => {
+test('the last field ends a carpet, whatever the server calls its prize, and without a word about where the roll began', async () => {
   quiet();
   const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { position: 28 }));
   const { session, tap } = await startGame([snakesAndLadders], server, drawn);
   answer(Boosters, { getActiveBoosters: () => ({}) })(session);
   const rewards = [{ source: 'FINISH_LINE', sku: { id: SkuId.COINS, data: { amount: 5 } } }];
-  server.answer(`v1/{boardType}/roll`, () => ({ startPosition: 28, wedgeId: 4, movesResult: 4, rewards, movesLeft: 2 }));
+  server.answer(`v1/{boardType}/roll`, () => ({ wedgeId: 4, movesResult: 4, rewards, movesLeft: 2 }));
   const visit = openBoard(session);
   await tap('moveBtn');
   await tap('sceneBoardWin.object#collectBtn');

@@ -119,6 +119,7 @@ const Arena = popup(
       );
     });
     function showIcon(icon: SceneNode, reward: Sku | undefined): void {
+      icon.visible = reward !== undefined;
       const key = JSON.stringify(reward);
       if (!reward || key === iconsShown.get(icon)) return;
       iconsShown.set(icon, key);
@@ -127,8 +128,9 @@ const Arena = popup(
     function showMilestone({ milestones }: Pick<TowersBoard, 'milestones'>): void {
       const level = milestoneOf(milestones, 'LEVEL');
       if (!level) return log.error('Level milestone model is undefined');
-      const target = level.milestoneInfos[level.milestoneIndex]?.targetPoints ?? 0;
-      host.start(() => updateMilestoneProgress(level.currentPoints, target));
+      const [next, last] = [level.milestoneInfos[level.milestoneIndex], level.milestoneInfos.at(-1)?.targetPoints ?? 0];
+      // Behind the last milestone its bar stays full.
+      host.start(() => updateMilestoneProgress(next ? level.currentPoints : last, next?.targetPoints ?? last));
       view.milestonesDone.text = `${completedMilestonesAmount(level)}/${level.milestoneInfos.length}`;
       showIcon(view.milestoneIcon, currentMilestoneReward(level));
       const snatched = milestoneOf(milestones, 'SNATCH');

@@ -4,6 +4,7 @@ import { sound } from '../../../framework/motion/motion.ts';
 import { build, button, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { list, num } from '../../../runtime/record.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
@@ -58,7 +59,8 @@ export async function towersBoard(host: Host, into: SceneNode) {
   }
   const draw = (view: TowerView, cell: TowersCell) => {
     view.owner.state = cell.state;
-    view.floors.state = String(Math.min(mostFloors, cell.floors)) as '0';
+    const fewest = cell.state === 'FREE' ? 0 : 1;
+    view.floors.state = String(clamp(cell.floors, fewest, mostFloors)) as '0';
     view.capture.enabled = isCapturable(cell);
   };
   return {

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature, IObservableViewContext } from '../../../framework/feature.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill, offer } from '../../../framework/screen/outlets.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -10,6 +11,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { putMission } from '../../progression/missions-center/api.ts';
 import { duringSeason, gameWidget, newest, onBoard, type Season, seasonOf, totalTokens } from '../kit/api.ts';
 import { Towers, TowersMinimizedOutlet, TowersOutlet } from './api.ts';
@@ -106,7 +108,10 @@ export default feature({
     answer(Towers, {
       open: (host) => openArena(host),
       async showOffer(host, { transactionSourceType, showImmediately }) {
-        const show = (place: Host) => place.show(OfferPopup, transactionSourceType);
+        const show = async (place: Host) => {
+          const isForSale = await covered(place, (me) => getPaymentPageByType(me, 'TOWERS_TOKENS'));
+          return isForSale && place.show(OfferPopup, transactionSourceType);
+        };
         await (showImmediately ? show(host) : interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, show));
       },
     }),

@@ -51,6 +51,7 @@ export const OfferPopup = popup(
         const isThere = await usePaymentPagePurchase(host, {
           pageType: 'TOWERS_TOKENS',
           source,
+          withCache: true, // it has just been asked for
           view: { ...view, sku: view },
           onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && done('BOUGHT'),
         });

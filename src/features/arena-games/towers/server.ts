@@ -1,5 +1,5 @@
 import { perSession } from '../../../runtime/host.ts';
-import { anything, flag, int, known, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { anything, type Field, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { Sku } from '../../../store/rewards/api.ts';
@@ -8,7 +8,13 @@ import { type ArenaGame, arenaGame, newest, optionalTokens, TokenAmounts } from 
 /** Both bots are neighbours who capture towers, too. */
 export const cellStates = ['FREE', 'CAPTURED', 'CAPTURED_BY_BOT_GREEN', 'CAPTURED_BY_BOT_PINK'] as const;
 export type TowersCellState = (typeof cellStates)[number];
-const Cell = { index: int, state: known(oneOf(...cellStates)), floors: int, rewards: list(Sku) };
+/** A place is never left out for its word: what no bot has captured is the player's, and all else is free. */
+const cellState: Field<TowersCellState> = (raw, at) => {
+  const given = text(raw, at);
+  const own = given.startsWith('CAPTURED') ? 'CAPTURED' : 'FREE';
+  return cellStates.find((state) => state === given) ?? own;
+};
+const Cell = { index: int, state: cellState, floors: int, rewards: list(Sku) };
 export type TowersCell = Readonly<Of<typeof Cell>>;
 
 const Milestone = {
@@ -40,11 +46,12 @@ export interface TowersPlayResult extends Omit<TowersAnswer, 'cells'> {
 
 export const towerRewards = ({ cells }: Pick<TowersPlayResult, 'cells'>): readonly Sku[] => cells.flatMap(({ rewards }) => rewards);
 
-/** Without a word about it, the played tower is the player's, and the others are as they were. */
+/** The played tower is the player's, also without a word about it; the others are as they were. */
 function cellsAfter(known: readonly TowersCell[], { cells }: TowersAnswer): TowersCell[] {
   return cells.map((cell, i) => {
     const before = known.find(({ index }) => index === cell.index);
-    const state = cell.state ?? (i === 0 ? 'CAPTURED' : (before?.state ?? 'FREE'));
+    const told = cell.state ?? (i === 0 ? 'CAPTURED' : (before?.state ?? 'FREE'));
+    const state = i === 0 && told === 'FREE' ? 'CAPTURED' : told;
     return { ...cell, state, floors: cell.floors ?? Math.max(before?.floors ?? 0, state === 'FREE' ? 0 : 1) };
   });
 }
@@ -87,7 +94,7 @@ export const towers: ArenaGame<TowersBoard, TowersPlayResult> = {
 export const completedByBot = -1;
 
 /** What they have won for their place stands beside them as `skuId` and `data`, as in a reward item. */
-const Player = { id: must(int), current: flag, capturedCount: int, skuId: text, data: anything, avatarUrl: text };
+const Player = { id: text, current: flag, capturedCount: int, skuId: text, data: anything, avatarUrl: text };
 const Leaderboard = { players: list(Player) };
 export type TowersPlayer = Readonly<Of<typeof Player>>;
 export const rewardOf = ({ skuId, data }: TowersPlayer): Sku | undefined => (skuId ? Sku({ skuId, data }) : undefined);

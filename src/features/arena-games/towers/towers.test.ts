@@ -10,7 +10,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { paymentStandIn } from '../../../store/payments/stand-in.ts';
-import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
 import { totalTokens } from '../kit/api.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
@@ -28,7 +28,7 @@ import {
   tutorialMilestoneReward,
 } from './model.ts';
 import { towersModule } from './module.ts';
-import { towers, type TowersMilestone } from './server.ts';
+import { towerRewards, towers, type TowersMilestone } from './server.ts';
 import { towersRules, towersStandIn } from './stand-in.ts';
 import drawn from './towers.scene.ts';
 import { isResumed, playTutorial, tutorialCells } from './tutorial-script.ts';
@@ -104,6 +104,26 @@ test('a milestone that a move reaches is paid out, though the answer tells only 
   expect(result.milestoneRewards).toEqual(milestoneOf(milestones, 'LEVEL')!.milestoneInfos[0]!.rewards);
   const tower = { index: 3, state: 'CAPTURED', floors: 1 };
   expect([result.cells[0], session.get(towers.board).value.board.cells.find(({ index }) => index === 3)]).toMatchObject([tower, tower]);
+});
+
+test('a server with other words for its places has none of them left out, nor what they pay', async () => {
+  const server = newServer();
+  const states = ['EMPTY', 'CAPTURED_BY_PLAYER', 'CAPTURED_BY_BOT_PINK'];
+  server.answer('feature-games/{featureGameId}/board-state', () => ({ board: { cells: states.map((state, index) => ({ index, state })) } }));
+  server.answer('feature-games/{featureGameId}/play', () => ({
+    cells: [
+      { index: 0, state: 'CAPTURED_BY_PLAYER', rewards: [skuOf(SkuId.COINS, 500)] },
+      { index: 1, state: 'CAPTURED_BY_BOT_GREEN' },
+    ],
+  }));
+  const { session } = await startGame([], server);
+  const { board } = await session.ask(towers.board);
+  const result = await session.ask(towers.play, [0]);
+  expect([board.cells.map(isCapturable), getCoinsAmount(towerRewards(result)), result.cells.map(({ state }) => state)]).toEqual([
+    [true, false, true],
+    500,
+    ['CAPTURED', 'CAPTURED_BY_BOT_GREEN'],
+  ]);
 });
 
 test('the tutorial captures by a script, and the neighbours follow after their time', async () => {
