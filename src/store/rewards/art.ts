@@ -4,7 +4,7 @@ import { noto } from '../../../assets/draw/noto.ts';
 import { at } from '../../../assets/draw/svg.ts';
 import { coin } from '../../../assets/draw/treasure.ts';
 import { things } from '../../../assets/draw/ui/things.ts';
-import { art, type Drawing, drawing, icon } from '../../../assets/package.ts';
+import { art, type Drawing, drawing, icon, symbolDrawing } from '../../../assets/package.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 
 const size = 128;
@@ -63,7 +63,7 @@ const looks: readonly (readonly [Drawing, ...(keyof typeof SkuId)[]])[] = [
   [icon('elevator'), 'ELEVATOR_GAME'],
   [icon('light-bulb'), 'HIDDEN_OBJECT_HINTS'],
   [icon('roller-skate'), 'ROLLER_WINS_GAME'],
-  [icon('triangular-flag'), 'TOWERS_TOKENS'],
+  [symbolDrawing(size, () => noto('triangular-flag', 220)), 'TOWERS_TOKENS'], // blue, as on the meadow
   [icon('ram'), 'SMASH_AHEAD_GAME'],
   [icon('world-map'), 'JOURNEY'],
   [icon('slot-machine'), 'MACHINE_FEATURE_BONUS', 'MACHINE_FEATURE'],

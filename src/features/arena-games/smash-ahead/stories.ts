@@ -10,7 +10,7 @@ const smashed =
     void Object.assign(buildWall(player, false), { picked, ...more });
 
 export default stories(
-  { opens: (host) => openArena(host), isAlone: true, sees: 'stoneBtn', closes: ['closeBtn'] },
+  { opens: (host) => openArena(host), isAlone: true, sees: '//playBtn[@touchable]', closes: ['closeBtn'] },
   {
     wall: smashed([]),
     'half way': { given: smashed([1, 2, 0]), taps: ['okBtn'] },
