@@ -17,7 +17,7 @@ import { FuelMenuItem, showCityReward } from './rewards.ts';
 import type { CityFactoryType, CityLevel } from './server.ts';
 import { city, log, upgradeFactory } from './state.ts';
 
-export const districtName = (host: Host, type: CityFactoryType): string => 
+export const districtName = (host: Host, type: CityFactoryType): string =>
   words(host, `city_district_${lookOf(type) === type ? type : 'other'}`);
 export const designTutorial = 'glim-city-design';
 

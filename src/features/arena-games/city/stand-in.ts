@@ -22,8 +22,7 @@ const districts: Readonly<Record<OwnDistrict, { dearer: number; energy: number; 
   GEMS: { dearer: 1.15, energy: 8, needs: { type: 'COINS', level: 2 } },
   CARDS: { dearer: 1.3, energy: 10, needs: { type: 'GEMS', level: 2 } },
 };
-const districtOf = (type: string): OwnDistrict =>
-  ownDistricts.find((own) => own === type) ?? refuse(404, `There is no district ${type}.`);
+const districtOf = (type: string): OwnDistrict => ownDistricts.find((own) => own === type) ?? refuse(404, `There is no district ${type}.`);
 const [pieces, pieceMs] = [4, minutes(30)];
 /** Each spin hurries all factories by so much. */
 const hurryMs = 15_000;

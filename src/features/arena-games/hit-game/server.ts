@@ -27,7 +27,7 @@ type State = ReturnType<typeof readState>;
 
 /** The row that was hit, by what it has paid; the lowest one where none fits. */
 function paidRow({ baseReward, rows, rewards: [reward] }: State): number {
-  const paid = reader(num)(reward?.skuData.amount) / reader(num)(baseReward.skuData.amount);
+  const paid = (reward?.skuData.amount ?? 0) / (baseReward.skuData.amount ?? 1);
   return Math.max(
     0,
     rows.findIndex(({ multiplier }) => multiplier === paid),

@@ -36,7 +36,12 @@ const leastShare = 0.72;
 
 /** Field by field, and then along the rope or snake that the server names. Without a start it begins where the player stands. */
 export const wayOf = ({ boardState, userState }: BoardGameInfo, { startPosition, movesResult, jumpCells }: BoardMoveResult): Leg[] =>
-  legsOf(startPosition < 0 ? userState.position : startPosition, movesResult, boardState.columnsQuantity * boardState.rowsQuantity - 1, jumpCells);
+  legsOf(
+    startPosition < 0 ? userState.position : startPosition,
+    movesResult,
+    boardState.columnsQuantity * boardState.rowsQuantity - 1,
+    jumpCells,
+  );
 
 /** The peacock has reached the treasure at the end. */
 export const isCrossed = (info: BoardGameInfo, result: BoardMoveResult): boolean =>

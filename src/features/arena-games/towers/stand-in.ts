@@ -114,7 +114,14 @@ const prizeOf = (player: Player, place: number) => (places[place] ? coins(player
 const leaderboardOf = (player: Player, state: State) => ({
   players: standings(player, state).map(({ id, avatar, captured }, place) => {
     const prize = prizeOf(player, place);
-    return { id, current: id === player.id, capturedCount: captured, avatarUrl: avatar, skuId: prize?.skuId ?? '', data: prize?.skuData };
+    return {
+      id: String(id),
+      current: id === player.id,
+      capturedCount: captured,
+      avatarUrl: avatar,
+      skuId: prize?.skuId ?? '',
+      data: prize?.skuData,
+    };
   }),
 });
 

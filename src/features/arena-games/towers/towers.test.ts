@@ -109,7 +109,9 @@ test('a milestone that a move reaches is paid out, though the answer tells only 
 test('a server with other words for its places has none of them left out, nor what they pay', async () => {
   const server = newServer();
   const states = ['EMPTY', 'CAPTURED_BY_PLAYER', 'CAPTURED_BY_BOT_PINK'];
-  server.answer('feature-games/{featureGameId}/board-state', () => ({ board: { cells: states.map((state, index) => ({ index, state })) } }));
+  server.answer('feature-games/{featureGameId}/board-state', () => ({
+    board: { cells: states.map((state, index) => ({ index, state })) },
+  }));
   server.answer('feature-games/{featureGameId}/play', () => ({
     cells: [
       { index: 0, state: 'CAPTURED_BY_PLAYER', rewards: [skuOf(SkuId.COINS, 500)] },
