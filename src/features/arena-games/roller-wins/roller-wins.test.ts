@@ -102,6 +102,7 @@ test('whoever buys the throw from its offer comes to the dice, though the server
   await tap('scenePurchase@.object#buyBtn');
   await tap('rollBtn');
   await tap('sceneWinningPopup@.object#okBtn');
+  expect(server.calls).toContain('roller-wins/play');
   session.end();
 });
 

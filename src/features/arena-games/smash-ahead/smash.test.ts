@@ -77,6 +77,7 @@ test('the treasure ends a wall, whatever the server calls it', async () => {
   const visit = session.ask(SmashAhead.openArena);
   await tap('sceneWinningPopup@.object#okBtn');
   await visit;
+  expect(server.calls.filter((path) => path.endsWith('/play'))).toHaveLength(1);
 });
 
 test('a wall goes on after a stone whose answer tells nothing of it', async () => {
@@ -87,10 +88,11 @@ test('a wall goes on after a stone whose answer tells nothing of it', async () =
     server.change((player) => smashAheadStandIn[`POST ${base}/${path}`]!(player, { gameUid, pickedItemId }));
     return { pickedItemId };
   });
-  const { session, tap } = await startGame([smashAhead], server, drawn);
+  const { session, tap, see } = await startGame([smashAhead], server, drawn);
   session.start(() => session.ask(SmashAhead.openArena));
   await tap('stoneBtn', 0);
   await tap('grabAndGoBtn');
+  expect((await see('sceneGrabAndGo@.object#quitBtn')).visible).toBe(true);
   session.end();
 });
 
