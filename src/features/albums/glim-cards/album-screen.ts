@@ -85,7 +85,8 @@ const AlbumScreen = popup(
       const set = album.sets.find(({ id }) => id === place);
       if (!set) return showCover(me, view, album, skin);
       showSetPage(me, view, set);
-      cards.show(set.cards.map((card) => ({ ...card, isNew: isNew(card) })));
+      const acesLast = [...set.cards].sort((a, b) => Number(a.type === 'ACE') - Number(b.type === 'ACE'));
+      cards.show(acesLast.map((card) => ({ ...card, isNew: isNew(card) })));
       const cardIds = set.cards.filter((card) => isNew(card) && !told.has(card.id)).map(({ id }) => id);
       for (const id of cardIds) told.add(id);
       if (cardIds.length > 0) host.start((it) => markSeen(it, album, cardIds));

@@ -16,13 +16,13 @@ async function open(copies: number, place: number, left = 1) {
   const game = await startGame([glimCardsV2Module], server);
   const sent: string[] = [];
   answer(GiftCoupons, {
-    showSendPopup: async (_, { giftKind }) => sent.push(giftKind),
+    showSendPopup: async (_, { giftKind, card }) => sent.push(`${giftKind} ${card?.id}`),
     getSendingAvailability: async () => left,
   })(game.session);
   const closed = game.session.ask(GlimCards.showCardInfo, { albumId: oldAlbum, cardId: card.id });
   await game.see(`${scene}#nameTxt`);
   const state = async (id: string) => ((await game.see(`${scene}#${id}`)) as unknown as { state: string }).state;
-  return { ...game, closed, sent, state };
+  return { ...game, card, closed, sent, state };
 }
 
 test.each([
@@ -31,11 +31,11 @@ test.each([
   { copies: 2, place: 0, left: 0, tip: 'ShowDailyLimit', why: 'all gifts of the day are sent' },
   { copies: 2, place: 9, left: 1, tip: 'ShowRareCard', why: 'an ace stays with whoever has found it' },
 ])('of $copies copies: $why', async ({ copies, place, left, tip }) => {
-  const { tap, closed, sent, state } = await open(copies, place, left);
+  const { tap, card, closed, sent, state } = await open(copies, place, left);
   await tap(`${scene}#sendBtn`);
   if (tip) await expect.poll(() => state('tooltipContainer')).toBe(tip);
   else await closed;
-  expect(sent).toEqual(tip ? [] : ['GLIM_CARDS']);
+  expect(sent).toEqual(tip ? [] : [`GLIM_CARDS ${card.id}`]);
 });
 
 test('a card that the player has turns to its story and back, a missing one to the ways to get it', async () => {
@@ -46,11 +46,11 @@ test('a card that the player has turns to its story and back, a missing one to t
     seen.push(await mine.state('bigCardContainer'));
   }
   const missing = await open(0, 0);
-  for (let i = 0; i < 4; i++) {
+  for (let i = 0; i < 5; i++) {
     await missing.tap(`${scene}#howToBtn`);
     seen.push(await missing.state('bigCardContainer'));
   }
-  expect(seen).toEqual(['ShowInformation', 'ShowBigIcon', 'ShowPacks', 'ShowFriends', 'ShowClan', 'ShowPacks']);
+  expect(seen).toEqual(['ShowInformation', 'ShowBigIcon', 'ShowPacks', 'ShowFriends', 'ShowClan', 'ShowBigIconDis', 'ShowPacks']);
   expect(mine.told.filter((event) => event.includes('BIG_CARD'))).toHaveLength(1);
 });
 

@@ -65,8 +65,8 @@ export const BigCardPopup = popup(
 
     const turnTo = (card: Card, face: Face) => {
       const list = ways[isTradable(card) ? 'tradable' : 'untradable'];
-      view.face.state =
-        face === 'information' ? 'ShowInformation' : face === 'ways' ? list[way++ % list.length]! : card.isAvailable ? 'ShowBigIcon' : 'ShowBigIconDis'; // prettier-ignore
+      const ownFace = card.isAvailable ? 'ShowBigIcon' : 'ShowBigIconDis';
+      view.face.state = face === 'information' ? 'ShowInformation' : face === 'ways' ? list[way]! : ownFace;
       view.number.visible = face === 'card';
     };
     const show = async (card: Card) => {
@@ -96,7 +96,12 @@ export const BigCardPopup = popup(
         if (face === 'information') trackBigCardInfoClicked(me, card.id);
         turnTo(card, face);
       });
-      me.on(view.howTo.tapped, () => turnTo(card, (face = 'ways')));
+      // One way after the other, and then the card itself again.
+      const lastWay = ways[isTradable(card) ? 'tradable' : 'untradable'].length - 1;
+      me.on(view.howTo.tapped, () => {
+        [face, way] = face !== 'ways' ? ['ways', 0] : way < lastWay ? ['ways', way + 1] : ['card', 0];
+        turnTo(card, face);
+      });
       for (const child of view.card.children.slice()) child.dispose();
       await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
     };
@@ -123,7 +128,7 @@ export const BigCardPopup = popup(
         view.line1.text = words(host, 'glimCards_BigCard_Line1_NoSendMessage');
         view.line2.text = words(host, 'glimCards_BigCard_Line2_NoSendMessage');
         view.tooltip.state = 'ShowDailyLimit';
-      } else if ((await host.ask(GiftCoupons.getSendingAvailability, { type: 'GLIM_CARDS' })) > 0) return 'SEND';
+      } else if ((await host.ask(GiftCoupons.getSendingAvailability, { type: 'GLIM_CARDS' })) > 0) return { send: card };
       else {
         view.line1.text = words(host, 'card_dailyLimit_1');
         view.line2.text = words(host, 'card_dailyLimit_2');

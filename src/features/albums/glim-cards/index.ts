@@ -10,7 +10,7 @@ import { openAlbum } from './album-screen.ts';
 import { glimCardsTab } from './album-tab.ts';
 import { showTutorial } from './album-tutorial.ts';
 import { albumWidget } from './album-widgets.ts';
-import { cardsOf, sparesOf } from './album.ts';
+import { cardIdMap, cardsOf, sparesOf } from './album.ts';
 import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
 import { restoreCompletions } from './completions.ts';
@@ -56,7 +56,9 @@ const answers = answer(GlimCards, {
   summary, // whoever finds that albums can be opened asks for it at once
   async showCardInfo(host, { albumId, cardId }) {
     const cards = cardsOf(await loadAlbum(host, albumId));
-    if (cards.some(({ id }) => id === cardId)) await showCardInfo(host, { cards, cardId });
+    const { regular, shiny } = cardIdMap(cards);
+    const card = regular.get(cardId) ?? shiny.get(cardId);
+    if (card) await showCardInfo(host, { cards, cardId: card.id });
     else log.warn(`Album ${albumId} has no card ${cardId}`);
   },
   getAlbumsByCollection,

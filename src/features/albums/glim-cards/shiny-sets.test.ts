@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module, shinySetsModule } from './module.ts';
+import { CollectiblesServer } from './server.ts';
 import { albumsStandIn, cardsIn, currentAlbum, giveCards } from './stand-in.ts';
 
 test('a shiny set opens once, and whoever asks meanwhile waits for the same screen', async () => {
@@ -21,4 +23,15 @@ test('a shiny set opens once, and whoever asks meanwhile waits for the same scre
   await session.ask(GlimCards.playShinySets);
   await settle();
   expect([before, tappable().filter((name) => name.includes('Shiny'))]).toEqual([[false, 1], []]);
+});
+
+test('a shiny set is shown although the albums can’t be read anew just then', async () => {
+  const server = new GameServer(albumsStandIn);
+  server.change((player) => (player.level = 20));
+  const { see } = await startGame([glimCardsV2Module, shinySetsModule], server);
+  server.answer(CollectiblesServer.brief.path, () => {
+    throw new Unreachable('nobody answers');
+  });
+  server.change((player) => giveCards(player, [cardsIn(currentAlbum()).find(({ type }) => type === 'SHINY')!], { triggerType: 'TEST' }));
+  await see('sceneUnlockShinySets@.object#okBtn');
 });

@@ -51,6 +51,12 @@ async function playShinySets(host: Host): Promise<void> {
   if ((await host.show(UnlockShinySetsPopup, sets)) === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', albumId });
 }
 
+/** Also on a later visit, where they could not be shown before. */
+const showWaiting = async (host: Host): Promise<void> => {
+  if (host.get(unlockedShinySets).setsInfos.length > 0)
+    await interrupt(host, { rank: 'reward', in: ['LOBBY'] }, (free) => free.ask(GlimCards.playShinySets));
+};
+
 function followMessages(host: Host): void {
   const play = shared(host, (_, place: Host) => playShinySets(place));
   answer(GlimCards, { playShinySets: (me) => play(me) })(host);
@@ -58,9 +64,9 @@ function followMessages(host: Host): void {
     const held = host.get(unlockedShinySets);
     held.setsInfos.push(...sets);
     held.albumId = albumId;
-    await refreshAlbums(host, [{ albumId, iteration: -1 }]);
-    await interrupt(host, { rank: 'reward', in: ['LOBBY'] }, (free) => play(free));
+    await host.attempt(refreshAlbums(host, [{ albumId, iteration: -1 }])); // the sets are told only once
+    await showWaiting(host);
   });
 }
 
-export default feature({ always: [followMessages] });
+export default feature({ always: [followMessages], lobby: [showWaiting] });

@@ -8,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { featureInfoSkin, infoPages } from '../../app/feature-info/api.ts';
-import { albumWidget, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
+import { activeAlbum, albumWidget, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
 import { type OpenShinyChallenge, ShinyChallenge } from './api.ts';
 import { infoSkin, loadChallenge, ShinyChallengePopup } from './challenge.ts';
 import { stageTheme } from './look.ts';
@@ -42,7 +42,7 @@ const shinyInGallery = albumWidget({
   title: 'shinyChallenge_title',
   picture: 'GlimCards/Shiny/foil',
   async waiting(host) {
-    const album = hasFlag(host, 'shinyChallenge') ? (await host.ask(knownAlbums)).find(({ state }) => state.includes('OPENED')) : undefined;
+    const album = hasFlag(host, 'shinyChallenge') ? activeAlbum(await host.ask(knownAlbums)) : undefined;
     const state = album && (await host.attempt(host.ask(ShinyChallengeServer.state, { albumId: album.id })));
     return state ? 0 : undefined;
   },

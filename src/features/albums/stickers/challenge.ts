@@ -4,7 +4,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { byKey, int } from '../../../runtime/record.ts';
+import { int, list } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { type CardSet, loadAlbum } from '../glim-cards/api.ts';
@@ -38,11 +38,11 @@ export async function loadActiveSet(host: Host): Promise<StickerSet | undefined>
 }
 
 /** By group: the prizes for so many stickers have been shown. Only for servers that don't tell what they have paid. */
-const Shown = saved({ 'GlimStickers.ShownPoints': byKey(int) });
+const Shown = saved({ 'GlimStickers.ShownPoints': list({ groupId: int, points: int }) });
 const rememberedGroups = 3;
 export function rememberShown(host: Host, groupId: number, points: number): void {
-  const groups = Object.entries<number>({ ...host.get(Shown)['GlimStickers.ShownPoints'], [groupId]: points });
-  host.get(Shown)['GlimStickers.ShownPoints'] = Object.fromEntries(groups.slice(-rememberedGroups));
+  const others = host.get(Shown)['GlimStickers.ShownPoints'].filter((group) => group.groupId !== groupId);
+  host.get(Shown)['GlimStickers.ShownPoints'] = [...others, { groupId, points }].slice(-rememberedGroups);
 }
 
 export interface StickersMilestone extends Milestone {
@@ -56,7 +56,7 @@ export interface StickersChallenge extends Omit<MilestoneProgress, 'milestones'>
 }
 export async function loadChallenge(host: Host, groupId: number): Promise<StickersChallenge> {
   const { milestones, ...progress } = await host.ask(StickersMilestoneServer.progress, { groupId });
-  const shown = host.get(Shown)['GlimStickers.ShownPoints'][groupId] ?? 0;
+  const shown = host.get(Shown)['GlimStickers.ShownPoints'].find((group) => group.groupId === groupId)?.points ?? 0;
   return {
     ...progress,
     isSingleMilestone: milestones.length === 1,

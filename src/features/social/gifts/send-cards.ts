@@ -69,8 +69,8 @@ const SendGlimCardsPopup = popup(
   },
   (view, all: readonly GiftCardChoiceItem[], host): Promise<readonly GiftCardChoiceItem[]> => {
     const albums = [...new Set(all.map(({ albumId }) => albumId))];
-    let album = 0;
     const chosen = () => all.filter(({ isSelected }) => isSelected);
+    let album = Math.max(0, albums.indexOf(chosen()[0]?.albumId ?? -1));
     view.limit.text = words(host, 'tooltipTxtYouCanSendOnly50CoinGiftsAtOnceText', MAX_CARDS_TO_SEND);
 
     const offered: SceneNode[] = [];
@@ -106,11 +106,14 @@ const SendGlimCardsPopup = popup(
   },
 );
 
+export type ChosenCard = Pick<GiftCard, 'albumId' | 'id'>;
 /** The player chooses up to five of their spare cards for a friend. Answers how many were sent. */
-export async function sendCards(host: Host, friend: FriendItem): Promise<number> {
+export async function sendCards(host: Host, friend: FriendItem, first?: ChosenCard): Promise<number> {
   const spare = await busy(host, (me) => me.ask(GlimCards.cardsToGive));
   if (!spare?.length) return 0;
-  const cards = await host.show(SendGlimCardsPopup, spare.map((card) => new GiftCardChoiceItem(card))); // prettier-ignore
+  const all = spare.map((card) => new GiftCardChoiceItem(card));
+  for (const card of all) card.isSelected = card.albumId === first?.albumId && card.id === first.id;
+  const cards = await host.show(SendGlimCardsPopup, all);
   if (!Array.isArray(cards)) return 0;
   const isGiven = await busy(host, (me) => me.ask(GlimCards.giveCards, { friendId: friend.id, cards }));
   return isGiven ? cards.length : 0;

@@ -14,7 +14,7 @@ import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import type { CouponGroup, CouponType, GiftCoupon } from './coupons.ts';
 import { FriendPickerAction, FriendPickerPopup } from './friend-picker.ts';
 import { FriendItem } from './selection.ts';
-import { sendCards } from './send-cards.ts';
+import { type ChosenCard, sendCards } from './send-cards.ts';
 import { SendGiftsPopup } from './send-gifts-popup.ts';
 import { avatarOf, canSendGiftTo, loadFriends, sendGiftCoupons } from './send.ts';
 import { type CouponStatsModel, getSendingAllowance, getSendLimit, getSentStatus, getStatsModel, receiversOf } from './stats.ts';
@@ -32,6 +32,8 @@ export interface SendGiftsRequest {
   readonly groupKind: CouponGroup;
   /** Friends to thank; without them the player chooses among all. */
   readonly giftsBack?: readonly Sender[];
+  /** The one that the player wants to give away. They may add others, or take it back. */
+  readonly card?: ChosenCard | undefined;
   /** Something has opened it, and not the player. */
   readonly forTrigger?: boolean;
 }
@@ -130,7 +132,7 @@ export async function sendGifts(host: Host, request: SendGiftsRequest): Promise<
         availableAmount: isForCards ? getSendLimit(stats, request.giftKind) : sentGiftsTodayAllowed,
       };
   const chosen = await host.show(FriendPickerPopup, { mode: isForCards ? 'collectiblesGifts' : 'mysteryGifts', friends, ...limits });
-  if (Array.isArray(chosen)) return isForCards ? sendCards(host, chosen[0]) : processGifts(host, request, chosen);
+  if (Array.isArray(chosen)) return isForCards ? sendCards(host, chosen[0], request.card) : processGifts(host, request, chosen);
   if (chosen === FriendPickerAction.OPEN_DETAILS) {
     await explainGifts(host);
     return sendGifts(host, request);
@@ -159,7 +161,7 @@ export async function showSendGiftsPopup(host: Host, request: SendGiftsRequest):
     selectionLimit: isForCards ? 1 : Math.min(mostAtOnce, sentGiftsTodayAllowed),
   });
   if (!Array.isArray(chosen) || chosen.length === 0) return 0;
-  return isForCards ? sendCards(host, chosen[0]) : processGifts(host, request, chosen);
+  return isForCards ? sendCards(host, chosen[0], request.card) : processGifts(host, request, chosen);
 }
 
 /** A player without friends is shown how to find some. */
