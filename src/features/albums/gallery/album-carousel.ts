@@ -78,7 +78,8 @@ function stand(root: SceneNode, away: number, width: number): void {
 }
 
 interface Choices {
-  readonly open: (album: AlbumInfo) => Promise<unknown>;
+  /** With the node in which its name stands. */
+  readonly open: (album: AlbumInfo, name: SceneNode) => Promise<unknown>;
   readonly beginAnew: (album: AlbumInfo) => Promise<unknown>;
   readonly showTutorial: (album: AlbumInfo) => Promise<unknown>;
   /** Gets a place on the album that new cards go into. */
@@ -174,7 +175,7 @@ export async function albumCarousel(
     host.on(item.item.tapped, () => {
       if (place !== index) return turnTo(place);
       const info = albums[place]!;
-      return isUpcoming(info) ? host.animate(pulse(root, 1.05)) : open(info);
+      return isUpcoming(info) ? host.animate(pulse(root, 1.05)) : open(info, item.name);
     });
     host.on(item.again.tapped, () => beginAnew(albums[place]!));
     item.again.visible = false;

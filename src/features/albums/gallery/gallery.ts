@@ -16,7 +16,8 @@ import {
   loadAlbum,
   type OpenAlbum,
 } from '../glim-cards/api.ts';
-import { fusionAlbumTutorial, isNewsInGallery, offerTutorial, showTutorial, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
+import {
+  fusionAlbumTutorial, isNewsInGallery, offerTutorial, showTutorial, type TitleTransform, titleTransformOf, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { albumCarousel } from './album-carousel.ts';
@@ -28,8 +29,8 @@ import { albumRibbon, craft } from './ribbon.ts';
 const log = logger('AlbumGallery', Category.FEATURE);
 
 /** The old ones show their sets first. */
-async function openAlbum(host: Host, albumId: number, iteration: number): Promise<void> {
-  if (!isFirstGeneration(albumId)) return host.ask(GlimCards.open, { source: 'GALLERY', albumId, iteration });
+async function openAlbum(host: Host, albumId: number, iteration: number, title: TitleTransform): Promise<void> {
+  if (!isFirstGeneration(albumId)) return host.ask(GlimCards.open, { source: 'GALLERY', albumId, iteration, title });
   const load = () => loadAlbum(host, albumId, iteration);
   const album = await busy(host, load);
   if (album) await host.show(AlbumSetsPopup, { album, reload: load });
@@ -63,8 +64,8 @@ const GalleryPopup = popup(
     const reload = async () => update(await host.get(knownAlbums).refresh());
     let visit: Promise<unknown> = Promise.resolve();
     const update = await albumCarousel(host, view.albums, albums, initialIndex(albums), {
-      async open({ id, iteration }) {
-        await (visit = openAlbum(host, id, iteration));
+      async open({ id, iteration }, name) {
+        await (visit = openAlbum(host, id, iteration, titleTransformOf(name)));
         await Promise.all([reload(), ribbon.showNewCards()]);
       },
       async beginAnew({ id: albumId }) {

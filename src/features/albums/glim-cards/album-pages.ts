@@ -3,10 +3,11 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { button, holder, label, picture, progress, states, type View } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { commas } from '../../../runtime/words.ts';
+import { commas, words } from '../../../runtime/words.ts';
 import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
@@ -14,12 +15,14 @@ import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd,
 import { isShiny } from './card-view.ts';
 import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
+import { type AlbumToggles, foilOf, isClanSet, setHeader } from './set-modes.ts';
 import type { AlbumSkin } from './skins.ts';
 
 export const pageParts = {
   pages: states('pages', 'cover', 'set'),
 
   page: states('setPage', 'turn'),
+  groundKind: states('pageGround', 'REGULAR', 'CLAN', 'EVOLUTION'),
   ground: picture('pageGroundHolder'),
   title: label('titleTxt'),
   titleLogo: picture('titleLogoHolder', 'fit'),
@@ -28,9 +31,20 @@ export const pageParts = {
   brand: picture('brandBadgeHolder', 'fit'),
   progress: progress('bGAlbumProgressBar'),
   progressText: label('progressTxt'),
+  header: states(
+    'setHeader',
+    'Collecting',
+    'ClansCompleted',
+    'BrandedCompleted',
+    'ShinyAllCompleted',
+    'ShinyRegularCompleted',
+    'RegularCompleted',
+  ),
+  foilLock: button('btnTooltip'),
   reward: label('rewardTxt'),
   rewardExtra: holder('rewardExtra'),
   rewardIcon: holder('rewardExtraIcon'),
+  prizeTile: states('prizeTile', 'waits', 'paid'),
   tile: label('rewardTileTxt'),
   tileExtra: holder('rewardTileExtra'),
   tileIcon: holder('rewardTileExtraIcon'),
@@ -77,19 +91,28 @@ async function showPrize(
   if (also) await showReward(host, { icon }, also);
 }
 
-export function showSetPage(host: Host, view: Pages, set: CardSet): void {
-  const { name, titleLogoUrl, backgroundUrl, brandedBadgeUrl, setBenefitPercent, cardsAvailableCount, cards, isFinished } = set;
+const tipMs = 4000;
+
+export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolutionModeOn }: AlbumToggles): void {
+  const { name, titleLogoUrl, backgroundUrl, brandedBadgeUrl, setBenefitPercent, isFinished } = set;
+  const foil = isEvolutionModeOn ? foilOf(set) : undefined;
+  const { held, all } = foil ?? { held: set.cardsAvailableCount, all: set.cards.length };
   view.pages.state = 'set';
   view.title.text = name.toUpperCase();
   host.start(async () => (view.title.visible = !(await view.titleLogo.load(imageUrl(host, titleLogoUrl, 'large')))));
+  view.groundKind.state = foil ? 'EVOLUTION' : isClanSet(set) ? 'CLAN' : 'REGULAR';
   view.ground.picture = imageUrl(host, backgroundUrl, 'large');
   view.benefit.hidden = setBenefitPercent <= 0 || isFinished;
   view.benefitText.text = `+${setBenefitPercent}%`;
   view.brand.node.hidden = !brandedBadgeUrl;
   view.brand.picture = imageUrl(host, brandedBadgeUrl, 'small');
-  view.progress.value = shareOf(cardsAvailableCount, cards.length);
-  view.progressText.text = outOf(cardsAvailableCount, cards.length);
-  view.lockNote.visible = set.isLocked;
+  view.progress.value = shareOf(held, all);
+  view.progressText.text = outOf(held, all);
+  view.header.state = setHeader(set);
+  view.prizeTile.state = isFinished ? 'paid' : 'waits';
+  view.foilLock.visible = isFinished && set.isLocked;
+  host.on(view.foilLock.tapped, () => showTip(host, view.foilLock, words(host, 'album_foilLocked'), tipMs));
+  view.lockNote.visible = set.isLocked && !isFinished;
   host.start(() => showPrize(host, view.reward, view.rewardExtra, view.rewardIcon, set.reward, set.bundleRewards));
   host.start(() => showPrize(host, view.tile, view.tileExtra, view.tileIcon, set.reward, set.bundleRewards));
 }

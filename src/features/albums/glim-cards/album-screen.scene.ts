@@ -1,5 +1,6 @@
 import {
   button,
+  type Child,
   column,
   container,
   full,
@@ -21,7 +22,7 @@ import { captionButton, closeButton, roundButton } from '../../../framework/look
 import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
 import { badge, floating, glint, halo, landscape, progressBar, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
-import { card, golden, themes } from '../../../framework/look/theme.ts';
+import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 
 const own = ['own', 'own'] as const;
 const chosen = { ...themes.house, dark: '#341280', light: '#7a3cc8' };
@@ -34,6 +35,33 @@ const prize = (id: string, size: readonly [number, number], letters: number) =>
     text('', 'amount', { id: `${id}Txt`, fontSize: letters }),
     container({ id: `${id}Extra`, size: [size[1] * 0.95, size[1] * 0.95] }, holder(`${id}ExtraIcon`, { size: full })),
   );
+
+const { ocean, ruby, candy, house } = themes;
+/** In place of the prize, once the set has paid it. */
+const paid = (theme: Theme, icon: string, caption = 'album_paid', ...more: Child[]) =>
+  container(
+    {},
+    card(theme, { edge: 'gold' }),
+    sprite(icon, { at: 'left', x: 8, size: [46, 46], stretch: 'fit' }),
+    text(caption, 'label', { size: full, margin: [60, 4, 14, 6], fontSize: 24 }),
+    more,
+  );
+const foil = 'GlimCards/Card/mark-possibleShiny';
+const setHeader = looks(
+  { id: 'setHeader', size: [236, 54], upright: { size: [200, 54] } },
+  {
+    Collecting: container(
+      { upright: { gone: true } }, // there the prize has a place of its own
+      sprite('ui/field', { size: full }),
+      container({ margin: [8, 0, 8, 0] }, row({ size: ['own', '100%'], gap: 8, fit: 1 }, prize('reward', [200, 50], 29))),
+    ),
+    ClansCompleted: paid(ocean, 'ui/shield'),
+    BrandedCompleted: paid(ruby, 'ui/trophy'),
+    ShinyAllCompleted: paid(candy, foil, 'album_allFoil', glint(46, { at: 'top right', x: 4, y: -6 }, 2400)),
+    ShinyRegularCompleted: paid(house, foil),
+    RegularCompleted: paid(golden, 'ui/trophy'),
+  },
+);
 
 const setHead = container(
   { id: 'setHead', at: 'top', size: ['100%', 56] },
@@ -51,11 +79,8 @@ const setHead = container(
     ),
     holder('brandBadgeHolder', { size: [56, 56] }),
     progressBar('bGAlbumProgressBar', { size: [190, 38], caption: text('', 'label-small', { id: 'progressTxt', fontSize: 23 }) }),
-    container(
-      { size: ['own', 54], upright: { gone: true } },
-      sprite('ui/field', { size: full }),
-      row({ size: ['own', '100%'], gap: 8, margin: [14, 0, 18, 0] }, prize('reward', [200, 50], 29)),
-    ),
+    setHeader,
+    button('btnTooltip', { size: [46, 50], hidden: true }, sprite('ui/lock', { size: full, stretch: 'fit' })),
   ),
 );
 
@@ -67,17 +92,41 @@ const setPage = container(
     upright: { margin: [0, 74, 0, 92] },
     states: { turn: [sound('GlimCards/Card/flip'), par(to({ alpha: [0, 1] }, 160), to({ scaleX: [0.94, 1] }, 220))] },
   },
+  looks(
+    { id: 'pageGround', size: full },
+    {
+      REGULAR: container({}),
+      CLAN: container({ alpha: 0.35 }, card(ocean), sprite('ui/shield', { size: [340, 340], alpha: 0.5 })),
+      EVOLUTION: container({ alpha: 0.4 }, card(candy), sprite('GlimCards/Card/foil', { size: full, margin: 6, blend: 'screen' })),
+    },
+  ),
   holder('pageGroundHolder', { size: full, alpha: 0.5 }),
   container(
     { size: [868, 412], fit: 1, upright: { size: [516, 836], scale: 1.5, fit: 2 / 3 } },
     column({ id: 'cardsHolder', at: 'top left', columns: 5, gap: 12, size: own, upright: { columns: 3 } }),
     container(
-      { at: 'bottom right', size: [340, 200], gone: true, upright: { gone: false } },
+      {
+        id: 'prizeTile',
+        at: 'bottom right',
+        size: [340, 200],
+        gone: true,
+        upright: { gone: false },
+        states: showingOnly({ waits: ['tilePrize'], paid: ['tilePaid'] }),
+      },
       card(golden, { edge: 'gold' }),
       halo(260, '#ffffff', { y: -10 }),
       text('album_setPrize', 'label', { at: 'top', y: 14, size: [300, 34], fontSize: 25 }),
-      sprite('ui/chest', { y: -4, size: [92, 92], ...floating(4) }),
-      container({ at: 'bottom', y: -12, size: [320, 50] }, container({ size: own, fit: 0.96 }, prize('rewardTile', [200, 44], 30))),
+      container(
+        { id: 'tilePrize' },
+        sprite('ui/chest', { y: -4, size: [92, 92], ...floating(4) }),
+        container({ at: 'bottom', y: -12, size: [320, 50] }, container({ size: own, fit: 0.96 }, prize('rewardTile', [200, 44], 30))),
+      ),
+      container(
+        { id: 'tilePaid', hidden: true },
+        sprite('kit/medal-green', { y: -4, size: [92, 92] }),
+        sprite('ui/icon-check', { y: -4, size: [58, 58] }),
+        text('album_paid', 'amount', { at: 'bottom', y: -14, size: [300, 44], fontSize: 30 }),
+      ),
     ),
   ),
   container(
@@ -108,6 +157,22 @@ const coverPage = container(
       { size: [300, 380], fit: 0.94, upright: { scale: 1.5, fit: 0.62 }, ...floating(5, 4200) },
       holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
       glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
+    ),
+    button(
+      'bannerBtn',
+      { at: 'bottom', y: -26, size: [360, 82], hidden: true, upright: { y: -8, size: [420, 92] } },
+      card(themes.ruby, { edge: 'gold' }),
+      looks(
+        { id: 'bannerLook', size: full, margin: 6 },
+        {
+          picture: holder('bannerHolder', { size: full }),
+          words: container(
+            {},
+            holder('bannerIcon', { at: 'left', x: 8, size: [66, 66] }),
+            text('', 'label', { id: 'bannerTxt', size: full, margin: [82, 4, 14, 6], wrap: true, fontSize: 24 }),
+          ),
+        },
+      ),
     ),
     roundButton('previousBtn', 'arrow-left', { colour: 'blue', at: 'left', x: -8, size: 64 }),
     roundButton('nextBtn', 'arrow-right', { colour: 'blue', at: 'right', x: 8, size: 64 }),
@@ -140,6 +205,16 @@ const coverPage = container(
   holder('onCover', { size: full }),
 );
 
+/** Shows another side of the album. On an upright screen its icon must do. */
+const mode = (name: string, icon: string, caption: string) =>
+  button(
+    `${name}Btn`,
+    { size: ['100%', '100%'] },
+    looks({ id: name, size: full }, { off: card(chosen), on: card(golden, { edge: 'gold' }) }),
+    sprite(icon, { at: 'left', x: 8, size: [38, 38], stretch: 'fit', upright: { at: 'middle', x: 0 } }),
+    text(caption, 'label', { size: full, margin: [50, 4, 10, 6], fontSize: 22, upright: { gone: true } }),
+  );
+
 /** Beside the open page are the sets; on an upright screen they are above it. */
 const album = (path: string, tint: string) =>
   scene(
@@ -156,12 +231,20 @@ const album = (path: string, tint: string) =>
             at: 'left',
             size: [300, '100%'],
             margin: [12, 10, 0, 6],
-            upright: { at: 'top', size: ['100%', 122], margin: [8, 14, 74, 0] },
+            upright: { at: 'top', size: ['100%', 136], margin: [8, 14, 74, 0] },
           },
-          list('placeSetsItem', { size: full, gap: 8, padding: 6, upright: { flow: 'right' } }),
+          column(
+            { size: full, gap: 8, upright: { flow: 'right' } },
+            row(
+              { id: 'albumModes', size: ['100%', 50], gap: 8, hidden: true, upright: { flow: 'down', size: [62, '100%'] } },
+              mode('clanFilter', 'ui/shield', 'album_clanSets'),
+              mode('evolutionMode', foil, 'album_foil'),
+            ),
+            list('placeSetsItem', { size: ['100%', '100%'], gap: 8, padding: 6, upright: { flow: 'right' } }),
+          ),
         ),
         container(
-          { id: 'book', margin: [316, 20, 22, 16], upright: { margin: [8, 146, 8, 20] } },
+          { id: 'book', margin: [316, 20, 22, 16], upright: { margin: [8, 160, 8, 20] } },
           sprite('GlimCards/Album/book', { size: full }),
           container(
             {
@@ -183,33 +266,53 @@ const album = (path: string, tint: string) =>
           ),
         ),
         closeButton('closeBtn', { x: -8, y: 4 }),
+        text('', 'title', { id: 'albumTitlePage', fontSize: 34, hidden: true }),
       ),
     ),
   );
 
-const setItem = scene(
-  'GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object',
+const setItem = (path: string, theme: Theme, ...more: Child[]) => scene(
+  path,
   button(
     'setBtn',
-    { size: [284, 108], minSize: [256, 108] },
-    looks({ id: 'chosen', size: full }, { off: card(chosen), on: card(golden, { edge: 'gold' }) }),
+    { size: [284, 122], minSize: [256, 122] },
+    looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
     halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
     holder('logoHolder', { at: 'left', x: 14, size: [78, 84] }),
     column(
-      { size: full, margin: [100, 12, 14, 12], gap: 4 },
-      text('', 'label', { id: 'nameTxt', size: ['100%', 38], align: 'left', fontSize: 26 }),
+      { size: full, margin: [100, 8, 14, 10], gap: 4 },
+      text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26 }),
       container(
         {
           id: 'setProgress',
-          size: ['100%', 30],
-          states: { collecting: on('doneBar', to({ visible: false })), done: on('doneBar', to({ visible: true })) },
+          size: ['100%', 28],
+          states: {
+            collecting: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ffffff' }))],
+            evolving: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ff9cf0' }))],
+            done: on('doneBar', to({ visible: true })),
+          },
         },
         sprite('ui/progress-track', { size: full }),
         progress('progressBar', 'ui/progress-green', { size: full, margin: 3 }),
         sprite('ui/progress-gold', { id: 'doneBar', size: full, margin: 3, hidden: true }),
         text('', 'label-small', { id: 'countTxt', size: full }),
       ),
+      row(
+        { size: ['100%', 28], gap: 6 },
+        row(
+          { id: 'setSku', size: ['own', '100%'], gap: 4 },
+          sprite('ui/coin', { size: [26, 26] }),
+          text('', 'label-small', { id: 'skuAmountTxt', fontSize: 21 }),
+        ),
+        row(
+          { id: 'foilTrack', size: ['100%', '100%'], gap: 4, hidden: true },
+          sprite(foil, { size: [24, 24] }),
+          progressBar('foilProgress', { size: ['100%', 16], colour: 'gold' }),
+        ),
+      ),
     ),
+    sprite('GlimCards/Card/wild', { id: 'wildMark', at: 'bottom left', x: 4, y: -2, size: [42, 42], hidden: true }),
+    more,
     sprite('ui/lock', { id: 'lock', at: 'left', x: 58, y: 22, size: [44, 44], hidden: true }),
     badge('newBadge', '!', { at: 'top right', x: 4, y: -2, hidden: true }, 'green'),
   ),
@@ -249,6 +352,11 @@ const info = scene(
 export default [
   album('GlimCardsVer2/AlbumGenericV2/sceneGCAlbum@.object', '#1a0a5a'),
   album('GlimCardsVer2/Album/sceneGCAlbum@.object', '#5a1a08'),
-  setItem,
+  setItem('GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object', chosen),
+  setItem(
+    'GlimCardsVer2/Album/SetItemClan/sceneGCAlbumSetItem.object',
+    { ...ocean, dark: '#0c2c78' },
+    sprite('ui/shield', { id: 'clanPointAnimation', at: 'top left', x: -4, y: -4, size: [40, 40], ...floating(3) }),
+  ),
   info,
 ];

@@ -96,3 +96,20 @@ test.each([
   await closed;
   expect(tappable()).toEqual([]);
 });
+
+test('the list of sets turns to the clan’s sets, and to the cards on foil', async () => {
+  const { tap, see, settle, progress, tappable } = await open();
+  const sets = () => tappable().filter((name) => name.endsWith('setBtn')).length;
+  await settle();
+  const all = sets();
+  await tap(`${screen}#evolutionModeBtn`);
+  const foil = await progress();
+  await tap(`${screen}#evolutionModeBtn`);
+  await tap(`${screen}#clanFilterBtn`);
+  await settle();
+  const listed = sets();
+  await tap(`${screen}#clanFilterBtn`);
+  await settle();
+  expect([all > 2, foil, listed, sets() > 2]).toEqual([true, '0 / 3', 2, true]);
+  await see(`${screen}#titleTxt`);
+});

@@ -1,11 +1,13 @@
 /** Pictures and a film that explain one album. The server remembers who has seen them. */
 
+import { isLasting } from '../../../engine/content/downloads.ts';
 import { hasFlag, IObservableViewContext } from '../../../framework/feature.ts';
 import { themes } from '../../../framework/look/theme.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
-import { InfoPages, loadedPages, pagesOfAsset } from '../../../framework/toolkit/info-pages.ts';
+import { InfoPages, pagesOfAsset } from '../../../framework/toolkit/info-pages.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
 import { resolveTutorialService, type TutorialProgress } from '../../../framework/tutorial/progress.ts';
+import { Pictures } from '../../../framework/views/pictures.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -48,8 +50,23 @@ export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>): P
   const asset = drawn && (await host.ask(dynamicAsset(assetId)));
   const [videoUrl = ''] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
   const hasFolder = folderOfImages(host) !== '';
-  const pages = drawn?.length || !hasFolder ? (drawn ?? []) : await loadedPages(host, tutorialUrls(host, id));
-  return { pages, videoUrl, isMissing: pages.length === 0 && (!drawn || hasFolder) };
+  const { pages, hasFailed } = drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : await existing(host, tutorialUrls(host, id));
+  return { pages, videoUrl, isMissing: pages.length === 0 && (!drawn || hasFailed) };
+}
+/** Those of the pictures that there are. `hasFailed`: there may be more, but the line was down. */
+async function existing(host: Host, addresses: readonly string[]): Promise<{ pages: string[]; hasFailed: boolean }> {
+  let hasFailed = false;
+  const load = async (address: string) => {
+    try {
+      await host.get(Pictures).get(address, host);
+      return address;
+    } catch (error) {
+      hasFailed ||= !isLasting(error);
+      return [];
+    }
+  };
+  const pages = (await host.wait(Promise.all(addresses.map(load)))).flat();
+  return { pages, hasFailed };
 }
 
 /** Answers whether the player has been told what there is. Without pages and film, that is how all albums are played. */

@@ -174,6 +174,7 @@ export default [
       foil: sheet(foil),
       ...drawEach(marks, 'mark-', (name) => icon(name, 44)),
       shine: drawing(200, height, shine, { detail: 0.5 }),
+      wild: icon('joker', 60),
       ace: drawing(140, 140, () => at(0, 0, 140 / 256, noto('spade-suit', 200)) + label('A', 70, 74, 62)),
     },
     sounds: {

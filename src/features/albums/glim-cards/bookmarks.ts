@@ -1,24 +1,35 @@
 /** The list beside the open page: the album itself, and below it its sets. */
 
 import { showBadge } from '../../../framework/views/kit-views.ts';
-import { button, holder, label, picture, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
+import { button, holder, label, optional, picture, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { words } from '../../../runtime/words.ts';
+import { short, words } from '../../../runtime/words.ts';
 import { outOf, shareOf } from './album-pages.ts';
 import { type Album, type Card, cardsOf, collectedIn } from './album.ts';
 import { imageUrl } from './images.ts';
+import { type AlbumToggles, foilOf, headerPanelMode, isClanSet, type SetHeaderPanelMode } from './set-modes.ts';
 
-export const SetItem = sceneView('GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object', {
+const parts = {
   item: button('setBtn'),
   chosen: states('chosen', 'off', 'on'),
   logo: picture('logoHolder', 'fit'),
   name: label('nameTxt'),
-  state: states('setProgress', 'collecting', 'done'),
+  clanPoint: optional(holder('clanPointAnimation')),
+  state: states('setProgress', 'collecting', 'evolving', 'done'),
   progress: progress('progressBar'),
   count: label('countTxt'),
+  foil: holder('foilTrack'),
+  foilProgress: progress('foilProgress'),
+  prize: holder('setSku'),
+  prizeText: label('skuAmountTxt'),
+  wild: holder('wildMark'),
   lock: holder('lock'),
   fresh: holder('newBadge'),
-});
+};
+const RegularItem = sceneView('GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object', parts);
+const ClanItem = sceneView('GlimCardsVer2/Album/SetItemClan/sceneGCAlbumSetItem.object', parts);
+/** A set of the clan's looks like one. */
+export const setItemOf = ({ mode }: Bookmark) => (mode === 'CLAN' || mode === 'REGULAR_IN_CLAN_ALBUM' ? ClanItem : RegularItem);
 
 export const cover = 'cover';
 /** A set by its id, or the album's cover. */
@@ -28,39 +39,76 @@ export interface Bookmark {
   readonly id: Place;
   readonly name: string;
   readonly picture: string;
+  readonly mode: SetHeaderPanelMode;
+  /** Of its cards, or while the album evolves, of those that come on foil. */
   readonly held: number;
   readonly all: number;
+  /** From 0 to 1: how many are on foil, where that is not what the bar shows already. */
+  readonly foilProgress: number | undefined;
+  /** Coins that it still brings. */
+  readonly prize: number;
+  /** The player has a wild card, which could become one that is missing here. */
+  readonly wildShown: boolean;
   readonly isLocked: boolean;
   readonly newCards: number;
 }
 
+export interface ListedSets {
+  readonly toggles: AlbumToggles;
+  readonly hasWildCards: boolean;
+}
+
 /** The player sees the new cards of the open page, so its bookmark doesn't count them. */
-export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card: Card) => boolean): Bookmark[] {
+export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card: Card) => boolean, { toggles, hasWildCards }: ListedSets): Bookmark[] {
   const whole = {
     id: cover,
     name: album.name,
     picture: imageUrl(host, album.backgroundAndCoverUrl, 'outside'),
+    mode: 'REGULAR',
     held: collectedIn(album),
     all: cardsOf(album).length,
+    foilProgress: undefined,
+    prize: 0, // it stands on the cover itself
+    wildShown: false,
     isLocked: false,
     newCards: 0,
   } as const;
-  const sets = album.sets.map(({ id, name, imageUrl: template, cards, cardsAvailableCount: held, isLocked }) => {
-    const newCards = id === open ? 0 : cards.filter(isNew).length;
-    return { id, name, picture: imageUrl(host, template, 'small'), held, all: cards.length, isLocked, newCards };
+  const listed = toggles.isClanSetFilterOn ? album.sets.filter(isClanSet) : album.sets;
+  const sets = listed.map((set): Bookmark => {
+    const { id, name, cards, cardsAvailableCount, isFinished, isLocked } = set;
+    const [mode, foil] = [headerPanelMode(set, toggles), foilOf(set)];
+    const shown = mode === 'EVOLUTION' && foil ? foil : { held: cardsAvailableCount, all: cards.length };
+    return {
+      id,
+      name,
+      picture: imageUrl(host, set.imageUrl, 'small'),
+      mode,
+      ...shown,
+      foilProgress: foil && mode !== 'EVOLUTION' ? shareOf(foil.held, foil.all) : undefined,
+      prize: isFinished || mode === 'EVOLUTION' ? 0 : set.reward,
+      wildShown: hasWildCards && !isFinished && !isLocked,
+      isLocked,
+      newCards: id === open ? 0 : cards.filter(isNew).length,
+    };
   });
   return [whole, ...sets];
 }
 
-export function showBookmark(host: Host, item: ViewOf<typeof SetItem>, mark: Bookmark, isOpen: boolean): void {
-  const { name, picture, held, all, isLocked, newCards } = mark;
+export function showBookmark(host: Host, item: ViewOf<typeof RegularItem>, mark: Bookmark, isOpen: boolean): void {
+  const { name, picture, mode, held, all, foilProgress, prize, wildShown, isLocked, newCards } = mark;
   const isDone = all > 0 && held === all;
   item.chosen.state = isOpen ? 'on' : 'off';
   item.logo.picture = picture;
   item.name.text = name.toUpperCase();
-  item.state.state = isDone ? 'done' : 'collecting';
+  if (item.clanPoint) item.clanPoint.visible = mode === 'REGULAR_IN_CLAN_ALBUM'; // among clan sets alone it says nothing
+  item.state.state = isDone ? 'done' : mode === 'EVOLUTION' ? 'evolving' : 'collecting';
   item.progress.value = shareOf(held, all);
   item.count.text = isDone ? words(host, 'album_done') : outOf(held, all);
+  item.foil.hidden = foilProgress === undefined;
+  item.foilProgress.value = foilProgress ?? 0;
+  item.prize.hidden = prize === 0;
+  item.prizeText.text = short(prize);
+  item.wild.visible = wildShown;
   item.lock.visible = isLocked;
   showBadge(item.fresh, newCards);
 }

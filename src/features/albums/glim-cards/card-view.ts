@@ -59,16 +59,18 @@ export const SmallCard = sceneView('Collectibles/SmallCard/sceneSimpleSmallCard.
   ask: button('askBtn'),
   askText: label('askTxt'),
 });
+/** What only the large one tells: how many parts of it the player has, if it can evolve. */
+const bigFace = { ...faceOf('Big'), evolution: holder('evolution'), evolutionText: label('evolutionTxt') };
 const bigCards = Object.fromEntries(
   (['Regular', 'Ace', 'Gold'] as const).map((kind) => [
     kind,
-    sceneView(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, faceOf('Big')),
+    sceneView(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, bigFace),
   ]),
-) as Record<'Regular' | 'Ace' | 'Gold', ReturnType<typeof sceneView<ReturnType<typeof faceOf<'Big'>>>>>;
+) as Record<'Regular' | 'Ace' | 'Gold', ReturnType<typeof sceneView<typeof bigFace>>>;
 const bigCardOf = (type: CardType) => bigCards[type === 'ACE' ? 'Ace' : papers[type] === 'GOLD' ? 'Gold' : 'Regular'];
 
 type SmallView = View<(typeof SmallCard)['parts']>;
-type BigView = View<ReturnType<typeof faceOf<'Big'>>>;
+type BigView = View<typeof bigFace>;
 
 /** How a finger or a choice shows on a card. */
 export type CardViewState = 'UP' | 'DOWN' | 'SHADOW' | 'HOVER' | 'SHADOW_WITHOUT_POINT';
@@ -85,6 +87,8 @@ export interface CardLook {
   readonly asksFrom?: number | undefined;
   /** Stickers have no frame on a card that can be turned. */
   readonly canTurn?: boolean;
+  /** The clan knows already that the player lacks these. */
+  readonly askedFor?: readonly number[];
   /** Cards that could also be shiny have a mark. */
   readonly showsPossibleShiny?: boolean;
 }
@@ -154,15 +158,15 @@ export function showSmallCard(host: Host, view: SmallView, card: Card, look: Car
   const mayAsk = isAbsent && asksFrom !== undefined && card.tradingChannels.includes('CLAN_WALL');
   view.panel.state = isAbsent && card.type === 'ACE' ? 'ShowGetItPanel' : mayAsk ? 'ShowAskPanel' : 'HidePanel';
   if (!mayAsk) return;
-  showAskTime(host, view.ask, view.askText, asksFrom);
+  showAskTime(host, view.ask, view.askText, asksFrom, look.askedFor?.includes(card.id));
 }
 
-/** A button that can be used again from a moment on; until then it tells how long that is. */
-export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksFrom: number): void {
+/** A button that can be used again from a moment on; until then it tells how long that is, or that this card has been asked for. */
+export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksFrom: number, isAskedFor = false): void {
   ask.enabled = clock.now() >= asksFrom;
   const ready = () => ((ask.enabled = true), (askText.text = words(host, 'card_ask')));
   if (ask.enabled) ready();
-  else countdown(host, { to: () => asksFrom, tick: (left) => void (askText.text = timeText(left)), done: ready });
+  else countdown(host, { to: () => asksFrom, tick: (left) => void (askText.text = isAskedFor ? words(host, 'card_asked') : timeText(left)), done: ready });
 }
 
 export function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {
@@ -171,6 +175,9 @@ export function showBigCard(host: Host, view: BigView, card: Card, look: CardLoo
   view.stars.color = starColour(card);
   view.stars.state = (card.isAvailable && shown) || 'ShowHideBigStar';
   view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideBigStarDis';
+  const { isAvailable, isEvolutionCard, evolutionCardPartCount: parts } = card;
+  view.evolution.visible = isAvailable && isEvolutionCard && parts > 0;
+  view.evolutionText.text = `×${parts}`;
 }
 
 /** A small card in a node of any screen. Gives its root, which may be scaled. */

@@ -1,5 +1,6 @@
-import { container, full, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { container, full, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
+import { halo } from '../../../framework/look/parts.ts';
 import { cardFace } from './card-face.ts';
 
 const nothing = container({});
@@ -23,6 +24,19 @@ const small = scene(
   ),
 );
 
-const big = ['Regular', 'Ace', 'Gold'].map((kind) => scene(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, cardFace(330)));
+/** A card that evolves wears a frame of its own, with the number of its parts. */
+const evolution = container(
+  { id: 'evolution', hidden: true },
+  halo(420, '#ff9cf0', { alpha: 0.5, blend: 'add' }),
+  sprite('kit/card-edge', { size: full, margin: -10 }),
+  row(
+    { at: 'bottom', y: 26, size: ['own', 62], gap: 4 },
+    sprite('GlimCards/Card/mark-fusion', { size: [62, 62] }),
+    text('', 'amount', { id: 'evolutionTxt', fontSize: 40 }),
+  ),
+);
+const big = ['Regular', 'Ace', 'Gold'].map((kind) =>
+  scene(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, cardFace(330, {}, evolution)),
+);
 
 export default [small, ...big];

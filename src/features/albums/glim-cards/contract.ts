@@ -3,6 +3,7 @@ import { outlet } from '../../../framework/screen/outlets.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import type { Card } from './album.ts';
+import type { TitleTransform } from './title-page.ts';
 
 /** At the foot of the open album, 250 by 64 and on an upright screen 60 by 72: for what the player can add to it. */
 export const AlbumPluginsOutlet = outlet('albumPlugins');
@@ -40,6 +41,8 @@ export interface OpenAlbum {
   readonly iteration?: number;
   /** The album opens at this set. */
   readonly setId?: number;
+  /** Where its name stood on the cover that was tapped: it comes along from there. */
+  readonly title?: TitleTransform;
 }
 
 /** The card albums. */
@@ -53,6 +56,8 @@ export const GlimCards = topic('GB.GlimCards', {
   hideDefaultContent: event('HIDE_DEFAULT_CONTENT'),
   summary: request<void, AlbumSummary | undefined>('GetAlbumSummary'),
   updated: event<AlbumSummary>('AlbumUpdated'),
+  /** For what covers the open album for a while and has a close button of its own. */
+  closeButtonChanged: event<{ hideCloseButton: boolean }>('AlbumCloseButtonVisibility'),
   /** The album that new cards go into is another one, or begins anew. */
   currentAlbumChanged: event<{ albumId: number; iteration: number; collectionId: number }>('CurrentAlbumInfo'),
   /** A milestone of an album is done, and the player has its prize. `isEvolution`: its second one. */

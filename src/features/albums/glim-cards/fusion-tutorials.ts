@@ -10,8 +10,6 @@ import { isShiny } from './card-view.ts';
 import { loadAlbum } from './store.ts';
 
 const fusionAlbum = 'fusion-album-main-local';
-/** What each step points at. */
-const pointsAt = ['albumNameTxt', 'evolutionProgress', 'albumRewardTxt', 'placeSetsItem', 'packsBtn', 'timerChip', undefined] as const;
 
 /** Whoever has filled an album without ever looking at it in the gallery needs no other introduction than this one. */
 export async function isNewsInGallery(host: Host, info: AlbumInfo): Promise<boolean> {
@@ -20,14 +18,26 @@ export async function isNewsInGallery(host: Host, info: AlbumInfo): Promise<bool
 }
 
 type AlbumTutorialType = 'InAlbum' | 'OnlyInGallery';
+/** By where it is shown: the words of its steps, and what each of them points at. */
+const tours = {
+  InAlbum: {
+    text: 'fusion_tutorial',
+    pointsAt: ['albumNameTxt', 'evolutionProgress', 'albumRewardTxt', 'placeSetsItem', 'packsBtn', 'timerChip', undefined],
+  },
+  OnlyInGallery: {
+    text: 'fusion_gallery',
+    pointsAt: ['albumsHolder', 'albumsHolder', 'prize', 'featuresPlace', 'ribbonPlace', 'albumsHolder', undefined],
+  },
+} as const;
 /** It always begins with its first step. Shown in the gallery, it takes the place of the album's own tutorial. */
 export async function fusionAlbumTutorial(host: Host, info: AlbumInfo, tutorialType: AlbumTutorialType): Promise<void> {
   if (tutorialType === 'OnlyInGallery') host.start(() => albumTutorial(host, info).processStep(1));
   resetTutorial(host, fusionAlbum);
+  const { text, pointsAt } = tours[tutorialType];
   if (!(await checkTutorial(host, fusionAlbum, 'Local', pointsAt.length))) return;
   const steps = pointsAt.map((node, i) => ({
     stepIndex: i + 1,
-    text: words(host, `fusion_tutorial_${i + 1}`),
+    text: words(host, `${text}_${i + 1}`),
     ...(node && { highlight: [node] }),
   }));
   await tutorial(host, fusionAlbum, 'Local', steps);

@@ -18,13 +18,14 @@ import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { type ActiveWildCard, wildCardPicture, WildCards } from '../wild-cards/api.ts';
-import { isFirstGeneration } from './album.ts';
+import { activeAlbum, isFirstGeneration } from './album.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards, PackShelfOutlet } from './contract.ts';
 import { OpenedPackPopup, playAceGame, followUp } from './opened-pack.ts';
 import { completionsOf, receivedCards } from './received-cards.ts';
 import { CollectiblesServer, type Package } from './server.ts';
-import { loadAlbum, loadPackages, refreshAlbums } from './store.ts';
+import { getAlbumSkin } from './skins.ts';
+import { knownAlbums, loadAlbum, loadPackages, refreshAlbums } from './store.ts';
 
 /** Packs that the server may have opened although its answer never came. Their cards are shown when it can be reached again. */
 const Notes = saved({ 'GlimCards.PacksBeingOpened': listOf(text) });
@@ -160,7 +161,10 @@ export const PackSelectScreen = popup(
       shelf.show([...wildItems(now.wildCards), ...now.packages]);
     };
     show({ packages, wildCards });
-    offer(host, PackShelfOutlet, view.plugins);
+    host.start(async (me) => {
+      const album = activeAlbum(await me.ask(knownAlbums));
+      if (album && (await getAlbumSkin(me, album.id)).isEnhancementSupported) offer(host, PackShelfOutlet, view.plugins);
+    });
     host.start((me) => tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0') }, pointsAtPack(me)]));
     for (;;) {
       const [, pack] = await host.next(shelf.tapped);

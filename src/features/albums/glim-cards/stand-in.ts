@@ -55,6 +55,9 @@ const bestCard = (set: SetName): CardType => (setNames.indexOf(set) % 3 === 0 ? 
 /** One set of each newer album is printed on stickers: the first ordinary one without an ace. */
 const stickersIn = (albumId: number): SetName | undefined =>
   albumId === oldAlbum ? undefined : setsIn(albumId).find((set) => set !== shinySet && bestCard(set) !== 'ACE');
+/** And the last ordinary one belongs to the clan. */
+const clanSetIn = (albumId: number): SetName | undefined =>
+  albumId === oldAlbum ? undefined : setsIn(albumId).findLast((set) => set !== shinySet && set !== stickersIn(albumId));
 const typeOf = (albumId: number, set: SetName, place: number): CardType =>
   set === stickersIn(albumId)
     ? place < 9
@@ -498,7 +501,7 @@ export const albumsStandIn = {
           imageUrl: pictureOf(set, cover),
           isBranded: albumId === oldAlbum && place > 1,
           brandedBadgeUrl: albumId === oldAlbum && place > 1 ? 'ui/shield' : '',
-          setType: set === shinySet ? 'SHINY' : set === stickersIn(albumId) ? 'STICKERS' : 'REGULAR',
+          setType: set === shinySet ? 'SHINY' : set === stickersIn(albumId) ? 'STICKERS' : set === clanSetIn(albumId) ? 'CLAN' : 'REGULAR',
           setBenefitPercent: 0,
           reward: getCoinsAmount(setPrize(player, albumId, place)),
           bundleRewards: setPrize(player, albumId, place).slice(1),
@@ -601,11 +604,20 @@ operators({
           isMilestonesProgressBarSupported: isOfSeason,
           isPossibleShinyCardIndicationEnabled: isOfSeason,
           isShinyCardInfoEnabled: isOfSeason,
-          isEnhancementSupported: false,
+          isEnhancementSupported: isOfSeason,
         };
       }),
     }),
   },
+  messages: [
+    {
+      id: 'album-banner',
+      priority: 1,
+      url: 'ui/wheel',
+      title: 'album_banner',
+      data: { type: 'albumGalleryBanner', action: 'OPEN_WHEEL_OF_STARSV_2' },
+    },
+  ],
   assets: {
     collectibles_trigger_texts: reasons.map((reason) => text(reason, `cards_from_${reason}`)),
     collectibles_limited_cards: withShinySet,

@@ -27,6 +27,26 @@ export default stories(
   { isAlone: true, given: (player) => void Object.assign(albumsOf(player), { packages: [], freePackageAt: Infinity }) },
   {
     album: { opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY' }), given: halfFull, sees: 'countTxt' },
+    'a full set': {
+      opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY', setId: cardsIn(currentAlbum())[10]!.setId }),
+      given: (player) => void giveCards(player, cardsIn(currentAlbum()).slice(0, 24), { triggerType: 'STORY' }),
+      sees: 'countTxt',
+    },
+    'its cards on foil': {
+      opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY' }),
+      given: (player) => {
+        halfFull(player);
+        giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 3 === 0).map((card) => ({ ...card, isShiny: true })), { triggerType: 'STORY' }); // prettier-ignore
+      },
+      taps: ['evolutionModeBtn'],
+      sees: 'countTxt',
+    },
+    'the sets of the clan': {
+      opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY' }),
+      given: halfFull,
+      taps: ['clanFilterBtn'],
+      sees: 'countTxt',
+    },
     'its cover': {
       opens: (host) => host.ask(GlimCards.open, { source: 'EVOLUTION_ALBUM_INTRO' }),
       given: halfFull,

@@ -38,7 +38,7 @@ import { openQuestPage } from './quest.ts';
 import { celebrateRewards } from './rewards.ts';
 import { type RoomArt, roomArt, showPreview } from './room-art.ts';
 import { type Room, showRoom } from './room.ts';
-import { finishOf, isActive, isFirstMission, isLocked, piecesIn, sizeOf, totalCoins } from './rules.ts';
+import { finishOf, isActive, isFirstMission, isLocked, piecesIn, totalCoins } from './rules.ts';
 import type { ScapesState } from './server.ts';
 import { loadScapesFeatureConfig, scapesSettings } from './settings.ts';
 import { completeMission, completeRemaining, completeRoom, getScapesQuestBonusId, roomChoice, scapesState } from './state.ts';
@@ -152,7 +152,8 @@ const ScapesMain = popup(
       const { activeRoom, roomsPreview } = data;
       const isHere = isActive(data, index);
       const missions = activeRoom?.missions ?? [];
-      const [built, ofRoom] = [piecesIn(data, index), sizeOf(data, index)];
+      const ofRoom = art.pieces;
+      const built = piecesIn(data, index, ofRoom);
       view.title.text = art.title;
       view.progressText.text = `${built} / ${ofRoom}`;
       view.total.text = totalCoins(data);

@@ -14,8 +14,13 @@ export async function roomArt(host: Host, state: Rooms, index: number) {
   const assetId = state.roomsPreview[index]?.assetId;
   const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
   const { name } = roomAt(index);
+  const made = asset?.object('layout', ParallaxLayoutConfig);
+  const places = made?.layers.flatMap(({ items }) => items.filter(({ name }) => name.startsWith('item_'))).length;
+  const pieces = sizeOf(state, index, places);
   return {
-    layout: asset?.object('layout', ParallaxLayoutConfig) ?? roomLayout(index, sizeOf(state, index)),
+    layout: made ?? roomLayout(index, pieces),
+    /** How many belong into it. */
+    pieces,
     title: asset?.text('title') ?? words(host, `scapes_room_${name}`),
     nameOf: (mission: number): string => asset?.text(`item_${mission}`) ?? words(host, `scapes_item_${itemAt(index, mission)}`),
     backdrop: (picture: string): string => asset?.media(picture) ?? `Scapes/Rooms/${name}/${picture}`,

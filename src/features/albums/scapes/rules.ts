@@ -16,12 +16,12 @@ export const isActive = (state: Rooms, room: number): boolean => room === active
 
 export const isFirstMission = ({ activeRoom }: Rooms): boolean => activeRoom?.currentMission === 0;
 
-/** How many pieces belong into a room: one for each mission. Of rooms whose missions the server keeps to itself, as many as we have drawn. */
-export const sizeOf = (state: Rooms, room: number): number =>
-  (isActive(state, room) ? state.activeRoom?.missions.length : state.roomsPreview[room]?.missionsCount) ?? itemsOf(room).length;
+/** How many pieces belong into a room: one for each mission. Of rooms whose missions the server keeps to itself, as many as there are places. */
+export const sizeOf = (state: Rooms, room: number, places = itemsOf(room).length): number =>
+  (isActive(state, room) ? state.activeRoom?.missions.length : state.roomsPreview[room]?.missionsCount) ?? places;
 
 /** How many pieces stand in a room. */
-export function piecesIn(state: Rooms, room: number, ofRoom = sizeOf(state, room)): number {
+export function piecesIn(state: Rooms, room: number, ofRoom: number): number {
   if (isCompleted(state, room)) return ofRoom;
   return isActive(state, room) ? (state.activeRoom!.currentMission ?? state.activeRoom!.missions.length) : 0;
 }

@@ -3,6 +3,9 @@
  * lost waits for the player, and no card is taken twice.
  */
 
+import { tellFailure } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { type Ask, type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Form, int, list, maybe, must, text } from '../../../runtime/record.ts';
@@ -78,11 +81,32 @@ export function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, be
       session.start((me) => showChanges(me, albumIds));
       return begun;
     } catch (error) {
-      if (error instanceof Refused) note(session, game.name, false);
+      if (error instanceof Refused) {
+        note(session, game.name, false);
+        session.start((me) => showChanges(me, albumIds));
+      }
       throw error;
     }
   };
   return host.wait(play());
+}
+
+const sparesGone = { title: 'popups_title_OopsEMark_upper', line: 'popups_CollectiblesDuplicates_Error' };
+/** The same under an overlay. Nothing, once the player has read why there is no game: mostly, the cards were given away elsewhere. */
+export async function playOrTell<B, G extends Held>(
+  host: Host,
+  game: CardGame<B, G>,
+  bet: B,
+  albumIds: readonly number[],
+): Promise<G | undefined> {
+  try {
+    return await covered(host, (me) => playGame(me, game, bet, albumIds));
+  } catch (error) {
+    if (host.ended) throw error;
+    host.report(error);
+    await (error instanceof Refused ? host.show(GenericErrorPopup, sparesGone) : tellFailure(host, error));
+    return undefined;
+  }
 }
 
 export async function collectPrize<G extends Held>(host: Host, game: CardGame<any, G>, { gameId }: G, wheelId: number) {

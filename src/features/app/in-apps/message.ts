@@ -14,6 +14,7 @@ export const messageTypes = [
   'piggyArenaBanner',
   'stampPromoIndication',
   'stampGemsPromoIndication',
+  'albumGalleryBanner',
 ] as const;
 
 const DataFields = {

@@ -21,4 +21,5 @@ export { receivedCardsProcessing } from '../received.ts';
 export { showRules } from '../rules.ts';
 export { CardHistoryServer, Receipt } from '../server.ts';
 export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
+export { type TitleTransform, titleTransformOf } from '../title-page.ts';
 export { collectionInfo, loadSetConfigs, markSeen, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';

@@ -123,10 +123,11 @@ export const CraftingMiniGamePopup = popup(
     view.ticker.angle = 0;
     view.light.state = 'On';
     await host.animate(wait(500));
-    view.win.text = view.shadow.text = words(host, 'crafting_Wheel_YouWonCoins', commas(won.coins));
+    const countsFrom = finishedAlbumBenefitPercent > 0 ? won.coins : 0;
+    view.win.text = view.shadow.text = words(host, 'crafting_Wheel_YouWonCoins', commas(countsFrom));
     await host.animate(play(view.panel, looks[won.type].panel));
     if (finishedAlbumBenefitPercent > 0) await showAlbumCompleteBenefitAnimation();
-    await startCoinsCount(finishedAlbumBenefitPercent > 0 ? won.coins : 0);
+    await startCoinsCount(countsFrom);
 
     view.collect.visible = true;
     for (let failures = 0; ; failures++) {

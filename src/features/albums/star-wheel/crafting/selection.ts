@@ -1,7 +1,6 @@
 /** The second step of crafting: the player picks spare cards until their stars pay for the wheel. */
 
 import { Game } from '../../../../engine/game/game.ts';
-import { busy } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../../../framework/views/scroll-bar.ts';
@@ -23,7 +22,7 @@ import { par, play, type Step, tween } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 import type { Album, CardType } from '../../glim-cards/api.ts';
 import type { CraftingWheel, CraftingWheels } from '../../glim-cards/kit/api.ts';
-import { playGame } from '../card-game.ts';
+import { playOrTell } from '../card-game.ts';
 import { type CardPick, PickCard, showPick } from '../card-pick.ts';
 import { type CraftingSkin, folderOf } from './preview.ts';
 import { type CraftingGame, craftingGame } from './server.ts';
@@ -173,7 +172,7 @@ const SelectionPopup = popup(
       await host.next(view.go.tapped);
       const bet = { collectionId, wheelId: wheel.id, cards: selection.cards };
       const changed = [...new Set(bet.cards.map(({ albumId }) => albumId))];
-      const game = await busy(host, (me) => playGame(me, craftingGame, bet, changed));
+      const game = await playOrTell(host, craftingGame, bet, changed);
       if (game) return game; // otherwise the player has been told why, and the cards are still picked
     }
   },

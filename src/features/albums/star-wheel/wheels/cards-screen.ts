@@ -1,7 +1,6 @@
 /** The player gives cards for stars, until these reach a wheel. */
 
 import { Game } from '../../../../engine/game/game.ts';
-import { busy } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { resolveTutorialService } from '../../../../framework/tutorial/progress.ts';
@@ -13,7 +12,7 @@ import { Signal } from '../../../../runtime/signal.ts';
 import { move, play } from '../../../../runtime/steps.ts';
 import { inTurn, latest } from '../../../../runtime/turns.ts';
 import { commas, words } from '../../../../runtime/words.ts';
-import { playGame } from '../card-game.ts';
+import { playOrTell } from '../card-game.ts';
 import { PickCard, showPick } from '../card-pick.ts';
 import { amountOf, type WosGameState } from './game.ts';
 import { barSteps, CardsSelection, cardsSelectionSounds, type OfferedPick, type OfferedSet } from './selection.ts';
@@ -234,7 +233,7 @@ export const CardsSelectionScreen = popup(
       if (!selection.canGoSpin) continue;
       logEvent(host, 'WOS2_CARDS_SELECTION_SCREEN_GO_SPIN_CLICK', { is_interrupted: 'false' });
       const bet = { collectionId, ...selection.buildSelectionResult() };
-      const game = await busy(host, (me) => playGame(me, wosGame, bet, albumIds));
+      const game = await playOrTell(host, wosGame, bet, albumIds);
       if (game) return game;
     }
   },
