@@ -1,10 +1,11 @@
 /** The albums' own slot machine: its icon in the panel beside the reels, and its screen. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { feature } from '../../../framework/feature.ts';
+import { feature, isIn } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -83,11 +84,18 @@ async function initFeatureWidget(host: Host): Promise<void> {
   await getSpins(host);
 }
 
+/** Beside the reels, an ace is worth a line: it has brought spins. */
+const notifyAces = (host: Host) =>
+  host.on(GlimCards.spinsReceived, async () => {
+    if (isIn(host, 'GAME') && (await addToQueueAndWait(host, { type: 'COLLECTIBLES_ACE_CARD' })) === 'BUTTON_CLICKED') await open(host);
+  });
+
 export default feature({
   always: [
     albumWidget({ type: 'ACE_MACHINE', title: 'aceMachine_title', picture: 'AceMachine/Widget/MSP/icon', waiting: getSpins, open }),
     answer(AceMachine, { open, getSpins }),
     answer(GlimCards, { openAceGame: open }),
     initFeatureWidget,
+    notifyAces,
   ],
 });

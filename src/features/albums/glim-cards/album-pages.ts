@@ -15,7 +15,7 @@ import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd,
 import { isShiny } from './card-view.ts';
 import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
-import { type AlbumToggles, foilOf, isClanSet, setHeader } from './set-modes.ts';
+import { type AlbumToggles, foilOf, isClanSet, setHeader, setHeaders } from './set-modes.ts';
 import type { AlbumSkin } from './skins.ts';
 
 export const pageParts = {
@@ -31,20 +31,12 @@ export const pageParts = {
   brand: picture('brandBadgeHolder', 'fit'),
   progress: progress('bGAlbumProgressBar'),
   progressText: label('progressTxt'),
-  header: states(
-    'setHeader',
-    'Collecting',
-    'ClansCompleted',
-    'BrandedCompleted',
-    'ShinyAllCompleted',
-    'ShinyRegularCompleted',
-    'RegularCompleted',
-  ),
+  header: states('setHeader', ...setHeaders),
   foilLock: button('btnTooltip'),
   reward: label('rewardTxt'),
   rewardExtra: holder('rewardExtra'),
   rewardIcon: holder('rewardExtraIcon'),
-  prizeTile: states('prizeTile', 'waits', 'paid'),
+  prizeTile: states('prizeTile', ...setHeaders),
   tile: label('rewardTileTxt'),
   tileExtra: holder('rewardTileExtra'),
   tileIcon: holder('rewardTileExtraIcon'),
@@ -108,8 +100,7 @@ export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolution
   view.brand.picture = imageUrl(host, brandedBadgeUrl, 'small');
   view.progress.value = shareOf(held, all);
   view.progressText.text = outOf(held, all);
-  view.header.state = setHeader(set);
-  view.prizeTile.state = isFinished ? 'paid' : 'waits';
+  view.header.state = view.prizeTile.state = setHeader(set);
   view.foilLock.visible = isFinished && set.isLocked;
   host.on(view.foilLock.tapped, () => showTip(host, view.foilLock, words(host, 'album_foilLocked'), tipMs));
   view.lockNote.visible = set.isLocked && !isFinished;

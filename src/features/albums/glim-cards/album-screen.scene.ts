@@ -13,6 +13,7 @@ import {
   row,
   scene,
   sound,
+  type SourceNode,
   sprite,
   text,
   to,
@@ -37,29 +38,58 @@ const prize = (id: string, size: readonly [number, number], letters: number) =>
   );
 
 const { ocean, ruby, candy, house } = themes;
-/** In place of the prize, once the set has paid it. */
-const paid = (theme: Theme, icon: string, caption = 'album_paid', ...more: Child[]) =>
-  container(
-    {},
-    card(theme, { edge: 'gold' }),
-    sprite(icon, { at: 'left', x: 8, size: [46, 46], stretch: 'fit' }),
-    text(caption, 'label', { size: full, margin: [60, 4, 14, 6], fontSize: 24 }),
-    more,
-  );
 const foil = 'GlimCards/Card/mark-possibleShiny';
+/** What takes the place of the prize once the set has paid it. */
+const completed = {
+  ClansCompleted: { theme: ocean, icon: 'ui/shield', caption: 'album_paid' },
+  BrandedCompleted: { theme: ruby, icon: 'ui/trophy', caption: 'album_paid' },
+  ShinyAllCompleted: { theme: candy, icon: foil, caption: 'album_allFoil' },
+  ShinyRegularCompleted: { theme: house, icon: foil, caption: 'album_paid' },
+  RegularCompleted: { theme: golden, icon: 'ui/trophy', caption: 'album_paid' },
+} as const satisfies Readonly<Record<string, { readonly theme: Theme; readonly icon: string; readonly caption: string }>>;
+type Completed = (typeof completed)[keyof typeof completed];
+const eachCompleted = (draw: (one: Completed) => SourceNode): Record<string, SourceNode> =>
+  Object.fromEntries(Object.entries(completed).map(([name, one]) => [name, draw(one)]));
+
 const setHeader = looks(
-  { id: 'setHeader', size: [236, 54], upright: { size: [200, 54] } },
+  { id: 'setHeader', size: [236, 54], upright: { gone: true } },
   {
     Collecting: container(
-      { upright: { gone: true } }, // there the prize has a place of its own
+      {},
       sprite('ui/field', { size: full }),
-      container({ margin: [8, 0, 8, 0] }, row({ size: ['own', '100%'], gap: 8, fit: 1 }, prize('reward', [200, 50], 29))),
+      container({ margin: [10, 0, 10, 0] }, row({ size: ['own', '100%'], gap: 8, fit: 1 }, prize('reward', [200, 50], 29))),
     ),
-    ClansCompleted: paid(ocean, 'ui/shield'),
-    BrandedCompleted: paid(ruby, 'ui/trophy'),
-    ShinyAllCompleted: paid(candy, foil, 'album_allFoil', glint(46, { at: 'top right', x: 4, y: -6 }, 2400)),
-    ShinyRegularCompleted: paid(house, foil),
-    RegularCompleted: paid(golden, 'ui/trophy'),
+    ...eachCompleted(({ theme, icon, caption }) =>
+      container(
+        {},
+        card(theme, { edge: 'gold' }),
+        sprite(icon, { at: 'left', x: 10, size: [40, 40], stretch: 'fit' }),
+        text(caption, 'label', { size: full, margin: [56, 4, 14, 6], fontSize: 24 }),
+      ),
+    ),
+  },
+);
+/** On an upright screen it stands among the cards. */
+const prizeTile = looks(
+  { id: 'prizeTile', at: 'bottom right', size: [340, 200], gone: true, upright: { gone: false } },
+  {
+    Collecting: container(
+      {},
+      card(golden, { edge: 'gold' }),
+      halo(260, '#ffffff', { y: -10 }),
+      text('album_setPrize', 'label', { at: 'top', y: 14, size: [300, 34], fontSize: 25 }),
+      sprite('ui/chest', { y: -4, size: [92, 92], ...floating(4) }),
+      container({ at: 'bottom', y: -12, size: [320, 50] }, container({ size: own, fit: 0.96 }, prize('rewardTile', [200, 44], 30))),
+    ),
+    ...eachCompleted(({ theme, icon, caption }) =>
+      container(
+        {},
+        card(theme, { edge: 'gold' }),
+        halo(260, '#ffffff', { y: -20, alpha: 0.5 }),
+        sprite(icon, { y: -22, size: [104, 104], stretch: 'fit' }),
+        text(caption, 'label', { at: 'bottom', y: -16, size: [300, 44], fontSize: 31 }),
+      ),
+    ),
   },
 );
 
@@ -104,30 +134,7 @@ const setPage = container(
   container(
     { size: [868, 412], fit: 1, upright: { size: [516, 836], scale: 1.5, fit: 2 / 3 } },
     column({ id: 'cardsHolder', at: 'top left', columns: 5, gap: 12, size: own, upright: { columns: 3 } }),
-    container(
-      {
-        id: 'prizeTile',
-        at: 'bottom right',
-        size: [340, 200],
-        gone: true,
-        upright: { gone: false },
-        states: showingOnly({ waits: ['tilePrize'], paid: ['tilePaid'] }),
-      },
-      card(golden, { edge: 'gold' }),
-      halo(260, '#ffffff', { y: -10 }),
-      text('album_setPrize', 'label', { at: 'top', y: 14, size: [300, 34], fontSize: 25 }),
-      container(
-        { id: 'tilePrize' },
-        sprite('ui/chest', { y: -4, size: [92, 92], ...floating(4) }),
-        container({ at: 'bottom', y: -12, size: [320, 50] }, container({ size: own, fit: 0.96 }, prize('rewardTile', [200, 44], 30))),
-      ),
-      container(
-        { id: 'tilePaid', hidden: true },
-        sprite('kit/medal-green', { y: -4, size: [92, 92] }),
-        sprite('ui/icon-check', { y: -4, size: [58, 58] }),
-        text('album_paid', 'amount', { at: 'bottom', y: -14, size: [300, 44], fontSize: 30 }),
-      ),
-    ),
+    prizeTile,
   ),
   container(
     { id: 'lockNote', size: [560, 130], hidden: true, upright: { size: [540, 150] } },

@@ -1,8 +1,9 @@
-import { column, container, full, holder, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { column, container, full, holder, list, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { floating, halo, rays, sideBar } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
+import { scrollBarScenes } from '../../../framework/look/scroll-bar.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 
 const leather = { ...themes.ruby, light: '#c8502c', dark: '#5a1420' };
@@ -50,6 +51,7 @@ const tooltip = container(
 );
 
 export default [
+  ...scrollBarScenes('Collectibles/Tooltips'),
   scene(
     'Collectibles/BigCard/sceneSimpleBigCard.object',
     container(
@@ -72,7 +74,8 @@ export default [
             holder('availableCardImage', { size: full }),
             container(
               { id: 'story', margin: 30, hidden: true },
-              text('', 'body', { id: 'informationTxt', size: full, wrap: true, fontSize: 27 }),
+              list('storyList', { size: full, growsFew: 20 }, text('', 'body', { id: 'informationTxt', size: ['100%', 'own'], wrap: true, fontSize: 27 })),
+              sideBar('storyList', { id: 'storyBar', x: 14 }),
             ),
             way('packsWay', 'GlimCards/Pack/GOLD', 'card_way_packs'),
             way('friendsWay', 'ui/gift', 'card_way_friends'),
@@ -96,6 +99,7 @@ export default [
               captionButton('sendBtn', 'card_send', { size: [220, 78] }),
               captionButton('askBtn', 'card_ask', { size: [220, 78], textId: 'askTxt' }),
             ),
+            text('card_underAsk', 'caption', { id: 'underAskBtnText', at: 'bottom', size: ['100%', 84], wrap: true, fontSize: 22 }),
             tooltip,
             container(
               { id: 'aceBlueContainer', states: showingOnly({ Show: ['aceFacts'], Hide: [] }) },

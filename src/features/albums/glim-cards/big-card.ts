@@ -2,7 +2,8 @@
 
 import { popup } from '../../../framework/popups/popup.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
-import { button, closes, holder, label, states } from '../../../framework/views/view.ts';
+import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-bar.ts';
+import { button, closes, holder, label, scrollBar, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { plural, words } from '../../../runtime/words.ts';
@@ -10,6 +11,7 @@ import { GiftCoupons } from '../../social/gifts/api.ts';
 import { type Card, sparesOf } from './album.ts';
 import { trackBigCardInfoClicked } from './analytics.ts';
 import { showAsk } from './ask-button.ts';
+import { canAskFor } from './asks.ts';
 import { drawBigCard } from './card-view.ts';
 import { folderOfImages, withCacheId } from './images.ts';
 
@@ -37,6 +39,7 @@ export const BigCardPopup = popup(
     card: holder('availableCardImage'),
     name: label('nameTxt'),
     information: label('informationTxt'),
+    storyBar: scrollBar('storyBar'),
     number: label('numberTxt'),
     arrows: states('arrowBtn', 'ShowBackButton', 'ShowNextButton', 'ShowAllButton', 'HideButtons'),
     back: button('arrowBtnBackCard'),
@@ -47,6 +50,7 @@ export const BigCardPopup = popup(
     send: button('sendBtn'),
     ask: button('askBtn'),
     askText: label('askTxt'),
+    underAsk: label('underAskBtnText'),
     tooltip: states('tooltipContainer', 'ShowEmpty', 'ShowDailyLimit', 'ShowRareCard'),
     line1: label('txt_1'),
     line2: label('txt_2'),
@@ -103,6 +107,7 @@ export const BigCardPopup = popup(
         turnTo(card, face);
       });
       for (const child of view.card.children.slice()) child.dispose();
+      view.underAsk.visible = !isAvailable && !isMissingAce && canAskFor(me, card);
       await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
     };
     const leaf = (by: number) => {
@@ -114,6 +119,7 @@ export const BigCardPopup = popup(
     host.on(view.learnMore.tapped, () =>
       playVideo(host, { regularUrl: withCacheId(host, `${folderOfImages(host)}/ace/tooltip/AceHowto.mp4`) }),
     );
+    host.start((me) => dressScrollBar(me, view.storyBar, scrollBarViews('Collectibles/Tooltips')));
     view.bigCard.state = 'BigCardFadeIn';
     leaf(0);
 

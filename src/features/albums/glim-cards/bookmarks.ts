@@ -40,7 +40,8 @@ export interface Bookmark {
   readonly name: string;
   readonly picture: string;
   readonly mode: SetHeaderPanelMode;
-  /** Of its cards, or while the album evolves, of those that come on foil. */
+  /** `held` and `all` count the cards on foil. */
+  readonly countsFoil: boolean;
   readonly held: number;
   readonly all: number;
   /** From 0 to 1: how many are on foil, where that is not what the bar shows already. */
@@ -65,6 +66,7 @@ export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card:
     name: album.name,
     picture: imageUrl(host, album.backgroundAndCoverUrl, 'outside'),
     mode: 'REGULAR',
+    countsFoil: false,
     held: collectedIn(album),
     all: cardsOf(album).length,
     foilProgress: undefined,
@@ -77,13 +79,14 @@ export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card:
   const sets = listed.map((set): Bookmark => {
     const { id, name, cards, cardsAvailableCount, isFinished, isLocked } = set;
     const [mode, foil] = [headerPanelMode(set, toggles), foilOf(set)];
-    const shown = mode === 'EVOLUTION' && foil ? foil : { held: cardsAvailableCount, all: cards.length };
+    const countsFoil = mode === 'EVOLUTION' && foil !== undefined;
     return {
       id,
       name,
       picture: imageUrl(host, set.imageUrl, 'small'),
       mode,
-      ...shown,
+      countsFoil,
+      ...(countsFoil ? foil : { held: cardsAvailableCount, all: cards.length }),
       foilProgress: foil && mode !== 'EVOLUTION' ? shareOf(foil.held, foil.all) : undefined,
       prize: isFinished || mode === 'EVOLUTION' ? 0 : set.reward,
       wildShown: hasWildCards && !isFinished && !isLocked,
@@ -95,13 +98,13 @@ export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card:
 }
 
 export function showBookmark(host: Host, item: ViewOf<typeof RegularItem>, mark: Bookmark, isOpen: boolean): void {
-  const { name, picture, mode, held, all, foilProgress, prize, wildShown, isLocked, newCards } = mark;
+  const { name, picture, mode, countsFoil, held, all, foilProgress, prize, wildShown, isLocked, newCards } = mark;
   const isDone = all > 0 && held === all;
   item.chosen.state = isOpen ? 'on' : 'off';
   item.logo.picture = picture;
   item.name.text = name.toUpperCase();
   if (item.clanPoint) item.clanPoint.visible = mode === 'REGULAR_IN_CLAN_ALBUM'; // among clan sets alone it says nothing
-  item.state.state = isDone ? 'done' : mode === 'EVOLUTION' ? 'evolving' : 'collecting';
+  item.state.state = isDone ? 'done' : countsFoil ? 'evolving' : 'collecting';
   item.progress.value = shareOf(held, all);
   item.count.text = isDone ? words(host, 'album_done') : outOf(held, all);
   item.foil.hidden = foilProgress === undefined;

@@ -36,7 +36,15 @@ export function headerPanelMode(set: Pick<CardSet, 'setType' | 'cards'>, { isCla
   return (foilOf(set)?.held ?? 0) > 0 ? 'REGULAR_IN_EVOLUTION_ALBUM' : 'REGULAR';
 }
 
-export type SetHeader = 'Collecting' | 'ClansCompleted' | 'BrandedCompleted' | 'ShinyAllCompleted' | 'ShinyRegularCompleted' | 'RegularCompleted';
+export const setHeaders = [
+  'Collecting',
+  'ClansCompleted',
+  'BrandedCompleted',
+  'ShinyAllCompleted',
+  'ShinyRegularCompleted',
+  'RegularCompleted',
+] as const;
+export type SetHeader = (typeof setHeaders)[number];
 
 /** The head of a set's page; the first that fits. */
 export function setHeader(set: Pick<CardSet, 'setType' | 'cards' | 'isBranded' | 'isFinished'>): SetHeader {

@@ -91,6 +91,7 @@ const Bought = { ...LootBox, bagType: text };
 /** A purchase tells at once what was in the bag; else the bag waits. Answers false where there is neither. */
 export async function openBoughtBags(host: Host, rewards: readonly Sku[]): Promise<boolean> {
   const bags = rewards.flatMap((sku) => getAdditionalData(sku, Bought) ?? []).filter(({ Contents }) => Contents.length > 0);
-  for (const { bagType, ...lootBox } of bags) await openBag(host, bagType === 'big', async () => lootBox);
-  return bags.length > 0 || openWaitingBags(host);
+  let isShown = false;
+  for (const { bagType, ...lootBox } of bags) isShown = (await openBag(host, bagType === 'big', async () => lootBox)) || isShown;
+  return isShown || openWaitingBags(host);
 }
