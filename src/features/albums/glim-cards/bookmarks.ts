@@ -29,7 +29,7 @@ const parts = {
 const RegularItem = sceneView('GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object', parts);
 const ClanItem = sceneView('GlimCardsVer2/Album/SetItemClan/sceneGCAlbumSetItem.object', parts);
 /** A set of the clan's looks like one. */
-export const setItemOf = ({ mode }: Bookmark) => (mode === 'CLAN' || mode === 'REGULAR_IN_CLAN_ALBUM' ? ClanItem : RegularItem);
+export const setItemOf = ({ isClan }: Bookmark) => (isClan ? ClanItem : RegularItem);
 
 export const cover = 'cover';
 /** A set by its id, or the album's cover. */
@@ -40,6 +40,7 @@ export interface Bookmark {
   readonly name: string;
   readonly picture: string;
   readonly mode: SetHeaderPanelMode;
+  readonly isClan: boolean;
   /** `held` and `all` count the cards on foil. */
   readonly countsFoil: boolean;
   readonly held: number;
@@ -66,6 +67,7 @@ export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card:
     name: album.name,
     picture: imageUrl(host, album.backgroundAndCoverUrl, 'outside'),
     mode: 'REGULAR',
+    isClan: false,
     countsFoil: false,
     held: collectedIn(album),
     all: cardsOf(album).length,
@@ -85,6 +87,7 @@ export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card:
       name,
       picture: imageUrl(host, set.imageUrl, 'small'),
       mode,
+      isClan: isClanSet(set),
       countsFoil,
       ...(countsFoil ? foil : { held: cardsAvailableCount, all: cards.length }),
       foilProgress: foil && mode !== 'EVOLUTION' ? shareOf(foil.held, foil.all) : undefined,
@@ -103,7 +106,7 @@ export function showBookmark(host: Host, item: ViewOf<typeof RegularItem>, mark:
   item.chosen.state = isOpen ? 'on' : 'off';
   item.logo.picture = picture;
   item.name.text = name.toUpperCase();
-  if (item.clanPoint) item.clanPoint.visible = mode === 'REGULAR_IN_CLAN_ALBUM'; // among clan sets alone it says nothing
+  if (item.clanPoint) item.clanPoint.visible = mode !== 'CLAN'; // among clan sets alone it says nothing
   item.state.state = isDone ? 'done' : countsFoil ? 'evolving' : 'collecting';
   item.progress.value = shareOf(held, all);
   item.count.text = isDone ? words(host, 'album_done') : outOf(held, all);

@@ -1,9 +1,11 @@
 /** One card in the hand: turned over, sent to a friend, and on to the next one. */
 
+import { IObservableViewContext } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, holder, label } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { Category, logger } from '../../../runtime/log.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { type Card, isFirstGeneration, sparesOf } from './album.ts';
@@ -12,6 +14,8 @@ import { BigCardPopup } from './big-card.ts';
 import { drawBigCard } from './card-view.ts';
 import { imageUrl, picturesReady } from './images.ts';
 import { getAlbumSkin } from './skins.ts';
+
+const log = logger('ShowCardInfoCommand', Category.FEATURE);
 
 interface CardInfo {
   /** Those through which the player may leaf. */
@@ -90,6 +94,7 @@ const running = perSession(() => ({ card: undefined as Host | undefined }));
 
 /** One card at a time: the next one takes the place of the last. */
 export async function showCardInfo(host: Host, info: CardInfo): Promise<void> {
+  if (!host.get(IObservableViewContext).viewContext?.isAlive) return log.error('ViewContext is null or dead!');
   const last = host.get(running);
   last.card?.end();
   await host.run(async (me) => {

@@ -7,6 +7,7 @@ import type { Marker } from '../../../machine/icon-watermarks/api.ts';
 import { answer as reply } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { reader } from '../../../runtime/record.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -17,7 +18,7 @@ import { paymentStandIn } from '../../../store/payments/stand-in.ts';
 import { antebetKey } from '../../events/heroes/kit/api.ts';
 import { heroesStandIn } from '../../events/heroes/stand-in.ts';
 import { Vevu } from './api.ts';
-import { coinsTutorial } from './arena.ts';
+import { coinsTutorial, showCompletedSets } from './arena.ts';
 import { vevu } from './module.ts';
 import { coinsOnReels } from './reel-coins.ts';
 import { CollectionsServer } from './server.ts';
@@ -167,4 +168,22 @@ test('hero coins run past on the reels while the bet is raised, and never lie on
   expect(before).toEqual([false, false]);
   host.end();
   expect(marker).toBeUndefined();
+});
+
+test('where the server pays full sets by itself, each is celebrated once all the same', async () => {
+  const server = new GameServer(vevuStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { Vevu: true });
+    for (const card of [101, 102, 103, 104, 105]) collectionOf(player).counts[card] = 1;
+  });
+  const { path } = CollectionsServer.collectSet;
+  server.answer(path, () => {
+    throw new Refused(path, 404, 0);
+  });
+  const { session, tap, tappable } = await startGame([vevu], server, drawn);
+  const shown = showCompletedSets(session);
+  await tap('okBtn');
+  await shown;
+  await showCompletedSets(session);
+  expect(tappable()).toEqual([]);
 });
