@@ -36,6 +36,7 @@ import { openPacks } from './packs.ts';
 import { followReceivedInAlbum } from './received.ts';
 import { showRules } from './rules.ts';
 import { albumToggles, type AlbumToggles, isClanSet, togglesOf } from './set-modes.ts';
+import { setsCircle } from './sets-circle.ts';
 import { type AlbumSkin, fetchAlbumAssets, getAlbumSkin } from './skins.ts';
 import { cacheDynamicAssets, knownAlbums, loadAlbum, loadPackages, markSeen, setCollectionInfo } from './store.ts';
 import { foldTitle, type TitleTransform } from './title-page.ts';
@@ -91,7 +92,12 @@ const AlbumScreen = popup(
       isEvolutionModeOn: offered.canEvolve && toggles.value.isEvolutionModeOn,
     });
 
-    const marks = rows(host, view.sets, setItemOf, (item, mark: Bookmark) => showBookmark(host, item, mark, mark.id === place));
+    let listed: readonly Bookmark[] = [];
+    const stand = setsCircle(host, view.sets);
+    const marks = rows(host, view.sets, setItemOf, (item, mark: Bookmark, me) => {
+      showBookmark(host, item, mark, mark.id === place);
+      stand(me, item.item, listed.indexOf(mark));
+    });
     const look = () => ({
       asksFrom: mayAskFrom,
       askedFor: host.get(cardTrading).requestedCardIds,
@@ -105,7 +111,8 @@ const AlbumScreen = popup(
     const fillPage = () => {
       page?.end();
       const me = (page = host.child());
-      marks.show(bookmarksOf(host, album, place, isNew, { toggles: togglesNow(), hasWildCards }));
+      listed = bookmarksOf(host, album, place, isNew, { toggles: togglesNow(), hasWildCards });
+      marks.show(listed);
       const set = album.sets.find(({ id }) => id === place);
       if (!set) return showCover(me, view, album, skin);
       showSetPage(me, view, set, togglesNow());
