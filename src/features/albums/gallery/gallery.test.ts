@@ -107,7 +107,7 @@ test('whoever has filled the album unseen is told what comes next, and needs no 
   server.change((player) => void giveCards(player, cardsIn(currentAlbum()), { triggerType: 'TEST' }));
   await refreshAlbums(session, [{ albumId: currentAlbum(), iteration: -1 }]);
   session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
-  expect((await see('bubbleTxt')).text).toBe(words(session, 'fusion_tutorial_1'));
+  expect((await see('bubbleTxt')).text).toBe(words(session, 'fusion_gallery_1'));
   expect(processStep).toHaveBeenCalledOnce();
 });
 

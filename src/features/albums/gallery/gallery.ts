@@ -17,7 +17,14 @@ import {
   type OpenAlbum,
 } from '../glim-cards/api.ts';
 import {
-  fusionAlbumTutorial, isNewsInGallery, offerTutorial, showTutorial, type TitleTransform, titleTransformOf, trackShowMeTutorialClicked } from '../glim-cards/kit/api.ts';
+  fusionAlbumTutorial,
+  isNewsInGallery,
+  offerTutorial,
+  showTutorial,
+  type TitleTransform,
+  titleTransformOf,
+  trackShowMeTutorialClicked,
+} from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { albumCarousel } from './album-carousel.ts';

@@ -278,52 +278,53 @@ const album = (path: string, tint: string) =>
     ),
   );
 
-const setItem = (path: string, theme: Theme, ...more: Child[]) => scene(
-  path,
-  button(
-    'setBtn',
-    { size: [284, 122], minSize: [256, 122] },
-    looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
-    halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
-    holder('logoHolder', { at: 'left', x: 14, size: [78, 84] }),
-    column(
-      { size: full, margin: [100, 8, 14, 10], gap: 4 },
-      text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26 }),
-      container(
-        {
-          id: 'setProgress',
-          size: ['100%', 28],
-          states: {
-            collecting: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ffffff' }))],
-            evolving: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ff9cf0' }))],
-            done: on('doneBar', to({ visible: true })),
+const setItem = (path: string, theme: Theme, ...more: Child[]) =>
+  scene(
+    path,
+    button(
+      'setBtn',
+      { size: [284, 122], minSize: [256, 122] },
+      looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
+      halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
+      holder('logoHolder', { at: 'left', x: 14, size: [78, 84] }),
+      column(
+        { size: full, margin: [100, 8, 14, 10], gap: 4 },
+        text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26 }),
+        container(
+          {
+            id: 'setProgress',
+            size: ['100%', 28],
+            states: {
+              collecting: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ffffff' }))],
+              evolving: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ff9cf0' }))],
+              done: on('doneBar', to({ visible: true })),
+            },
           },
-        },
-        sprite('ui/progress-track', { size: full }),
-        progress('progressBar', 'ui/progress-green', { size: full, margin: 3 }),
-        sprite('ui/progress-gold', { id: 'doneBar', size: full, margin: 3, hidden: true }),
-        text('', 'label-small', { id: 'countTxt', size: full }),
-      ),
-      row(
-        { size: ['100%', 28], gap: 6 },
-        row(
-          { id: 'setSku', size: ['own', '100%'], gap: 4 },
-          sprite('ui/coin', { size: [26, 26] }),
-          text('', 'label-small', { id: 'skuAmountTxt', fontSize: 21 }),
+          sprite('ui/progress-track', { size: full }),
+          progress('progressBar', 'ui/progress-green', { size: full, margin: 3 }),
+          sprite('ui/progress-gold', { id: 'doneBar', size: full, margin: 3, hidden: true }),
+          text('', 'label-small', { id: 'countTxt', size: full }),
         ),
         row(
-          { id: 'foilTrack', size: ['100%', '100%'], gap: 4, hidden: true },
-          sprite(foil, { size: [24, 24] }),
-          progressBar('foilProgress', { size: ['100%', 16], colour: 'gold' }),
+          { size: ['100%', 28], gap: 6 },
+          row(
+            { id: 'setSku', size: ['own', '100%'], gap: 4 },
+            sprite('ui/coin', { size: [26, 26] }),
+            text('', 'label-small', { id: 'skuAmountTxt', fontSize: 21 }),
+          ),
+          row(
+            { id: 'foilTrack', size: ['100%', '100%'], gap: 4, hidden: true },
+            sprite(foil, { size: [24, 24] }),
+            progressBar('foilProgress', { size: ['100%', 16], colour: 'gold' }),
+          ),
         ),
       ),
+      sprite('GlimCards/Card/wild', { id: 'wildMark', at: 'bottom left', x: 4, y: -2, size: [42, 42], hidden: true }),
+      more,
+      sprite('ui/lock', { id: 'lock', at: 'left', x: 58, y: 22, size: [44, 44], hidden: true }),
+      badge('newBadge', '!', { at: 'top right', x: 4, y: -2, hidden: true }, 'green'),
     ),
-    sprite('GlimCards/Card/wild', { id: 'wildMark', at: 'bottom left', x: 4, y: -2, size: [42, 42], hidden: true }),
-    more,
-    sprite('ui/lock', { id: 'lock', at: 'left', x: 58, y: 22, size: [44, 44], hidden: true }),
-    badge('newBadge', '!', { at: 'top right', x: 4, y: -2, hidden: true }, 'green'),
-  ),
-);
+  );
 
 const info = scene(
   'GlimCardsVer2/CardBigInfo/Regular/sceneGCBigCardInfo.object',

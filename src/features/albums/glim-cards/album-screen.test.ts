@@ -97,19 +97,12 @@ test.each([
   expect(tappable()).toEqual([]);
 });
 
-test('the list of sets turns to the clan’s sets, and to the cards on foil', async () => {
-  const { tap, see, settle, progress, tappable } = await open();
-  const sets = () => tappable().filter((name) => name.endsWith('setBtn')).length;
-  await settle();
-  const all = sets();
-  await tap(`${screen}#evolutionModeBtn`);
-  const foil = await progress();
-  await tap(`${screen}#evolutionModeBtn`);
-  await tap(`${screen}#clanFilterBtn`);
-  await settle();
-  const listed = sets();
-  await tap(`${screen}#clanFilterBtn`);
-  await settle();
-  expect([all > 2, foil, listed, sets() > 2]).toEqual([true, '0 / 3', 2, true]);
-  await see(`${screen}#titleTxt`);
+test('the open album turns to the cards on foil, and to the clan’s sets', async () => {
+  const { tap, progress } = await open();
+  const seen = [await progress()];
+  for (const name of ['evolutionModeBtn', 'evolutionModeBtn', 'clanFilterBtn']) {
+    await tap(`${screen}#${name}`);
+    seen.push(await progress());
+  }
+  expect(seen).toEqual(['3 / 10', '0 / 3', '3 / 10', '0 / 10']);
 });

@@ -272,7 +272,10 @@ async function prepare(host: Host, albumId: number | undefined, wantedIteration:
 }
 
 /** Shows one album after the other, until the player closes the last one. */
-export async function openAlbum(host: Host, { albumId: wanted, iteration = -1, setId, title, source, postAction }: OpenAlbum): Promise<void> {
+export async function openAlbum(
+  host: Host,
+  { albumId: wanted, iteration = -1, setId, title, source, postAction }: OpenAlbum,
+): Promise<void> {
   if (postAction === 'CHOOSE_PACKAGE' && !(await choosePackages(host))) return; // they have chosen already
   let albumId = wanted;
   let opensAtCover = source === 'EVOLUTION_ALBUM_INTRO' || postAction === 'OPEN_GALLERY';

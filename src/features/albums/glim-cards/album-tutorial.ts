@@ -50,7 +50,8 @@ export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>): P
   const asset = drawn && (await host.ask(dynamicAsset(assetId)));
   const [videoUrl = ''] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
   const hasFolder = folderOfImages(host) !== '';
-  const { pages, hasFailed } = drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : await existing(host, tutorialUrls(host, id));
+  const { pages, hasFailed } =
+    drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : await existing(host, tutorialUrls(host, id));
   return { pages, videoUrl, isMissing: pages.length === 0 && (!drawn || hasFailed) };
 }
 /** Those of the pictures that there are. `hasFailed`: there may be more, but the line was down. */

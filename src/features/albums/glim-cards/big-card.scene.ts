@@ -74,7 +74,11 @@ export default [
             holder('availableCardImage', { size: full }),
             container(
               { id: 'story', margin: 30, hidden: true },
-              list('storyList', { size: full, growsFew: 20 }, text('', 'body', { id: 'informationTxt', size: ['100%', 'own'], wrap: true, fontSize: 27 })),
+              list(
+                'storyList',
+                { size: full, growsFew: 20 },
+                text('', 'body', { id: 'informationTxt', size: ['100%', 'own'], wrap: true, fontSize: 27 }),
+              ),
               sideBar('storyList', { id: 'storyBar', x: 14 }),
             ),
             way('packsWay', 'GlimCards/Pack/GOLD', 'card_way_packs'),

@@ -61,7 +61,13 @@ export interface ListedSets {
 }
 
 /** The player sees the new cards of the open page, so its bookmark doesn't count them. */
-export function bookmarksOf(host: Host, album: Album, open: Place, isNew: (card: Card) => boolean, { toggles, hasWildCards }: ListedSets): Bookmark[] {
+export function bookmarksOf(
+  host: Host,
+  album: Album,
+  open: Place,
+  isNew: (card: Card) => boolean,
+  { toggles, hasWildCards }: ListedSets,
+): Bookmark[] {
   const whole = {
     id: cover,
     name: album.name,

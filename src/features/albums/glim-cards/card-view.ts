@@ -166,7 +166,12 @@ export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksF
   ask.enabled = clock.now() >= asksFrom;
   const ready = () => ((ask.enabled = true), (askText.text = words(host, 'card_ask')));
   if (ask.enabled) ready();
-  else countdown(host, { to: () => asksFrom, tick: (left) => void (askText.text = isAskedFor ? words(host, 'card_asked') : timeText(left)), done: ready });
+  else
+    countdown(host, {
+      to: () => asksFrom,
+      tick: (left) => void (askText.text = isAskedFor ? words(host, 'card_asked') : timeText(left)),
+      done: ready,
+    });
 }
 
 export function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {

@@ -17,9 +17,12 @@ test.each([
   [setWith('REGULAR', 1), false, false, 'REGULAR_IN_EVOLUTION_ALBUM'],
   [setWith('REGULAR', 0), false, false, 'REGULAR'],
   [setWith('REGULAR'), false, false, 'REGULAR'],
-] as const)('set %# in the list, with the clan filter %s and foil %s, is shown as %s', (set, isClanSetFilterOn, isEvolutionModeOn, mode) => {
-  expect(headerPanelMode(set, { isClanSetFilterOn, isEvolutionModeOn })).toBe(mode);
-});
+] as const)(
+  'set %# in the list, with the clan filter %s and foil %s, is shown as %s',
+  (set, isClanSetFilterOn, isEvolutionModeOn, mode) => {
+    expect(headerPanelMode(set, { isClanSetFilterOn, isEvolutionModeOn })).toBe(mode);
+  },
+);
 
 test.each([
   [setWith('CLAN', 3, true), 'ClansCompleted'],

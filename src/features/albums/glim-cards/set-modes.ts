@@ -29,7 +29,10 @@ export function foilOf({ cards }: Pick<CardSet, 'cards'>): { readonly held: numb
 export type SetHeaderPanelMode = 'REGULAR' | 'CLAN' | 'EVOLUTION' | 'REGULAR_IN_CLAN_ALBUM' | 'REGULAR_IN_EVOLUTION_ALBUM';
 
 /** What a set in the list tells of itself; the first that fits. */
-export function headerPanelMode(set: Pick<CardSet, 'setType' | 'cards'>, { isClanSetFilterOn, isEvolutionModeOn }: AlbumToggles): SetHeaderPanelMode {
+export function headerPanelMode(
+  set: Pick<CardSet, 'setType' | 'cards'>,
+  { isClanSetFilterOn, isEvolutionModeOn }: AlbumToggles,
+): SetHeaderPanelMode {
   if (isClanSetFilterOn) return 'CLAN';
   if (isEvolutionModeOn) return 'EVOLUTION';
   if (isClanSet(set)) return 'REGULAR_IN_CLAN_ALBUM';
