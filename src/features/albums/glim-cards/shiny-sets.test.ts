@@ -33,5 +33,5 @@ test('a shiny set is shown although the albums can’t be read anew just then', 
     throw new Unreachable('nobody answers');
   });
   server.change((player) => giveCards(player, [cardsIn(currentAlbum()).find(({ type }) => type === 'SHINY')!], { triggerType: 'TEST' }));
-  await see('sceneUnlockShinySets@.object#okBtn');
+  expect(await see('sceneUnlockShinySets@.object#okBtn')).toBeDefined();
 });
