@@ -118,10 +118,16 @@ async function fillTile(
     showBadge(view.dot, dot, 'redDotAmount');
     if (bar.value !== (progress ?? 0)) host.start(() => fillTo(progress ?? 0));
   });
+  const tick = (left: number) => {
+    const { status, urgentMs } = state.value;
+    const time = roughTime(left, true);
+    view.timeLeft.text = status ? `${status} · ${time}` : time;
+    if (urgentMs !== undefined) view.timeLeft.color = colorOf(left < urgentMs ? '#ff8a80' : '#ffffff');
+  };
   stateSwitch(
     host,
     mapped(state, ({ until }) => until),
-    (me, until) => until !== undefined && countdown(me, { to: () => until, tick: (left) => (view.timeLeft.text = roughTime(left, true)) }),
+    (me, until) => until !== undefined && countdown(me, { to: () => until, tick }),
   );
   // What a tap begins belongs to the feature: the tile may go because of it.
   const tap = () => {

@@ -13,12 +13,14 @@ export interface WidgetState {
   readonly progress?: number | undefined;
   /** On the bar, such as "3/10"; without `progress` in a field of its own. */
   readonly counter?: string | undefined;
-  /** Below the bar where no timer stands, such as "2/3": which of several missions it is. */
+  /** Below the bar, before the timer, such as "2/3": which of several missions it is. */
   readonly status?: string | undefined;
   /** The red dot, with a number or without. */
   readonly dot?: number | boolean | undefined;
   /** Its timer counts down to this moment, and then the widget goes. */
   readonly until?: number | undefined;
+  /** The timer is red when no more ms are left. */
+  readonly urgentMs?: number | undefined;
   /** It shows a lock, and a tap tells this text instead of opening it. */
   readonly locked?: string | undefined;
   /** The caption of a green button, such as "PLAY". */

@@ -1,11 +1,12 @@
 import { hasFlag } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { arenaParts, chooseTab, showBadge, showTimer } from '../../../framework/views/kit-views.ts';
 import { holder, list, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { type DashPointsState, isCollectAvailable } from '../../../store/dash-points/api.ts';
 import { collectSync, Dashes, DashesBar } from './api.ts';
@@ -81,26 +82,36 @@ const Arena = popup(
 /** Missions of another day have other ids. */
 const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id }) => id).join();
 
-async function open(host: Host, target: ArenaTarget = 'NONE'): Promise<void> {
+/** Opens it, or joins the visit that goes on already. */
+export const openArena = sessionVisit(async (host, target: ArenaTarget = 'NONE') => {
   host.publish(Dashes.lockTooltips); // the machine's icon lies behind the arena
   try {
     await visit(host, target);
   } finally {
     host.publish(Dashes.unlockTooltips);
   }
+});
+
+/** The arena needs the missions. Whatever else is in it may come later, and then it doesn't wait. */
+const DASHES_ARENA_INITIALIZATION_TIMEOUT = 1500;
+
+async function prepare(host: Host): Promise<Challenges | undefined> {
+  const loadSuperDash = async () => {
+    const now = hasFlag(host, 'superDash') ? await host.ask(superDash) : undefined;
+    if (now) await loadAssets(host, superChallengeAssets(now.challenge));
+  };
+  const others = Promise.all([host.attempt(host.ask(dashesPass)), host.attempt(loadSuperDash())]);
+  const timeout = host.delay(DASHES_ARENA_INITIALIZATION_TIMEOUT);
+  const now = await host.ask(challenges);
+  const canShow = await loadAssets(host, challengeAssets(now));
+  await Promise.race([others, timeout]);
+  return canShow ? now : undefined;
 }
 
 async function visit(host: Host, target: ArenaTarget): Promise<void> {
   for (;;) {
-    const [now, , superInfo] = await Promise.all([
-      host.ask(challenges),
-      host.attempt(host.ask(dashesPass)),
-      hasFlag(host, 'superDash') ? host.attempt(host.ask(superDash)) : undefined,
-    ]);
-    if (superInfo) await loadAssets(host, superChallengeAssets(superInfo.challenge));
-    if (!now || !(await loadAssets(host, challengeAssets(now))) || (await host.show(Arena, target)) !== 'OVER') return;
+    if (!(await busy(host, prepare)) || (await host.show(Arena, target)) !== 'OVER') return;
     // The day has ended while the player looked. What they had earned is paid.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });
   }
 }
-export const arenaOf = (host: Host): ((target?: ArenaTarget) => Promise<void>) => shared(host, open);

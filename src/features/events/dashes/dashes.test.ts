@@ -19,7 +19,7 @@ import { timeChallengesStandIn } from '../time-challenges/stand-in.ts';
 import { Treat } from '../treat/api.ts';
 import { Dashes, machineActivitySync } from './api.ts';
 import arenaScenes from './arena.scene.ts';
-import { arenaOf } from './arena.ts';
+import { openArena } from './arena.ts';
 import cardScenes from './cards.scene.ts';
 import { challenges } from './challenges/challenges.ts';
 import { leadingMission, progressOf, renewMissions, shownMissions } from './challenges/missions.ts';
@@ -148,7 +148,7 @@ test('a mission begins by itself, its gift is paid once, and the next one begins
   await reaches(session, session.get(shownMissions), isDone);
   const coins = () => server.change((player) => player.coins);
   const before = coins();
-  session.start((me) => arenaOf(me)());
+  session.start((me) => openArena(me));
   await tap('sceneRegularChallengeWide.object#collectRewardBtn');
   const paid = coins() - before;
   await see('continueBtn'); // it presses itself
@@ -195,7 +195,7 @@ test('a day that ends over the open arena closes it, pays what was earned, and l
   const { session, server, tap, see } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(challenges), (now) => now?.regular.challenges[0]!.status === 'FINISHED');
-  session.start((me) => arenaOf(me)());
+  session.start((me) => openArena(me));
   await see('collectRewardBtn');
   const before = server.change((player) => [player.coins, dashesOf(player).day] as const);
   server.skip(days(1));

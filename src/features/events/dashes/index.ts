@@ -12,7 +12,7 @@ import { recoveredPayments } from '../../../store/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { missionsItem } from '../../progression/missions-center/api.ts';
 import { Dashes, DashesBar } from './api.ts';
-import { arenaOf } from './arena.ts';
+import { openArena } from './arena.ts';
 import { barAssetId, infoAssets, loadAssets } from './assets.ts';
 import { buyDashMax } from './bar/dash-max.ts';
 import { shownChallenges } from './challenges/challenges.ts';
@@ -58,7 +58,7 @@ const current = ({ regular, power }: Challenges) => regular.currentChallenge ?? 
 
 /** Leads to the missions from their centre. */
 function entrances(host: Host): void {
-  const open = (place: Host) => arenaOf(place)();
+  const open = (place: Host) => openArena(place);
   missionsItem(shownChallenges, (now) => {
     const challenge = now && current(now);
     return (
@@ -79,15 +79,15 @@ const icon = barIcon({
   icon: 'DASHES',
   picture: logo,
   caption: 'dashes_icon',
-  open: (host) => arenaOf(host)(),
+  open: (host) => openArena(host),
   source: shownChallenges,
   state: (now) => now && { badge: [...now.regular.challenges, ...now.power.challenges].filter(isAvailableForCollect).length },
 });
 
 /** In machines only where the side panel can hold them. The others have an icon. */
-function widgets(host: Host): Promise<void> {
+function widgets(host: Host): void {
   dailyWidget(host);
-  return superWidget(host);
+  superWidget(host);
 }
 
 export default feature({
@@ -95,7 +95,7 @@ export default feature({
     pages,
     answer(DashesBar, { openInfo, purchase: (host, { source }) => buyDashMax(host, source) }),
     followRestoredPayments,
-    answer(Dashes, { collect: collectDash, openArena: (host, { target }) => arenaOf(host)(target) }),
+    answer(Dashes, { collect: collectDash, openArena: (host, { target }) => openArena(host, target) }),
     ...extendSpins,
     icon,
     entrances,

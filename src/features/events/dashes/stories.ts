@@ -10,7 +10,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { days, hours } from '../../../stand-in/time.ts';
 import { Dashes, DashesBar, RegularChallenges } from './api.ts';
-import { arenaOf, type ArenaTarget } from './arena.ts';
+import { type ArenaTarget, openArena } from './arena.ts';
 import { SUPER_MISSION_ID } from './in-machine/widgets.ts';
 import { openMarket } from './market/market.ts';
 import { streakOf } from './momentum/stand-in.ts';
@@ -47,7 +47,7 @@ function superRuns(player: Player): void {
 async function opens(host: Host, target?: ArenaTarget): Promise<void> {
   await skipTutorial(host, tutorialType, 'Local');
   markTutorialSeen(host);
-  await arenaOf(host)(target);
+  await openArena(host, target);
 }
 
 const booster = (stageLevel: number, stageMultiplier: number) => ({

@@ -12,7 +12,7 @@ import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
 import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
 import arenaScenes from '../arena.scene.ts';
-import { arenaOf } from '../arena.ts';
+import { openArena } from '../arena.ts';
 import cardScenes from '../cards.scene.ts';
 import marketScenes from '../market/market.scene.ts';
 import { dashMarket, renewMarket } from '../market/market.ts';
@@ -119,7 +119,7 @@ test('a track that is bought while the bar is open opens its prizes, and each is
   );
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
   const { session, tap, see } = await startGame([dashesModule], server, [...arenaScenes, ...cardScenes, ...barScenes, ...marketScenes]);
-  session.start((me) => arenaOf(me)('REWARDS'));
+  session.start((me) => openArena(me, 'REWARDS'));
   const [getMax, isMine] = [await see('getMaxBtn'), await see('maxIsYours')];
   const before = [getMax.visible, isMine.visible];
   const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));

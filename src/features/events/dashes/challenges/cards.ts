@@ -202,11 +202,11 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
   let all: readonly Row[] = [];
   let current = -1;
   let seenLevel: number | undefined;
-  /** The booster, and later the offer of more time, stand behind the last card, out of sight. */
-  const scrolledTo = new Set<string>();
-  const scrollToEnd = (what: string) => {
-    if (scrolledTo.has(what)) return;
-    scrolledTo.add(what);
+  /** The booster and the offer of more time stand behind the last card, out of sight. Later the player may be reading another one. */
+  let hasScrolled = false;
+  const scrollToEnd = () => {
+    if (hasScrolled) return;
+    hasScrolled = true;
     host.start(async (me) => {
       // While cards come into view the list learns how long they are, and its end moves.
       for (let turn = 0; turn < 5; turn++) {

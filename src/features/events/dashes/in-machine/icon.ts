@@ -22,7 +22,7 @@ import {
   regularChallengesSync,
   superChallengesSync,
 } from '../api.ts';
-import { arenaOf } from '../arena.ts';
+import { openArena } from '../arena.ts';
 import { shownChallenges } from '../challenges/challenges.ts';
 import { type DashesMission, type MissionProgress, shownMissions } from '../challenges/missions.ts';
 import { isAvailableForCollect } from '../challenges/model.ts';
@@ -88,7 +88,6 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
   const open = new Gate(true);
   host.on(Dashes.lockTooltips, () => void (open.isOpen = false));
   host.on(Dashes.unlockTooltips, () => void (open.isOpen = true));
-  const openArena = (target: 'NONE' | 'MARKET') => void host.start((me) => arenaOf(me)(target));
   return inTurn(host, async (me, wanted: DashesTooltip) => {
     await open.wait(me);
     for (const each of settled) await each(me);
@@ -99,7 +98,7 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
     me.own(() => rotation.resume());
     if (wanted.type === 'DASH_MARKET') {
       const fill = (view: ViewOf<typeof MarketTip>, one: Host) => {
-        for (const { tapped } of [view.tap, view.shop]) one.on(tapped, () => openArena('MARKET'));
+        for (const { tapped } of [view.tap, view.shop]) one.on(tapped, () => host.start((place) => openArena(place, 'MARKET')));
       };
       return tooltip(me, anchor, MarketTip, fill, TOOLTIP_MS);
     }
@@ -107,7 +106,7 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
     const fill = (view: ViewOf<typeof MissionTip>, one: Host) => {
       view.look.state = tipLooks['missionType' in wanted ? wanted.missionType : 'REGULAR'];
       view.description.text = text;
-      one.on(view.tap.tapped, () => openArena('NONE'));
+      one.on(view.tap.tapped, () => host.start((place) => openArena(place)));
     };
     return tooltip(me, anchor, MissionTip, fill, TOOLTIP_MS);
   });
@@ -178,7 +177,7 @@ export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
     view.icon.state = type === 'SUPER' ? 'Super' : 'Daily';
   };
   const tell = tooltips(host, view.icon, rotation);
-  for (const { tapped } of [view.daily, view.super]) host.on(tapped, () => arenaOf(host)(shown === 'SUPER' ? 'SHARP_DASHER' : 'NONE'));
+  for (const { tapped } of [view.daily, view.super]) host.on(tapped, () => openArena(host, shown === 'SUPER' ? 'SHARP_DASHER' : 'NONE'));
 
   const told = host.get(toldMissions);
   missions.watch(host, (now) => {

@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { sidePanelNotifications } from '../../../../machine/side-panel/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { RegularChallenges, SuperChallenges } from '../api.ts';
 import { type DashesMission, type MissionProgress, setMission } from '../challenges/missions.ts';
 import type { Challenges } from '../challenges/model.ts';
 import { iconTexts } from './icon.ts';
-import { offerSpinsOnce } from './notices.ts';
+import { offerSpinsOnce, panelNotices } from './notices.ts';
 import { Rotation } from './rotation.ts';
 import { missionCounter } from './widgets.ts';
 
@@ -71,4 +72,22 @@ test('a declined offer of spins hides neither the next mission nor the next supe
   await fail('SUPER', 'a2');
   await fail('SUPER', 'a3');
   expect(offered).toEqual(['daily', 'super', 'super']);
+});
+
+test('the panel tells of the missions of the day only, and of none that has gone', async () => {
+  const { session } = await startGame([], new GameServer());
+  const seen: string[][] = [];
+  const follow = async (type: 'REGULAR' | 'SUPER', id?: number, isLast = false) => {
+    const challenge = { id, status: 'RUNNING' } as DashesMission['challenge'];
+    setMission(session, type, id === undefined ? undefined : { type, challenge, isLast, progress: undefined });
+    await session.delay(20);
+    const marks = session.get(sidePanelNotifications).value.map(({ notification }) => notification);
+    seen.push(marks.map((mark) => ('missionId' in mark ? mark.missionId : mark.panel)));
+  };
+  await follow('SUPER', -1);
+  panelNotices(session);
+  await follow('REGULAR', 1);
+  await follow('REGULAR', 2, true);
+  await follow('REGULAR');
+  expect(seen).toEqual([[], [], ['DailyDash'], []]);
 });

@@ -3,19 +3,19 @@ import { widgetAnchor, widgetShown } from '../../../../framework/widgets/tile.ts
 import { isSidePanelActive, notify } from '../../../../machine/side-panel/api.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
-import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
+import { mapped, reaches, stateSwitch } from '../../../../runtime/observable.ts';
 import { flag } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
 import { inTurn } from '../../../../runtime/turns.ts';
 import { words } from '../../../../runtime/words.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
 import { collectSync, type DashesMissionType, machineActivitySync, RegularChallenges, SuperChallenges } from '../api.ts';
-import { type DashesMission, type DashesMissions, leadingMission, shownMissions } from '../challenges/missions.ts';
+import { type DashesMission, shownMissions } from '../challenges/missions.ts';
 import { log } from '../log.ts';
 import { shownBooster } from '../super/booster.ts';
 import { STAGE_EXPIRATION_THRESHOLD_MS } from '../super/sharp-dasher.ts';
 import { sellExtraTime } from '../super/widget.ts';
-import { DD_MISSION_ID, SUPER_MISSION_ID } from './widgets.ts';
+import { dailyMission, DD_MISSION_ID, SUPER_MISSION_ID } from './widgets.ts';
 
 const MISSION_TOOLTIP_SEEN_PROPERTY = 'DashesMissionTooltipSeen';
 const Seen = saved({ [MISSION_TOOLTIP_SEEN_PROPERTY]: flag });
@@ -27,8 +27,6 @@ interface Notice {
   /** The player has seen it. What this shows belongs to the same turn. */
   readonly consumed?: (host: Host) => unknown;
 }
-
-const idOf = ({ type }: DashesMission) => (type === 'SUPER' ? SUPER_MISSION_ID : DD_MISSION_ID);
 
 /** What the player has been offered in this session, and for which limit. */
 const offered = perSession(() => new Set<string>());
@@ -64,11 +62,14 @@ export function offerSpinsOnce(
 }
 
 /** The panel beside the reels tells what the player works on, that only one mission is left, and that time or spins run out. */
-export async function panelNotices(host: Host): Promise<void> {
+export function panelNotices(host: Host): void {
   if (!isSidePanelActive(host)) return;
   log.info('Your feature [DashesMspMissions] is started successfully!');
   const [rested, collected] = [machineActivitySync(host), collectSync(host)];
-  const tell = inTurn(host, async (me, { missionId, text, consumed }: Notice) => {
+  /** `until` ends with what the notice is about. */
+  const tell = inTurn(host, async (me, { missionId, text, consumed }: Notice, until: Host = host) => {
+    if (until.ended) return;
+    if (until !== host) me.own(until.own(() => me.end()));
     const name = { type: 'DASHES', mission: missionId } as const;
     me.own(notify(me, { panel: 'missions', missionId, missionType: 'DashesRegular' }));
     await widgetShown(me, name);
@@ -82,20 +83,24 @@ export async function panelNotices(host: Host): Promise<void> {
 
   const seen = host.get(Seen);
   const missions = host.get(shownMissions);
-  const first = leadingMission(missions.value);
-  const description = first?.progress && challengeDescription(host, first.progress.achievement);
-  if (first && description && first.challenge.status !== 'FAILED' && !seen[MISSION_TOOLTIP_SEEN_PROPERTY])
-    host.start(() =>
-      tell({ missionId: idOf(first), text: description, consumed: () => void (seen[MISSION_TOOLTIP_SEEN_PROPERTY] = true) }),
-    );
-
-  let before = first;
-  host.on(missions.changed, (now: DashesMissions) => {
-    const leading = leadingMission(now);
-    const isNew = leading?.challenge.id !== before?.challenge.id;
-    before = leading;
-    if (isNew && leading?.isLast) host.start(() => tell({ missionId: idOf(leading), text: words(host, 'dashes_oneLeft') }));
-  });
+  let isFirst = true;
+  // Only those of the day: the widget of the super dash may come much later, and other notices would wait for it.
+  stateSwitch(
+    host,
+    mapped(missions, (now) => dailyMission(now)?.challenge.id),
+    async (me, id) => {
+      if (id === undefined) return;
+      const isNew = !isFirst;
+      isFirst = false;
+      if (isNew && dailyMission(missions.value)?.isLast) await tell({ missionId: DD_MISSION_ID, text: words(me, 'dashes_oneLeft') }, me);
+      if (isNew || seen[MISSION_TOOLTIP_SEEN_PROPERTY]) return;
+      const known = await reaches(me, missions, (now) => dailyMission(now)?.progress !== undefined);
+      const { challenge, progress } = dailyMission(known)!;
+      const text = challengeDescription(me, progress!.achievement);
+      const consumed = () => void (seen[MISSION_TOOLTIP_SEEN_PROPERTY] = true);
+      if (text && challenge.status !== 'FAILED') await tell({ missionId: DD_MISSION_ID, text, consumed }, me);
+    },
+  );
 
   offerSpinsOnce(host);
 

@@ -7,7 +7,7 @@ import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.
 import { latest } from '../../../../runtime/turns.ts';
 import { short, words } from '../../../../runtime/words.ts';
 import { collectSync, RegularChallenges } from '../api.ts';
-import { arenaOf } from '../arena.ts';
+import { openArena } from '../arena.ts';
 import { shownChallenges } from '../challenges/challenges.ts';
 import { type DashesMission, type DashesMissions, shownMissions } from '../challenges/missions.ts';
 import { type Challenges, isAvailableForCollect } from '../challenges/model.ts';
@@ -41,7 +41,7 @@ export const dailyMission = ({ REGULAR, POWER }: DashesMissions): DashesMission 
 
 /** It has run out of spins, and more are for sale. */
 const canExtend = ({ challenge }: DashesMission) => challenge.status === 'FAILED' && challenge.extendable;
-/** Then the time that is left matters more than the number of missions. */
+/** Then the time that is left matters, too. */
 const LAST_HOUR_MS = 60 * 60_000;
 
 /** The mission of the day beside the reels and in the lobby. It goes when all are done, and their last gift has been celebrated. */
@@ -52,7 +52,10 @@ export function dailyWidget(host: Host): void {
     const now = me.get(shownChallenges).value;
     if (mission && now) {
       const action = canExtend(mission) ? words(me, 'dashes_more') : undefined;
-      const state = { ...progressState(mission), status: missionCounter(now), action };
+      const before: WidgetState = shown.value || {};
+      const isCounted = mission.progress !== undefined || isAvailableForCollect(mission.challenge);
+      const known = isCounted ? {} : { progress: before.progress, counter: before.counter };
+      const state = { ...progressState(mission), ...known, status: missionCounter(now), action };
       shown.value = state;
       await me.next(at(now.endsAt - LAST_HOUR_MS));
       shown.value = { ...state, until: now.endsAt };
@@ -72,7 +75,7 @@ export function dailyWidget(host: Host): void {
     const mission = dailyMission(host.get(shownMissions).value);
     return mission && canExtend(mission)
       ? place.ask(RegularChallenges.extendSpins, { progress: mission.progress?.percentage ?? 0 })
-      : arenaOf(place)();
+      : openArena(place);
   };
   /** The gift that waits at the end of the bar. */
   const token = (me: Host, into: SceneNode) =>

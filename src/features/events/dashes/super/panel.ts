@@ -72,7 +72,7 @@ interface SuperDashCard {
   readonly change: () => void;
   readonly buyTime: (page: PaymentPage) => void;
   /** Once for each thing that has appeared there. */
-  readonly scrollToEnd: (what: string) => void;
+  readonly scrollToEnd: () => void;
 }
 
 export const ONE_DAY_IN_MS = 86_400_000;
@@ -171,7 +171,7 @@ async function offerExtraTime(host: Host, view: SuperView, { booster, buyTime, s
   await showOptionPrice(host, view, page.firstOption);
   view.extraTime.visible = true;
   host.get(Shown).SharpDasherExtraTimeShownFor = booster?.stageExpiration ?? 0;
-  scrollToEnd('extraTime');
+  scrollToEnd();
   host.on(view.buy.tapped, () => buyTime(page));
 }
 
@@ -182,7 +182,7 @@ async function showBooster(host: Host, view: SuperView, state: SharpDasherState,
   unfold(view);
   view.timer.visible = false; // the booster has one of its own
   if (hasEnded(state)) return collapse(host, view, stage);
-  card.scrollToEnd('booster');
+  card.scrollToEnd();
   host.on(at(boosterEnd(state)), () => collapse(host, view, stage));
   countdown(host, {
     to: () => state.stageExpiration,

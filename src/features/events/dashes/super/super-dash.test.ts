@@ -16,7 +16,7 @@ import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
 import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
 import arenaScenes from '../arena.scene.ts';
-import { arenaOf } from '../arena.ts';
+import { openArena } from '../arena.ts';
 import cardScenes from '../cards.scene.ts';
 import { challenges } from '../challenges/challenges.ts';
 import { shownMissions } from '../challenges/missions.ts';
@@ -83,7 +83,7 @@ test.each([
     server.answer('super-dash', () => ({ ttl: hours(72) }));
     server.answer('time-challenges/{key}', () => ({ challenge: { ...elsewhere, status } }));
   });
-  session.start((me) => arenaOf(me)('SHARP_DASHER'));
+  session.start((me) => openArena(me, 'SHARP_DASHER'));
   const [card, progress] = [
     await see('sceneSuperDashPanel.object#containerDashesWide'),
     await see('sceneSuperDashPanel.object#missionProgressTxt'),
@@ -97,9 +97,25 @@ test('a booster whose own end the server does not name lasts as long as its stag
     server.change((player) => (superDashOf(player).isOpen = true));
     server.answer('sharp-dasher', () => ({ ...stage, stageExpiration: clock.now() + hours(2) }));
   });
-  session.start((me) => arenaOf(me)());
+  session.start((me) => openArena(me));
   const panel = await see('sharpDasherPanel');
   await vi.waitFor(() => expect([panel.visible, panel.state]).toEqual([true, 'OpenPanel']));
+});
+
+test('whoever asks for the arena while it opens joins the visit', async () => {
+  const { session, tap } = await play();
+  const visits = [openArena(session), session.run((me) => openArena(me, 'REWARDS'))];
+  await tap('sceneDashesArena@.object#closeBtn');
+  expect(await Promise.all(visits)).toHaveLength(2);
+});
+
+test('the super dash stands beside the reels also where the server knows no booster', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session } = await play((server) => {
+    server.change((player) => (superDashOf(player).isOpen = true));
+    server.answer('sharp-dasher', () => null);
+  });
+  await vi.waitFor(() => expect(session.get(widgets).value.map(({ mission }) => mission)).toContain(SUPER_MISSION_ID));
 });
 
 test('more time for the booster is offered where the player sees it', async () => {
@@ -107,7 +123,7 @@ test('more time for the booster is offered where the player sees it', async () =
     server.change((player) => ((superDashOf(player).isOpen = true), boost(player)));
     server.skip(hours(23.8));
   });
-  session.start((me) => arenaOf(me)());
+  session.start((me) => openArena(me));
   const offer = await see('extraTime');
   const cards = (await see('sceneDashesArena@.object#cards')) as unknown as ListNode;
   await vi.waitFor(() => {
@@ -140,7 +156,7 @@ test('the missions of a day open the super dash; it is paid once, and its booste
   server.spin({ win: 1 });
   await reaches(session, session.get(shownMissions), (now) => now.SUPER?.challenge.status === 'FINISHED');
   const before = server.change((player) => dashes.mine(player).points);
-  session.start((me) => arenaOf(me)());
+  session.start((me) => openArena(me));
   await tap('sceneSuperDashPanel.object#collectRewardBtn');
   await tap('continueBtn');
   const next = await see('sceneRewards@.object#nextDashTxt');

@@ -12,13 +12,20 @@ import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { showReward, type Sku } from '../../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../../store/selling/api.ts';
 import { collectSync } from '../api.ts';
-import { arenaOf } from '../arena.ts';
+import { openArena } from '../arena.ts';
 import { shownMissions } from '../challenges/missions.ts';
 import { progressState, SUPER_MISSION_ID } from '../in-machine/widgets.ts';
 import { blazing } from '../look.ts';
 import { bundlesFeature } from '../server.ts';
 import { extraTimePage, extraTimeText, purchaseStageExtraTime, sharpDasher } from './booster.ts';
-import { isSharpDasherActive, isStageBoosterTimesUp, nextTurn, type SharpDasherState, stageIndexOf } from './sharp-dasher.ts';
+import {
+  isSharpDasherActive,
+  isStageBoosterTimesUp,
+  nextTurn,
+  type SharpDasherState,
+  STAGE_EXPIRATION_THRESHOLD_MS,
+  stageIndexOf,
+} from './sharp-dasher.ts';
 
 const Icon = sceneView('DashesFacelift/WidgetCustomView/sceneSharpDasherIcon.object', {
   stage: states('stageIcon', 'Stage0', 'Stage1', 'Stage2', 'Stage3'),
@@ -77,35 +84,38 @@ export async function sellExtraTime(host: Host): Promise<void> {
   await tooltip(host, anchor, ExtraTimeTip, fill, TIP_MS);
 }
 
-/** The super dash beside the reels, with the stage of its booster. */
-export async function superWidget(host: Host): Promise<void> {
-  if (!hasFlag(host, 'superDash') || !(await host.ask(sharpDasher))) return;
+/** The super dash beside the reels, with the stage of its booster. Either may come first, and the other never. */
+export function superWidget(host: Host): void {
+  if (!hasFlag(host, 'superDash')) return;
   const booster = host.get(sharpDasher);
+  const boosterNow = () => (booster.isKnown ? booster.value : undefined);
   const [missions, shown, collected] = [host.get(shownMissions), new Observable<WidgetState | false>(false), collectSync(host)];
   let turn: Host | undefined;
   const show = () => {
-    const [mission, state] = [missions.value.SUPER, booster.value];
+    const [mission, state] = [missions.value.SUPER, boosterNow()];
     turn?.end();
     turn = host.child();
     // The server says nothing new when a stage or the booster ends.
     if (state && Number.isFinite(nextTurn(state))) turn.on(at(nextTurn(state)), show);
     const until = state && isSharpDasherActive(state) ? state.stageExpiration : undefined;
+    const urgentMs = STAGE_EXPIRATION_THRESHOLD_MS;
     const sellsTime = state !== undefined && isStageBoosterTimesUp(state);
     const timesUp = sellsTime && { status: words(host, 'dashes_timesUp'), action: words(host, 'dashes_moreTime') };
-    shown.value = mission || until || sellsTime ? { ...(mission && progressState(mission)), until, ...timesUp } : false;
+    shown.value = mission || until || sellsTime ? { ...(mission && progressState(mission)), until, urgentMs, ...timesUp } : false;
   };
   missions.watch(host, show);
-  let level = booster.value?.stageLevel ?? 0;
+  let level = booster.isKnown ? (booster.value?.stageLevel ?? 0) : undefined;
   host.on(booster.changed, async (now) => {
     show();
     const before = level;
     level = now?.stageLevel ?? 0;
     await collected(host);
-    if (now && level > before) await showBonus(host, now.stages.find((one) => one.level === level)?.bundleId ?? 0);
+    if (now && before !== undefined && level > before) await showBonus(host, now.stages.find((one) => one.level === level)?.bundleId ?? 0);
   });
   const open = async (place: Host) => {
-    if (booster.value && isStageBoosterTimesUp(booster.value)) await sellExtraTime(place);
-    else await arenaOf(place)('SHARP_DASHER');
+    const state = boosterNow();
+    if (state && isStageBoosterTimesUp(state)) await sellExtraTime(place);
+    else await openArena(place, 'SHARP_DASHER');
   };
   showFeatureWidget(host, { ...name, title: 'dashes_title', logo: icon, theme: blazing, open }, shown);
 }
