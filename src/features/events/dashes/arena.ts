@@ -83,7 +83,7 @@ const Arena = popup(
 const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id }) => id).join();
 
 /** Opens it, or joins the visit that goes on already. */
-export const openArena = sessionVisit(async (host, target: ArenaTarget = 'NONE') => {
+export const openArena = sessionVisit(async (host: Host, target: ArenaTarget = 'NONE') => {
   host.publish(Dashes.lockTooltips); // the machine's icon lies behind the arena
   try {
     await visit(host, target);
@@ -95,17 +95,18 @@ export const openArena = sessionVisit(async (host, target: ArenaTarget = 'NONE')
 /** The arena needs the missions. Whatever else is in it may come later, and then it doesn't wait. */
 const DASHES_ARENA_INITIALIZATION_TIMEOUT = 1500;
 
-async function prepare(host: Host): Promise<Challenges | undefined> {
+async function prepare(host: Host): Promise<boolean> {
+  const loadMissions = async () => {
+    const now = await host.ask(challenges);
+    return now !== undefined && loadAssets(host, challengeAssets(now));
+  };
   const loadSuperDash = async () => {
     const now = hasFlag(host, 'superDash') ? await host.ask(superDash) : undefined;
     if (now) await loadAssets(host, superChallengeAssets(now.challenge));
   };
   const others = Promise.all([host.attempt(host.ask(dashesPass)), host.attempt(loadSuperDash())]);
-  const timeout = host.delay(DASHES_ARENA_INITIALIZATION_TIMEOUT);
-  const now = await host.ask(challenges);
-  const canShow = await loadAssets(host, challengeAssets(now));
-  await Promise.race([others, timeout]);
-  return canShow ? now : undefined;
+  const [canShow] = await Promise.all([loadMissions(), Promise.race([others, host.delay(DASHES_ARENA_INITIALIZATION_TIMEOUT)])]);
+  return canShow;
 }
 
 async function visit(host: Host, target: ArenaTarget): Promise<void> {
