@@ -41,6 +41,15 @@ test('where every drink wins, one tap opens all of them', async () => {
   await expect.poll(coins).toBe(before + getCoinsAmount(bonus!.items));
 });
 
+test('drinks are served under whatever name the server holds them', async () => {
+  const bonusInfo = { wonCocktails: [drink(10)], lostCocktails: [drink(40)] };
+  const { tap, coins } = await enter((player) => holdBonus(player, 'PROMOTION', [skuOf(SkuId.COINS, 100)], bonusInfo));
+  const before = coins();
+  await tap('shakerBtn');
+  await tap('collectBtn');
+  await expect.poll(coins).toBe(before + 100);
+});
+
 test('where no drink loses, the server needs no list of lost ones', async () => {
   const bonusInfo = { wonCocktails: [drink(10)], lostCocktails: null };
   const { tap, coins } = await enter((player) => holdBonus(player, 'DRINKS_ON_US_WIN_ALL', [skuOf(SkuId.COINS, 100)], bonusInfo));

@@ -22,6 +22,11 @@ import { drinkBonuses, drinksOnUsSettings } from './settings.ts';
 
 const log = logger('DrinksOnUs', Category.FEATURE | Category.API);
 
+const hasDrinks = (info: DrinksOnUsBonusInfo | undefined): info is DrinksOnUsBonusInfo =>
+  info !== undefined && info.wonCocktails.length + info.lostCocktails.length > 0;
+const isServedAtBar = (bonus: UserBonus): boolean =>
+  drinkBonuses.includes(bonus.bonusType) || hasDrinks(getBonusInfo(bonus, DrinksOnUsBonusInfo));
+
 /** False when the bar could not be opened, and the drinks wait. */
 async function playDrinks(host: Host, bonus: UserBonus): Promise<boolean> {
   const { assetTag, newDesignEnabled } = drinksOnUsSettings(bonus.bonusType);
@@ -29,7 +34,7 @@ async function playDrinks(host: Host, bonus: UserBonus): Promise<boolean> {
   if (haveCome === false) await showErrorPopup(host);
   if (!haveCome) return false;
   const info = getBonusInfo(bonus, DrinksOnUsBonusInfo);
-  if (!info || info.wonCocktails.length + info.lostCocktails.length === 0) {
+  if (!hasDrinks(info)) {
     log.error('Wrong GetUserBonuses response');
     await showErrorPopup(host);
     // Nothing can be shown of it, but it belongs to the player all the same.
@@ -57,8 +62,7 @@ class Drinks {
   constructor(private readonly session: Host) {}
 
   #next(): UserBonus | undefined {
-    const held = this.session.get(userBonuses).getBonuses(...drinkBonuses);
-    return held.find(({ bonusId }) => !this.#offered.has(bonusId));
+    return this.session.get(userBonuses).held.find((bonus) => !this.#offered.has(bonus.bonusId) && isServedAtBar(bonus));
   }
   async #waitForBonus(): Promise<UserBonus | undefined> {
     const waitAtMostMs = 1000 * this.session.get(Patience).DRINKS_ON_US_BONUS_TIMEOUT_SEC;

@@ -1,7 +1,7 @@
 import type { BonusType } from '../../runtime/server/kinds.ts';
 
-/** Bonuses that are played at the bar. */
-export const drinkBonuses = ['DRINKS_ON_US', 'DRINKS_ON_US_WIN_ALL'] as const satisfies readonly BonusType[];
+/** Played at the bar, whatever is in them. Bonuses of other types are, too, if they hold drinks. */
+export const drinkBonuses: readonly BonusType[] = ['DRINKS_ON_US', 'DRINKS_ON_US_WIN_ALL'];
 
 interface DrinksOnUsSettings {
   readonly assetTag: string;

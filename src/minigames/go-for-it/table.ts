@@ -55,8 +55,8 @@ const SetRow = sceneView('Go4It/MainScreen/sceneGo4ItSet.object', {
 });
 const SetPrize = sceneView('Go4It/MainScreen/sceneGo4ItSetPrize.object', { icon: holder('setPrizeIcon') });
 
-const setName = (host: Host, id: string | undefined): string =>
-  host.get(ITextResolver).find?.(`go4it_set_${id}`) ?? words(host, 'go4it_title');
+/** Sets that only the server knows are told by their prize. */
+const setName = (host: Host, id: string | undefined): string | undefined => host.get(ITextResolver).find?.(`go4it_set_${id}`);
 /** The set of the list that lies on the table: the one with its prize, or else with its name. */
 const setOf = (sets: readonly PrizedSet[], { bundleId, completionId }: Go4ItModel): PrizedSet | undefined =>
   sets.find((set) => set.bundleId === bundleId) ?? sets.find(({ setId }) => setId === completionId);
@@ -92,7 +92,7 @@ export const Go4ItTable = popup(
     const hand = new Hand(host, view.hand, view.liveCardCon);
     const setRows = rows(host, view.sets, SetRow, (row, set: PrizedSet & { readonly id: string }, me) => {
       row.look.state = model.isSetCompleted && setOf(sets, model)?.setId === set.setId ? 'made' : 'far';
-      row.name.text = setName(me, set.setId);
+      row.name.text = setName(me, set.setId) ?? '';
       const count = countOf(collection, set.setId);
       row.count.text = count > 0 ? `x${count}` : '';
       const [main, ...more] = set.prize;
@@ -160,7 +160,7 @@ export const Go4ItTable = popup(
       const answer = await busy(host, (me) => me.ask(BundlesServer.getBundlesList, { ids: [set.bundleId!] }));
       return answer?.bundles[0]?.filteredSkuUnits ?? [];
     }
-    const titleOf = (set: Go4ItModel) => setName(host, setOf(sets, set)?.setId ?? set.completionId);
+    const titleOf = (set: Go4ItModel) => setName(host, setOf(sets, set)?.setId ?? set.completionId) ?? words(host, 'go4it_title');
     const countSets = async () => void (collection = (await host.attempt(host.ask(GoForItServer.getCardCollection))) ?? collection);
 
     /** The cards of a set that was paid go, and others are dealt. */

@@ -11,7 +11,7 @@ import { Observable } from '../../runtime/observable.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { words } from '../../runtime/words.ts';
 import { HiddenObject } from './api.ts';
-import { getProgressAmount, isEligible } from './model.ts';
+import { areAllCollected, getProgressAmount, isEligible } from './model.ts';
 import { machineProgress } from './service.ts';
 
 /** As far as the player has seen it: a thing that a spin brings shows when the reels have stopped. */
@@ -73,7 +73,8 @@ export function callForBet(host: Host, shine = () => {}): void {
   if (!hasFlag(host, 'hiddenObjectsBetIndicator')) return;
   const mayCall = attention();
   const call = ({ isEligible, isNews }: BetState) => {
-    if (!isEligible || !isNews || !mayCall(clock.now())) return;
+    const isComplete = areAllCollected(host.get(shownProgress).value?.toCollectItems ?? []);
+    if (!isEligible || !isNews || isComplete || !mayCall(clock.now())) return;
     shine();
     host.get(widgetAskForFocus).emit({ widget: 'HIDDEN_OBJECT' });
   };

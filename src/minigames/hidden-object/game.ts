@@ -25,7 +25,7 @@ import { HiddenObject } from './api.ts';
 import { HintHighlights, MissClicks } from './model.ts';
 import { CompletePopup, InfoPopup, RoundRewardPopup, TimeIsUpPopup } from './popups.ts';
 import { RequestQueue } from './requests.ts';
-import type { Round } from './round.ts';
+import { caseOf, isSolved, type Round } from './round.ts';
 import { MainScreen, parts, type ScreenView } from './screen.ts';
 import {
   acknowledgeItemFound,
@@ -249,10 +249,10 @@ class Play {
       items: round.items.length,
       onCoinsRecieve: () => this.releaseCoins(),
     });
-    const { reward } = host.get(sharedStory);
-    const { itemsFound, itemsTotal } = end.story;
-    if (itemsFound >= itemsTotal) host.get(Session).start((session) => postProcess(session, reward));
-    await host.show(CompletePopup, { story: end.story, newItems: round.items.length, reward });
+    const { reward, story: known } = host.get(sharedStory);
+    const story = caseOf(end, known);
+    if (isSolved(story)) host.get(Session).start((session) => postProcess(session, reward));
+    await host.show(CompletePopup, { story, newItems: round.items.length, reward });
     if (this.#hinted.size > 0 || this.#wantsHints) await this.#offerHints(host, 'ROUND_END');
     return 'COMPLETED';
   }
@@ -294,7 +294,7 @@ const RoundScreen = popup(
     screen.setTimeLeft(round.timeLeft, round.hintsCount);
     view.music.state = 'on';
     if (await checkTutorial(host, infoTutorial, 'Local')) {
-      await showInfo(host);
+      await host.attempt(showInfo(host));
       await skipTutorial(host, infoTutorial, 'Local');
     }
     const hasBegun = await covered(host, async (me) =>

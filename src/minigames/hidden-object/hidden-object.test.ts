@@ -79,6 +79,14 @@ test('a round is searched to its end by chance, with a new page after each find,
   expect(await server.ask(HiddenObjectServer.loadStory)).toMatchObject({ foundItemsCount: 10, cycleNumber: 1 });
 });
 
+test('a story that the server refuses keeps nobody from searching', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = serverWith(collectSet);
+  server.answer(HiddenObjectServer.loadStory.path, () => Promise.reject(new Refused('', 500, 500, 'no', undefined)));
+  await search(server);
+  expect(server.calls).toContain(HiddenObjectServer.startRound.path);
+});
+
 test('two quick taps find one thing', async () => {
   const server = serverWith(collectSet);
   const { touch, shown, settle } = await search(server);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { attention } from './beside.ts';
 import { fillSlots, getProgressAmount, HintHighlights, isEligible, MissClicks, newItems } from './model.ts';
 import { RequestQueue } from './requests.ts';
+import { caseOf, isSolved } from './round.ts';
 import { roundClock } from './screen.ts';
 import { spotsIn, rooms, things } from './study.ts';
 
@@ -95,4 +96,15 @@ test('every thing has its place in both rooms', () => {
     const [width, height] = room.size;
     for (const [thing, { x, y }] of spots) expect([thing, x > -20 && x < width && y > -20 && y < height]).toEqual([thing, true]);
   }
+});
+
+test.each([
+  { told: { itemsFound: 20, cycleNumber: 1 }, shown: { itemsFound: 20, cycleNumber: 1 }, isOver: false, why: 'the case goes on' },
+  { told: { itemsFound: 50, cycleNumber: 1 }, shown: { itemsFound: 50, cycleNumber: 1 }, isOver: true, why: 'it is solved' },
+  { told: { itemsFound: 0, cycleNumber: 2 }, shown: { itemsFound: 50, cycleNumber: 1 }, isOver: true, why: 'the next one has begun' },
+])('after a round the player sees $shown: $why', ({ told, shown, isOver }) => {
+  const known = { storyId: 'study', itemsFound: 40, itemsTotal: 50, cycleNumber: 1 };
+  const end = { roundReward: { basePrize: 1, bonusByTime: 0 }, story: { ...known, ...told } };
+  const story = caseOf(end, known);
+  expect([story, isSolved(story)]).toEqual([{ ...known, ...shown }, isOver]);
 });

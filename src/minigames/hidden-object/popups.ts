@@ -23,7 +23,7 @@ import type { Host } from '../../runtime/host.ts';
 import { move, par, play, tween } from '../../runtime/steps.ts';
 import { commas, fill, words } from '../../runtime/words.ts';
 import { showReward, skuOf, SkuId } from '../../store/rewards/api.ts';
-import type { RoundEnd, Story } from './round.ts';
+import { isSolved, type RoundEnd, type Story } from './round.ts';
 import type { MachineProgress } from './server.ts';
 import type { StoryReward } from './service.ts';
 import { looksOf } from './story-art.ts';
@@ -139,7 +139,7 @@ async function animateNewIndication(
   newItems: number,
 ): Promise<void> {
   view.indication.state = 'show';
-  for (let value = itemsFound - newItems + 1; value <= itemsFound; value++) {
+  for (let value = Math.max(0, itemsFound - newItems) + 1; value <= itemsFound; value++) {
     await host.next(view.indication.raised('FinishNewIndicationAnimation'));
     await host.animate(
       par(
@@ -162,16 +162,15 @@ export const CompletePopup = popup(
   storyParts,
   async (view, { story, newItems, reward }: StoryProgress, host) => {
     const { itemsFound, itemsTotal, cycleNumber } = story;
-    const isSolved = itemsTotal > 0 && itemsFound >= itemsTotal;
     const before = Math.max(0, itemsFound - newItems);
     view.cycle.text = words(host, 'hiddenObject_case', cycleNumber);
     view.collected.text = `${before}/${itemsTotal}`;
     view.bar.value = before / Math.max(1, itemsTotal);
-    view.button.state = isSolved ? 'watch' : 'goOn';
+    view.button.state = isSolved(story) ? 'watch' : 'goOn';
     showStoryReward(host, view.reward, reward);
     host.start((me) => animateNewIndication(me, view, story, newItems));
     await host.choice({ close: view.close.tapped, back });
-    if (!isSolved) return 'GO_ON';
+    if (!isSolved(story)) return 'GO_ON';
     // The end of the story: the file closes under its seal.
     view.close.enabled = false;
     await host.animate(play(view.closing, 'closed'));

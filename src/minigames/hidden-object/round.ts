@@ -12,9 +12,15 @@ export interface Story {
 
 export interface RoundEnd {
   readonly roundReward: { readonly basePrize: number; readonly bonusByTime: number };
-  /** As it is with this round. */
+  /** As the server tells it after this round. */
   readonly story: Story;
 }
+
+export const isSolved = ({ itemsFound, itemsTotal }: Story): boolean => itemsTotal > 0 && itemsFound >= itemsTotal;
+
+/** The case that this round belongs to. With the last round of one, a server may tell of the next. */
+export const caseOf = ({ story }: RoundEnd, known: Story): Story =>
+  known.itemsTotal > 0 && story.cycleNumber > known.cycleNumber ? { ...known, itemsFound: known.itemsTotal } : story;
 
 /** Nothing while the round goes on. */
 export function roundEndOf({ storyResult, roundResult }: FindResult): RoundEnd | undefined {

@@ -120,7 +120,7 @@ export const sharedStory = perSession((): SharedStory => ({
 
 /** False where the server told none. */
 export async function refreshStory(host: Host): Promise<boolean> {
-  const answer = await readFrom(host, HiddenObjectServer.loadStory);
+  const answer = await host.attempt(readFrom(host, HiddenObjectServer.loadStory));
   if (!answer) return false;
   const shared = host.get(sharedStory);
   shared.story = storyOf(answer);

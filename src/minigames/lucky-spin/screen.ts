@@ -256,7 +256,11 @@ class Play {
       view.second.visible = spins > 1;
       this.#updateDoubleSpinPanel();
       const answer = await this.#spin();
-      if (answer === 'LEFT') return (this.#keepExtras(), 'LATER');
+      if (answer === 'LEFT') {
+        this.#keepExtras();
+        if (this.#wins.length > 0) await host.get(wallet).confirm();
+        return 'LATER';
+      }
       if (answer === 'SPUN') continue;
       // What the server knows of the spin says whether it counts.
       const state = await covered(host, (me) => service.getState(me));

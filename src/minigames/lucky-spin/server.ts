@@ -27,9 +27,10 @@ const Promotion = {
 };
 export type Promotion = Of<typeof Promotion>;
 
+const positions = list(int);
 const SpinResult = {
-  /** Icons by reel, then by position, counted from 1. The first of each reel stands on the line. */
-  reels: list(list(int)),
+  /** Icons by reel, then by position, counted from 1. The first of each reel stands on the line; it may be told alone. */
+  reels: list((reel: unknown, at?: string) => positions(Array.isArray(reel) ? reel : [reel], at)),
   spinWinAmount: num,
   promotions: list(Promotion),
   /** With all promotions. */

@@ -150,6 +150,7 @@ export const MysteryGiftScreen = popup(
     view.collect.enabled = false;
     dialog.userAction(answer === 'collect' ? 'ACTION_ONE' : 'CLOSE');
     if (answer === 'collect') await collectRewards(host, view.total, async () => (release(), [skuOf(SkuId.COINS, total)]));
+    else await host.get(wallet).confirm();
     return 'COLLECTED';
   },
   { back: false, showing: 'empty', assets: folder },

@@ -63,7 +63,7 @@ export async function buyExtraPicks(host: Host, puzzle: Puzzle, gameId: string):
   const option = await getExtraPicksPaymentPageOption(host, puzzle.extraPicks);
   if (!option) return -1;
   const missingGems = await shortfall(host, option);
-  if (missingGems > 0 && hasFlag(host, 'ComfortZoneBasedPuzzleGemsOffer') && (await getOfferedGemsAmount(host, missingGems)) > 0) {
+  if (missingGems > 0 && hasFlag(host, 'isComfortZoneBasedPuzzleGemsOffer') && (await getOfferedGemsAmount(host, missingGems)) > 0) {
     const type = 'PUZZLE_GAME_OUT_OF_GEMS_OFFER';
     await host.ask(FeatureOffers.trigger, { type, trigger: 'PUZZLE_GAME_OUT_OF_GEMS', source: puzzle.extraPicks, missingGems });
     if ((await shortfall(host, option)) > 0) return 0;

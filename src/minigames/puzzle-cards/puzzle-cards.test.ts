@@ -195,3 +195,22 @@ test('a kind of card that nobody knows is neither free nor paid', () => {
   const after = (...picked: number[]) => ({ items, completedItems: picked.map((itemId) => ({ itemId })) }) as PuzzleState;
   expect([after(), after(0, 2), after(0, 1)].map(hasPaidPicks)).toEqual([false, false, true]);
 });
+
+test.each([
+  { reads: 3, sees: 'cardBtn', why: 'the game goes on' },
+  { reads: Infinity, sees: 'sceneGenericPopup@.object#leftBtn', why: 'the player reads that they are on their way' },
+])('picks that were paid and come late: $why', async ({ reads, sees }) => {
+  const server = serverWith(60, (player) => openCards(player, holdPuzzle(player, tv.gameType), 4));
+  const { games } = await server.ask(PuzzleServer.games);
+  const before = await server.ask(PuzzleServer.state, { gameId: games[0]!.gameId });
+  const { session, tap, see, settle } = await open(server);
+  void session.ask(PuzzleCardGame.tryRestore, { gameType: tv.gameType, gameId: '' });
+  await see('buyBtn');
+  let asked = 0;
+  server.answer(PuzzleServer.state.path, () => (++asked < reads ? before : { ...before, picksLeft: 4 }));
+  await tap('buyBtn');
+  await expect.poll(() => asked).toBeGreaterThan(0);
+  if (reads === Infinity) server.skip(10_000);
+  await settle();
+  await tap(sees);
+});

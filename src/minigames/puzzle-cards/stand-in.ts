@@ -153,7 +153,7 @@ sells('PUZZLE_GAME_OUT_OF_GEMS', [
 ]);
 
 operators({
-  on: ['ComfortZoneBasedPuzzleGemsOffer'],
+  on: ['isComfortZoneBasedPuzzleGemsOffer'],
   assets: {
     ExtraInfoBubble: (player) => (isOn(player, 'BlastSeasonal') ? [picture('ExtraInfoBubble', 'puzzle_game/bubble')] : []),
     PuzzleRewards: [picture(SkuId.BLAST_PICKS_WITH_GAME_ACTIVATION, 'puzzle_game/blast')],
