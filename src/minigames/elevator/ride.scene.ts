@@ -135,7 +135,7 @@ const main = container(
     { safe: true },
     prizes,
     container(
-      { margin: [118, 184, 24, 142], upright: { margin: [112, 310, 20, 330] } },
+      { margin: [118, 184, 24, 162], upright: { margin: [112, 310, 20, 330] } },
       row({
         id: 'doors',
         at: 'bottom',
@@ -166,7 +166,7 @@ const main = container(
     text('elevator_pick', 'title', {
       id: 'hintTxt',
       at: 'bottom',
-      y: -100,
+      y: -120,
       size: ['70%', 36],
       fontSize: 30,
       upright: { y: -266, size: ['94%', 46] },

@@ -1,8 +1,9 @@
 import { darker, INK, lighter } from '../../../assets/draw/colours.ts';
-import { glint, halo } from '../../../assets/draw/light.ts';
+import { blur, glint, halo } from '../../../assets/draw/light.ts';
+import { noto, flatNoto } from '../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, lin, line, path, rad, type Svg } from '../../../assets/draw/svg.ts';
+import { at, each, group, lin, line, path, rad, type Svg } from '../../../assets/draw/svg.ts';
 
 export const colours = ['#ff5a8a', '#ffb01c', '#2ac8a0', '#3c9cff', '#a05aff'] as const;
 const glass = ['#ffffff', '#d8f4ff', '#8ac0e8'];
@@ -24,32 +25,61 @@ export const openCapsule = (colour: string): Svg =>
   path(oval(128, 152, 100, 22), { fill: rad(['#fffbe0', colour, darker(colour, 0.5)], [0.5, 0.4, 0.7]), stroke: INK, 'stroke-width': 6 });
 
 const neon = ['#ff4aa8', '#2ae0ff', '#ffe04a', '#8a5aff'];
-/** A toy shop at closing time: shelves of capsules behind glass, and a floor that shines. */
-export function shop(width: number, height: number): Svg {
-  const floor = height * 0.8;
-  const shelf = (row: number) => {
-    const y = height * 0.16 + row * 150;
-    const count = Math.ceil(width / 92);
-    return (
-      each(count, (i) => {
-        const [x, colour] = [i * 92 + (row % 2) * 46, colours[(i * 3 + row) % colours.length]!];
-        return (
-          path(oval(x, y - 34, 34), { fill: lin([lighter(colour, 0.6), colour]), opacity: 0.42 }) +
-          path(`M${x - 34} ${y - 34}A34 34 0 0 1 ${x + 34} ${y - 34}z`, { fill: '#e8f6ff', opacity: 0.3 })
-        );
-      }) +
-      path(box(0, y, width, 14), { fill: lin(['#c07aff', '#4c1c9c']) }) +
-      path(box(0, y + 14, width, 5), { fill: neon[row % neon.length], opacity: 0.9 })
-    );
+const toys = [
+  'teddy-bear',
+  'rocket',
+  't-rex',
+  'yo-yo',
+  'robot',
+  'duck',
+  'octopus',
+  'racing-car',
+  'panda',
+  'kite',
+  'flying-saucer',
+  'locomotive',
+];
+
+/** Toys and capsules in turn, a little out of focus, in the light of their own board. */
+function shelf(width: number, y: number, row: number): Svg {
+  const step = 104;
+  const thing = (i: number) => {
+    const x = i * step + (row % 2) * (step / 2);
+    const n = i + row * 5;
+    return i % 2
+      ? at(x - 36, y - 70, 72 / 256, capsule(colours[n % colours.length]!))
+      : at(x - 44, y - 88, 1, flatNoto(toys[n % toys.length]!, 88));
   };
   return (
-    path(box(0, 0, width, height), { fill: lin(['#24105c', '#4c1c94', '#8c2c9c']) }) +
-    each(Math.ceil((floor - height * 0.16) / 150) + 1, shelf) +
-    path(box(0, floor, width, height - floor), { fill: lin(['#341470', '#12062c']) }) +
+    path(box(0, y - 128, width, 128), { fill: lin(['#5c2ca8', '#a044b8', '#e878b0']), opacity: 0.55 }) +
+    group({ filter: blur(1.8) }, each(Math.ceil(width / step) + 1, thing)) +
+    path(box(0, y, width, 16), { fill: lin(['#c07aff', '#4c1c9c']) }) +
+    path(box(0, y + 16, width, 5), { fill: neon[row % neon.length], opacity: 0.9 })
+  );
+}
+
+/** A toy shop at closing time: full shelves, a floor that shines, and somebody who would like to come home with you. */
+export function shop(width: number, height: number): Svg {
+  const floor = height * 0.8;
+  const firstShelf = height * 0.18;
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#24105c', '#4c1c94', '#7a2c9c']) }) +
+    each(Math.ceil((floor - firstShelf) / 150), (row) => shelf(width, firstShelf + row * 150, row)) +
+    path(box(0, 0, width, floor), {
+      fill: rad(
+        [
+          ['#1c0850', 0, 0.25],
+          ['#1c0850', 1, 0.7],
+        ],
+        [0.5, 0.45, 0.75],
+      ),
+    }) + // prettier-ignore
+    path(box(0, floor, width, height - floor), { fill: lin(['#4c1c8c', '#1c0a44']) }) +
+    each(9, (i) =>
+      line(`M${(width * i) / 8} ${floor + 8}L${width * (i / 4 - 0.5)} ${height}`, neon[i % neon.length]!, 4, { opacity: 0.45 }),
+    ) +
     path(box(0, floor - 8, width, 16), { fill: lin(['#ffe9a0', '#d87a1c']) }) +
-    each(9, (i) => line(`M${(width * i) / 8} ${floor + 8}L${width * (i / 4 - 0.5)} ${height}`, neon[i % neon.length]!, 4, { opacity: 0.35 })) +
-    halo(width / 2, height * 0.45, Math.min(width, height) * 0.75, '#ff8ae0', 0.55) +
-    path(box(0, 0, width, height), { fill: rad([['#12042c', 0, 0], ['#12042c', 0.6, 0.1], ['#12042c', 1, 0.7]], [0.5, 0.45, 0.75]) }) // prettier-ignore
+    (width > height ? at(1226, 556, 0.62, noto('teddy-bear')) + at(404, 604, 0.4, noto('duck')) : '')
   );
 }
 /** Glass shelf under two capsules, or under one. */

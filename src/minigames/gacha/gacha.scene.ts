@@ -26,6 +26,7 @@ import { card, type Theme } from '../../framework/look/theme.ts';
 import { GachaAnimationSettings as ms } from './settings.ts';
 
 const folder = 'Gacha/PickScreen';
+const glassCase: Theme = { light: '#7a4ce0', dark: '#1c0c5c', accent: '#12a8d8', glow: '#ffffff' };
 const toys: Theme = { light: '#ff5ac8', dark: '#5c0c84', accent: '#12a8d8', glow: '#fff0a0' };
 
 /** Slides in, and away again. */
@@ -64,6 +65,11 @@ const stageProgress = container(
 const inventory = container(
   { id: 'inventory', at: 'left', x: 20, y: 40, size: [180, 420], states: coming({ y: 60 }, ms.updateRewardsDuration), state: 'hidden', upright: { at: 'bottom', x: 0, y: -250, size: [680, 130] } }, // prettier-ignore
   card(toys, { edge: 'gold' }),
+  // Where the toys will stand.
+  row(
+    { flow: 'down', gap: 14, margin: [10, 50, 10, 12], fit: 1, alpha: 0.22, upright: { flow: 'right', gap: 30 } },
+    [0, 1, 2, 3].map((i) => sprite(`${folder}/capsule-${i}`, { size: [74, 74], brightness: 0.2 })),
+  ),
   container(
     { at: 'top', y: 10, size: ['92%', 34] },
     holder('rewardsTxtPlaceholder', { size: full }, text('', 'label-small', { id: 'rewardsTxt', size: full, fontSize: 22 })),
@@ -103,7 +109,8 @@ const screen = container(
     stageProgress,
     container(
       { margin: [210, 194, 40, 146], upright: { margin: [20, 300, 20, 400] } },
-      row({ id: 'pickZonePlaceholder', gap: 16, size: ['own', 'own'], fit: 1, upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.66 } }),
+      card(glassCase, { edge: 'gold', alpha: 0.9 }),
+      row({ id: 'pickZonePlaceholder', gap: 16, size: ['own', 'own'], fit: 1, upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.64 } }),
     ),
     inventory,
     buyPanel,

@@ -29,6 +29,14 @@ export function heroGameOf(player: Player, heroId: number): { readonly activatab
   return { activatable: left === 0 && (games.get(heroId)?.isAvailable(player) ?? false), left };
 }
 
+export function beginHeroGame(player: Player, heroId: number): string {
+  const game = games.get(heroId);
+  if (!game?.isAvailable(player)) return refuse(404, `Hero ${heroId} has no game for this player.`);
+  if (restLeft(player, heroId) > 0) refuse(409, `The game of hero ${heroId} cools down.`);
+  restedAt(player)[heroId] = clock.now() + game.coolDownMs;
+  return game.begin(player);
+}
+
 export const heroGamesStandIn = standIn(HeroGameServer, {
   infos: (player) => ({
     games: [...games.values()].map(({ heroId, gameType, playMode = '', isAvailable }) => {
@@ -36,11 +44,5 @@ export const heroGamesStandIn = standIn(HeroGameServer, {
       return { heroId, gameType, playMode, activatable: isAvailable(player) && left === 0, inCooldown: left > 0, activationTime: left };
     }),
   }),
-  activate(player, { heroId }) {
-    const game = games.get(heroId);
-    if (!game?.isAvailable(player)) return refuse(404, `Hero ${heroId} has no game for this player.`);
-    if (restLeft(player, heroId) > 0) refuse(409, `The game of hero ${heroId} cools down.`);
-    restedAt(player)[heroId] = clock.now() + game.coolDownMs;
-    return { gameId: game.begin(player) };
-  },
+  activate: (player, { heroId }) => ({ gameId: beginHeroGame(player, heroId) }),
 });

@@ -24,9 +24,28 @@ export const drum = (): Svg =>
   ) +
   path(oval(128, 92, 52, 16), { fill: '#d89a58', opacity: 0.35 });
 
-/** The king, with the crown that goes with it. */
-export const lion = (): Svg => halo(128, 140, 126, '#ffd070', 0.7) + at(16, 34, 0.88, noto('lion')) + at(78, -10, 0.4, noto('crown'));
-export const wolf = (): Svg => halo(128, 140, 126, '#a8c8ff', 0.7) + at(14, 26, 0.9, noto('wolf'));
+const royal = ['#ff8a7a', '#d8243c', '#6c0828'];
+/** The king, in crown and ermine. */
+export const lion = (): Svg =>
+  halo(128, 140, 126, '#ffd070', 0.7) +
+  solid([
+    { d: 'M12 254Q16 176 76 160H180Q240 176 244 254z', c: royal, soft: 8 },
+    { d: 'M40 196Q128 128 216 196Q222 226 196 236Q128 196 60 236Q34 226 40 196z', c: ['#ffffff', '#fff0dc', '#c8a888'], soft: 5, seam: 6 },
+  ]) +
+  each(5, (i) => path(oval(66 + i * 31, 214 - Math.sin((i / 4) * Math.PI) * 22, 4, 7), { fill: '#3c2030' })) +
+  at(32, 16, 0.75, noto('lion')) +
+  at(82, -14, 0.36, noto('crown'));
+
+/** The wolf, in a red hood that must be somebody else's. */
+export const wolf = (): Svg =>
+  halo(128, 140, 126, '#a8c8ff', 0.7) +
+  solid([
+    { d: 'M14 254Q-2 110 60 46Q128 -6 196 46Q258 110 242 254z', c: royal, soft: 9 },
+    { d: oval(128, 126, 96, 98), c: ['#8c1030', '#5c0824', '#30041c'], soft: 4, seam: 6 },
+  ]) +
+  at(32, 26, 0.75, noto('wolf')) +
+  solid([{ d: 'M14 254Q30 202 92 204L128 222L164 204Q226 202 242 254z', c: royal, soft: 6 }]) +
+  solid([{ d: oval(128, 224, 17), c: gold, round: true, soft: 4 }], { line: 8 });
 
 const body = 'M18 122H238L212 226Q206 244 184 244H72Q50 244 44 226z';
 /** Woven, with a handle. Closed it has a red cloth over it. */

@@ -71,7 +71,7 @@ paysMiniGame(heroGameTypes.WOLF, (player, _, { rewards: [won] }) => {
 });
 
 /** The two heroes take turns. */
-const spinsBetweenGames = 160;
+export const spinsBetweenGames = 160;
 const spinsOf = keeps('heroesMiniGames', () => ({ spins: 0, games: 0 }));
 hears(Spun, (player, { kind }) => {
   if (kind !== 'spin' || player.level < 10 || !isOn(player, 'heroesMiniGamesFeatureAvailable')) return;

@@ -6,7 +6,7 @@ import { counted, label, states, type View } from '../../framework/views/view.ts
 import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
 import { afterReels, type BetInfo, Machine, openMachine } from '../../machine/api.ts';
 import { clock } from '../../runtime/clock.ts';
-import { type Host, perSession } from '../../runtime/host.ts';
+import { type Host, perSession, Session } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { words } from '../../runtime/words.ts';
@@ -37,6 +37,18 @@ export interface BetState {
   readonly isNews: boolean;
 }
 
+/** Panel, widget and indicator all follow the bet; the others hear once of it. */
+const announcement = perSession(() => ({ isPlanned: false }));
+function announce(host: Host): void {
+  const [session, plan] = [host.get(Session), host.get(announcement)];
+  if (plan.isPlanned) return;
+  plan.isPlanned = true;
+  queueMicrotask(() => {
+    plan.isPlanned = false;
+    if (!session.ended) session.publish(HiddenObject.eligibilityUpdated);
+  });
+}
+
 /** Tells how the bet stands to the things, each time that one of them has changed. */
 export async function followBet(host: Host, see: (state: BetState) => void): Promise<void> {
   const [bet, progress] = [host.get(currentBet), host.get(shownProgress)];
@@ -48,7 +60,7 @@ export async function followBet(host: Host, see: (state: BetState) => void): Pro
     const isNews = Math.abs(totalBet - last) > Number.EPSILON || hasPlayed;
     [last, hasPlayed] = [totalBet, false];
     see({ isEligible: isEligible(progress.value, totalBet), fill: getProgressAmount(bet.value, progress.value), isNews });
-    host.publish(HiddenObject.eligibilityUpdated);
+    announce(host);
   };
   host.on(HiddenObject.played, () => void (hasPlayed = true));
   bet.value = await openMachine(host);

@@ -25,6 +25,7 @@ import { range } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { move, par, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas, plural, short } from '../../runtime/words.ts';
+import { currencyCounter } from '../../store/balance/api.ts';
 import { amountOf, showReward, type Sku, SkuId } from '../../store/rewards/api.ts';
 import { bucketTypes } from './api.ts';
 import { type Background, scale } from './look.ts';
@@ -54,6 +55,7 @@ export const boardParts = {
   rightBoard: states('rightBoard', ...half),
   topPanel: states('topPanel', 'RegularPanel', 'DeluxePanel'),
   bottomPanel: states('bottomPanel', 'RegularPanel', 'DeluxePanel'),
+  panelPlace: states('panelPlace', 'down', 'up', 'upBlazeBolts'),
   logoDidorovo: states('logoDidorovo', 'RegularLogo', 'DeluxeLogo', 'EmptyLogo'),
   welcomeGameLogo: states('welcomeGameLogo', 'WelcomeLogo', 'HeatWelcomeLogo', 'shown', 'gone'),
   boardLines: states('boardLines', 'WinGreenLines', 'WinRedLines', 'WinYellowLinesV2'),
@@ -71,6 +73,7 @@ export const boardParts = {
   leftovers: progress('leftovers'),
   prasUI: states('prasUI', 'None', 'Pras', 'InnerCirclePras'),
   booster: states('booster', 'none', 'tryMe', 'active'),
+  gems: holder('gemsHolder'),
   buyBooster: counted(button('boosterBtn')),
   boosterPrice: label('boosterTxt'),
   info: counted(button('infoBtn')),
@@ -141,7 +144,7 @@ const backgroundViews = {
 // --- pieces -------------------------------------------------------------------------------------------------------
 
 const PinView = sceneView('Pachinko/scenePin.object', {
-  pin: states('pin', 'hitGreen', 'hitRed', 'default', 'golden', 'disabled', 'wins'),
+  pin: states('pin', 'hitGreen', 'hitRed', 'default', 'golden', 'disabled', 'wins', 'regular', 'deluxe'),
   text: label('pinTxt'),
 });
 const BucketView = sceneView('Pachinko/sceneBucket.object', {
@@ -304,6 +307,9 @@ export class PachinkoBoard {
     const board = new PachinkoBoard(host, view);
     board.openSockets(false);
     await Promise.all([board.#createPins(game), board.#createBuckets(game)]);
+    // The shield costs gems.
+    view.gems.visible = false;
+    if (isNetBoosterAvailable(host, game)) host.start(() => currencyCounter(host, view.gems, 'GEMS'));
     board.#applyVipUi();
     return board;
   }
@@ -341,6 +347,7 @@ export class PachinkoBoard {
   changeToDeluxe(): Promise<void> {
     const basket = this.#isHeat ? 'deluxeBasketV2' : 'deluxeBasket';
     for (const i of socketIds) this.view[`socket${i}`].find('basket')!.state = basket;
+    for (const { pin } of this.#pins.values()) pin.state = 'deluxe';
     return this.#wear(this.#isHeat ? heatDeluxe : deluxe);
   }
   async #wear(looks: Looks): Promise<void> {
@@ -409,6 +416,7 @@ export class PachinkoBoard {
     const isThere = isNetBoosterAvailable(this.host, game);
     const isForSale = game.netBoosterPurchaseAvailable && this.#hasBoosterPrice;
     this.view.booster.state = isThere && game.hasNets ? 'active' : isThere && isForSale ? 'tryMe' : 'none';
+    this.view.gems.visible = this.view.booster.state === 'tryMe';
   }
   setBoosterPrice(price: string): void {
     this.view.boosterPrice.text = price;
@@ -537,6 +545,7 @@ export class PachinkoBoard {
     this.setReward(0);
     this.setBalls(preview);
     this.view.booster.state = 'none';
+    this.view.gems.visible = false;
     this.hideRewardsOnPins([...this.#rewardPins.keys()]);
     await host.animate(play(this.view.pachinko, this.#isHeat ? 'DeluxeZoomInPachinkoV2' : 'DeluxeZoomInPachinko'), wait(60));
     this.updatePins(preview);
@@ -545,8 +554,9 @@ export class PachinkoBoard {
   hideDeluxePreview(): void {
     this.view.pachinko.state = 'IdlePachinko';
   }
-  /** Lifts the buckets while several boards are on offer. */
+  /** Lifts the buckets, and what they stand on, while several boards are on offer. */
   moveUpToOfferBox(isUp: boolean): void {
-    this.view.bucketsPlace.state = !isUp ? 'down' : hasFlag(this.host, 'pachinkoBlazeBolts') ? 'upBlazeBolts' : 'up';
+    const { bucketsPlace, panelPlace } = this.view;
+    bucketsPlace.state = panelPlace.state = !isUp ? 'down' : hasFlag(this.host, 'pachinkoBlazeBolts') ? 'upBlazeBolts' : 'up';
   }
 }

@@ -130,7 +130,10 @@ const cabinet = container(
     },
     half('left'),
     half('right'),
-    looks({ id: 'bottomPanel', at: 'bottom', y: 6, size: [640, 66] }, showing({ RegularPanel: pachinko('base', { size: full }), DeluxePanel: pachinko('base-deluxe', { size: full }) })),
+    container(
+      { id: 'panelPlace', at: 'bottom', y: 6, size: [640, 66], pivot: 'bottom', states: { down: to({ scaleY: 1 }, 260), up: to({ scaleY: 1.24 }, 260), upBlazeBolts: to({ scaleY: 1.33 }, 260) } },
+      looks({ id: 'bottomPanel', size: full }, showing({ RegularPanel: pachinko('base', { size: full }), DeluxePanel: pachinko('base-deluxe', { size: full }) })),
+    ),
     container(
       { id: 'field', size: [560, 560], y: 32 },
       holder('pins', { size: [0, 0] }),
@@ -230,6 +233,7 @@ const sides = container(
     { id: 'prasUI', at: 'bottom left', x: 62, y: -16, size: [180, 84], upright: { at: 'bottom left', x: 10, y: -24 } },
     showing({ None: undefined, Pras: withIcon('ui/icon-crown', 60, text('VIP', 'label', { fontSize: 34 })), InnerCirclePras: withIcon('ui/icon-crown', 60, text('pachinko_inner_circle', 'label', { size: [110, 56], wrap: true, fontSize: 24 })) }),
   ),
+  holder('gemsHolder', { at: 'top right', x: -92, y: 28, size: [156, 48], upright: { at: 'top left', x: 10, y: 22 } }),
   roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -8, y: 16, size: 72, upright: { y: 8 } }),
   container(
     {
@@ -334,6 +338,7 @@ const pin = scene(
           disabled: [appears('head', false), appears('golden', true), on('golden', to({ brightness: 0.55, saturation: 0 }, 300))],
           wins: on('golden', to({ scale: 1.5, angle: 90 }, 180), to({ scale: 1, angle: 0 }, 320, 'spring')),
         },
+        { regular: on('head', to({ tint: '#ffffff' })), deluxe: on('head', to({ tint: '#ffd84a' }, 300)) },
       ],
     },
     sprite('fx/halo', { id: 'light', size: [74, 74], alpha: 0, blend: 'add' }),

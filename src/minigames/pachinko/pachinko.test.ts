@@ -6,6 +6,7 @@ import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
+import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { PachinkoRewards } from '../../store/rewards/api.ts';
 import { heldBonuses, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
@@ -20,7 +21,7 @@ beforeAll(() => void vi.stubGlobal('navigator', {})); // asks it how dear data i
 /** What costs something, or explains the game. */
 const leaves = /buyBtn|boosterBtn|infoBtn|skipBtn|btnPriceSb|bigSKUsJackpot/;
 
-const newServer = () => new GameServer(recoveryStandIn, userBonusStandIn, paymentPageStandIn, pachinkoStandIn);
+const newServer = () => new GameServer(currencyStandIn, recoveryStandIn, userBonusStandIn, paymentPageStandIn, pachinkoStandIn);
 /** The player comes, as after a reload, and skips what only welcomes them. */
 async function come(server: GameServer) {
   const game = await startGame([recovery, pachinko], server, [...gameScenes, ...popupScenes]);
