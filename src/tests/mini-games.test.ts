@@ -49,7 +49,7 @@ test.each(Object.entries(miniGames))('%s', async (name, game) => {
     game.won(player);
   });
   const before = server.change(purseOf);
-  let prizes: readonly (readonly Item[])[] = [];
+  let prizes: readonly (readonly Item[])[] = [[]]; // free spins bring nothing by themselves
   function look() {
     const now = server.change((player) => ({
       isOver: game.isOver(player),

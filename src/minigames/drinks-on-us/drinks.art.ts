@@ -1,9 +1,9 @@
 import { darker, INK, lighter } from '../../../assets/draw/colours.ts';
 import { glint, halo } from '../../../assets/draw/light.ts';
-import { flatNoto } from '../../../assets/draw/noto.ts';
+import { flatNoto, noto } from '../../../assets/draw/noto.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { at, each, group, lin, line, path, type Svg, turn, within } from '../../../assets/draw/svg.ts';
+import { at, each, group, lin, line, path, rad, type Svg, turn, within } from '../../../assets/draw/svg.ts';
 import type { DrinkLook } from './model.ts';
 
 const bowl = 'M58 66H198Q212 118 176 156Q150 180 142 204H114Q106 180 80 156Q44 118 58 66z';
@@ -63,3 +63,47 @@ export const counter = (width: number, height: number, wood: string): Svg =>
   path(box(0, 0, width, 26), { fill: lin([lighter(wood, 0.6), wood]) }) +
   path(box(0, 0, width, 6), { fill: '#ffffff', opacity: 0.45 }) +
   halo(width / 2, 0, width / 3, '#fff0b0', 0.4, 60);
+
+/** What is squeezed here: 300 × 170. */
+export const fruitBowl = (wood: string): Svg =>
+  at(92, -14, 0.52, noto('pineapple')) +
+  at(22, 26, 0.42, noto('coconut')) +
+  at(196, 30, 0.38, noto('mango')) +
+  at(152, 54, 0.32, noto('lemon')) +
+  at(82, 58, 0.3, noto('kiwi-fruit')) +
+  solid(
+    [
+      {
+        d: 'M12 98H288Q282 164 206 166H94Q18 164 12 98z',
+        c: [lighter(wood, 0.45), wood, darker(wood, 0.5)],
+        soft: 6,
+        gloss: ['M30 108H64Q68 138 92 152Q48 146 30 108z'],
+      },
+    ],
+    { line: 8 },
+  ) + // prettier-ignore
+  path(box(18, 98, 264, 9, 4), { fill: lighter(wood, 0.7), opacity: 0.7 });
+
+const bulbs = ['#ff5a7a', '#ffd23c', '#4ae0a0', '#5ab8ff', '#c88aff'];
+/** A string of lamps over the whole width, from post to post. */
+export const lampString = (width: number): Svg => {
+  const [posts, lampsBetween, sag] = [4, 7, 54];
+  const span = width / posts;
+  const heightAt = (part: number) => 6 + 4 * sag * part * (1 - part);
+  return (
+    each(posts, (i) => line(`M${i * span} 6Q${(i + 0.5) * span} ${6 + 2 * sag} ${(i + 1) * span} 6`, '#2a1030', 5)) +
+    each(posts * lampsBetween, (i) => {
+      const part = ((i % lampsBetween) + 0.5) / lampsBetween;
+      const [x, y, colour] = [(Math.floor(i / lampsBetween) + part) * span, heightAt(part), bulbs[i % bulbs.length]!];
+      return (
+        halo(x, y + 20, 34, colour, 0.75) +
+        path(box(x - 5, y, 10, 11, 3), { fill: INK }) +
+        path(oval(x, y + 21, 10, 13), {
+          fill: rad(['#ffffff', lighter(colour, 0.4), colour], [0.4, 0.35, 0.8]),
+          stroke: INK,
+          'stroke-width': 3,
+        })
+      );
+    })
+  );
+};

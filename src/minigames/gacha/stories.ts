@@ -4,6 +4,11 @@ import { GachaGameWon } from './server.ts';
 import { holdGachaGame } from './stand-in.ts';
 
 export default stories(
-  { happens: (player) => tell(player, GachaGameWon, { gameId: holdGachaGame(player) }), sees: 'capsuleBtn', closes: ['closeBtn'] },
+  {
+    isAlone: true,
+    happens: (player) => tell(player, GachaGameWon, { gameId: holdGachaGame(player) }),
+    sees: 'capsuleBtn',
+    closes: ['closeBtn'],
+  },
   { capsules: {}, 'pick again': { taps: ['capsuleBtn', 'capsuleBtn'], sees: 'grabBtn' } },
 );

@@ -72,13 +72,6 @@ export const OutOfPicksPopup = popup(
   },
 );
 
-const latePicks = (host: Host) => ({
-  title: words(host, 'puzzle_lateTitle'),
-  lines: [words(host, 'puzzle_late')],
-  buttons: [words(host, 'popups_btnName_Ok')],
-  picture: 'ui/clock',
-});
-
 type Outcome = 'LATER' | 'COLLECTED';
 
 const GameScreen = popup(
@@ -132,8 +125,14 @@ const GameScreen = popup(
       if (answer !== 'BOUGHT') return answer === 'COLLECT' && answer;
       await covered(host, waitForPicks);
       show();
-      if (!canPick(state)) await host.show(GenericPopup, latePicks(host));
-      return canPick(state);
+      if (canPick(state)) return true;
+      await host.show(GenericPopup, {
+        title: words(host, 'puzzle_lateTitle'),
+        lines: [words(host, 'puzzle_late')],
+        buttons: [words(host, 'popups_btnName_Ok')],
+        picture: 'ui/clock',
+      });
+      return false;
     }
     async function waitForPicks(me: Host): Promise<void> {
       for (const end = clock.now() + deliveryTakesAtMostMs; ; await me.delay(1000)) {
