@@ -26,7 +26,7 @@ import { findOffers, PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
 import { showFinalVault, showSafeBusted } from './popups.ts';
 import { takeMatchRewards } from './rewards.ts';
 import { safePackage, showSafe } from './safe.ts';
-import { loadArena, storesOf } from './state.ts';
+import { isEmptied, loadArena, storesOf } from './state.ts';
 
 const FriendSafe = sceneView('PlayTogether/Arena/MainScreen/sceneSafeCard.object', {
   ...personParts(),
@@ -50,9 +50,11 @@ const parts = {
   music: states('backgroundSound', 'on', 'off'),
   safes: list('safes'),
   noFriends: holder('noFriends'),
+  vault: holder('vaultBox'),
   prize: holder('vaultPrize'),
   opened: label('openedTxt'),
   tokens: label('tokensTxt'),
+  goalBox: holder('goalBox'),
   goal: label('goalTxt'),
   offer: counted(button('offerBtn')),
   spin: counted(closes('spinBtn', 'SPIN')),
@@ -111,9 +113,10 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
     },
     async vault(me) {
       const { vault } = stores;
+      if (!vault) return;
       stores.vault = undefined;
-      if (vault) await showFinalVault(me, vault.rewards, () => vault.open());
-      vault?.open();
+      me.own(() => vault.open());
+      await showFinalVault(me, vault.rewards, () => vault.open());
       await loadArena(me);
     },
     invitations: invite,
@@ -141,11 +144,13 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
   host.own(() => stores.vault?.open());
   /** Has the rewards of an open safe shown, unless that is about to happen. */
   const claim = (matchId: string, userIndex: number) => {
-    if (claimed.has(matchId) || stores.collected.has(matchId)) return;
+    if (claimed.has(matchId) || isEmptied(host, matchId)) return;
     claimed.add(matchId);
     push({ is: 'matchRewards', info: { matchId, userIndex } });
   };
-  return { push, claim };
+  /** Shows all that waits, and last a vault that nobody has opened yet. */
+  const finish = () => showNext({ is: 'vault' });
+  return { push, claim, finish };
 }
 
 type Cell = { readonly id: string; readonly index: number; readonly card?: UserCard };
@@ -161,12 +166,13 @@ const Arena = popup(
       await busy(me, loadArena);
       if (hasFriend) push({ is: 'onboarding', step: 'SAFES' });
     };
-    const { push, claim } = arenaQueue(host, view, invite);
+    const { push, claim, finish } = arenaQueue(host, view, invite);
     view.music.state = 'on';
     showTimer(host, view, season.endsAt);
     tokens.watch(host, (amount) => void (view.tokens.text = String(amount)));
     rewardEligibility.watch(host, ({ arena: now }) => {
       const left = tokensLeft(now);
+      view.goalBox.visible = now.targetTokens > 0;
       view.goal.text = left > 0 ? words(host, 'playTogether_goal', left) : words(host, 'playTogether_goal_reached');
     });
     stores.isOfferAvailable.watch(host, (isOn) => void (view.offer.visible = isOn));
@@ -207,6 +213,7 @@ const Arena = popup(
       view.noFriends.visible = friends.length === 0;
       const opened = info.userCards.filter(({ status }) => status !== 'active').length;
       view.opened.text = info.safesForVault > 0 ? `${Math.min(opened, info.safesForVault)}/${info.safesForVault}` : '';
+      view.vault.visible = info.safesForVault > 0 || info.vaultRewards.length > 0;
       for (const child of view.prize.children.slice()) child.dispose();
       host.start(() => showRewards(host, view.prize, info.vaultRewards, { tile: VaultReward }));
       showBusted(info);
@@ -227,8 +234,11 @@ const Arena = popup(
 
     if (stores.season.showMatchingOnStart) push({ is: 'invitations' });
     stores.season.showMatchingOnStart = false;
+    if (stores.vault) push({ is: 'vault' }); // the player left before they saw it
     return Promise.race([
-      seasonOver(host, season, playTogetherName).then(() => 'OVER' as const),
+      seasonOver(host, season, playTogetherName)
+        .then(finish)
+        .then(() => 'OVER' as const),
       // From the mini game, which then closes with the arena.
       host.next(PlayTogetherEvents.closeFeature).then(() => 'LEFT' as const),
     ]);

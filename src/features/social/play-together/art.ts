@@ -26,7 +26,8 @@ export default [
       ),
     },
   }),
-  // What lobby and machines show of it.
+  // What lobby and machines show of it, and the name by which they ask for it.
+  art('play_together_feature_widget', {}),
   art('PlayTogether/FeatureWidget', { pictures: { vault: drawing(170, 170, () => at(0, 0, 0.5, vault()), { over: 5 }) } }),
   /** A safe comes by itself, wherever it is shown. */
   art('play_together_arena_safe', {

@@ -14,7 +14,7 @@ import { isOurs } from './invitations.ts';
 import { PlayTogetherMatch } from './model.ts';
 import { showExtraTokensOffer } from './offers.ts';
 import { ArenaInfoUpdated } from './server.ts';
-import { beginAnew, loadArena, log, storesOf } from './state.ts';
+import { beginAnew, loadArena, log, updateMatch } from './state.ts';
 import { featureWidget, lobbyPlugins } from './widget.ts';
 
 /** From the lobby the player goes back to where their tokens come from. */
@@ -27,7 +27,7 @@ function followFriends(host: Host): void {
   host.on(ArenaInfoUpdated, async ({ match: told }) => {
     log.info('PlayTogether arena info updated message received');
     const match = told && new PlayTogetherMatch(told);
-    if (match) storesOf(host).matchUpdates.value = match;
+    if (match) updateMatch(host, match);
     if (match?.status !== 'active') await host.attempt(loadArena(host));
   });
   // There is one more safe.

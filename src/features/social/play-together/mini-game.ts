@@ -34,12 +34,12 @@ import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { asMove, movePlace } from '../../arena-games/kit/api.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { purpleFrame } from './look.ts';
-import { type PlayTogetherMatch, type PlayTogetherMilestone, shortName, tokensLeft } from './model.ts';
+import { type PlayTogetherMatch, type PlayTogetherMilestone, rewardsInSafe, shortName, tokensLeft } from './model.ts';
 import { PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
 import { showMilestoneReward, showSafeBusted } from './popups.ts';
 import { takeMatchRewards } from './rewards.ts';
 import { safePackage, showSafe } from './safe.ts';
-import { loadArena, loadMiniGame, log, roll, storesOf } from './state.ts';
+import { loadArena, loadMiniGame, log, roll, storesOf, updateMatch } from './state.ts';
 
 /** Tokens for a roll, which multiply its points. */
 export const betMultipliers = [1, 2, 5, 10] as const;
@@ -59,6 +59,7 @@ const parts = {
   ownPoints: label('ownPointsTxt'),
   briefcase: holder('briefcaseHolder'),
   safe: holder('safeHolder'),
+  rewardsBox: holder('safeRewardsBox'),
   rewards: holder('safeRewards'),
   share: label('shareTxt'),
   bar: progress('matchProgress'),
@@ -159,7 +160,7 @@ async function briefcase(
   tell: (match: PlayTogetherMatch) => Promise<unknown>,
 ): Promise<void> {
   const view = await build(host, Briefcase, into);
-  const { betMultiplier, tokens, arena, matchUpdates } = storesOf(host);
+  const { betMultiplier, tokens, arena } = storesOf(host);
   const affordable = () => betMultipliers.filter((bet) => bet <= Math.max(1, tokens.value));
   betMultiplier.watch(host, (bet) => void (view.betText.text = words(host, 'playTogether_bet', bet)));
   tokens.watch(host, () => {
@@ -196,7 +197,7 @@ async function briefcase(
       await showRoll(me, view, dice);
       const isActive = match.status === 'active';
       await winPopup(me, points, isActive ? match.progressMilestone.rewards : []);
-      matchUpdates.value = match;
+      updateMatch(me, match);
       await tell(match);
       if (!isActive) await showEnd(me, match, userIndex, release);
       else if (match.progressMilestone.rewards.length > 0) await showMilestoneReward(me, match.progressMilestone.rewards, release);
@@ -249,7 +250,10 @@ const MiniGame = popup(
       await run(match.progressMilestone);
     };
     const inOrder = inTurn(host, (me, work: (host: Host) => Promise<void>) => asMove(me, () => work(me)));
-    host.start(() => showRewards(host, view.rewards, miniGame.value!.rewards, { tile: SafeReward }));
+    const rewards = rewardsInSafe(miniGame.value!);
+    view.rewardsBox.visible = rewards.length > 0;
+    host.start(() => showRewards(host, view.rewards, rewards, { tile: SafeReward }));
+    view.friendPoints.text = view.ownPoints.text = '0';
     if (currentMatch.value) host.start(() => show(currentMatch.value!));
     host.start(() => showSafe(host, view.safe, userIndex));
     host.start(() => briefcase(host, view.briefcase, opening, inOrder, show));

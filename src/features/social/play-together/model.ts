@@ -128,6 +128,9 @@ export const MiniGameInfo = {
   rewards: list(Sku),
 };
 export type MiniGameInfo = Of<typeof MiniGameInfo>;
+/** Where the server doesn't list what is in the safe, the match tells what its end brings. */
+export const rewardsInSafe = ({ rewards, match }: MiniGameInfo): readonly Sku[] =>
+  rewards.length > 0 || !match ? rewards : new PlayTogetherMatch(match).progressMilestone.rewards;
 
 export const MiniGamePlay = {
   match: must(Match),
@@ -144,10 +147,10 @@ const diceFor = (points: number, sides: number): number[] => {
   return [first, clamp(points - first, 1, sides)];
 };
 
-/** One roll. `before`: the match as the player knew it, if they did. A die shows one of its sides, whatever the server says. */
-export function playOf({ match: told, dice, ...play }: Of<typeof MiniGamePlay>, sides: number, bet: number, before?: PlayTogetherMatch) {
+/** One roll. `before`: the player's points until then, if they are known. A die shows one of its sides, whatever the server says. */
+export function playOf({ match: told, dice, ...play }: Of<typeof MiniGamePlay>, sides: number, bet: number, before?: number) {
   const match = new PlayTogetherMatch(told);
-  const points = before && match.ownPoints - before.ownPoints;
+  const points = before === undefined ? undefined : match.ownPoints - before;
   const shown = dice.length > 0 || points === undefined ? dice : diceFor(Math.round(points / bet), sides || 6);
   return { ...play, match, points: points ?? sum(dice) * bet, dice: shown.map((side) => clamp(side, 1, sides || 6)) };
 }

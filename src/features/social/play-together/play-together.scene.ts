@@ -41,8 +41,8 @@ const skuReward = (path: string, size: number): ReturnType<typeof scene> =>
     path,
     container(
       { size: [size, size] },
-      holder('skuHolder', { at: 'top', size: [size * 0.72, size * 0.72] }),
-      text('', 'label', { id: 'skuTxt', at: 'bottom', size: ['100%', size * 0.32], fontSize: Math.round(size * 0.26) }),
+      holder('skuHolder', { at: 'top', size: [size * 0.7, size * 0.7] }),
+      text('', 'label', { id: 'skuTxt', at: 'bottom', size: ['112%', size * 0.36], fontSize: Math.round(size * 0.31) }),
     ),
   );
 
@@ -96,15 +96,15 @@ const arenaScreen = container(
       side: [
         tokens({ at: 'top', y: 0 }),
         container(
-          { at: 'top', y: 60, size: ['100%', 68] },
+          { id: 'goalBox', at: 'top', y: 58, size: ['100%', 74] },
           sprite('ui/field', { size: full }),
-          text('', 'body', { id: 'goalTxt', size: full, margin: [14, 4, 14, 6], wrap: true, fontSize: 20 }),
+          text('', 'body', { id: 'goalTxt', size: full, margin: [14, 4, 14, 6], wrap: true, fontSize: 24 }),
         ),
         captionButton('spinBtn', 'playTogether_spin', { at: 'bottom', size: ['96%', 76], fontSize: 28 }),
       ],
     },
     container(
-      { at: 'top', size: ['100%', 92] },
+      { id: 'vaultBox', at: 'top', size: ['100%', 92] },
       card(golden, { edge: 'gold' }),
       text('playTogether_prize', 'label', { at: 'left', x: 24, size: [230, 50], align: 'left', fontSize: 31 }),
       text('', 'amount', { id: 'openedTxt', at: 'left', x: 262, size: [80, 50], fontSize: 36 }),
@@ -241,10 +241,22 @@ const miniGame = page(
       holder('safeHolder', { at: 'top', y: -6, size: [276, 276], upright: { y: 10, size: [250, 250] } }),
       container(
         { at: 'bottom', size: [330, 104], upright: { size: [330, 92], y: 20 } },
-        card(golden, { edge: 'gold' }),
-        text('playTogether_safe_holds', 'label', { at: 'left', x: 16, size: [104, 60], wrap: true, fontSize: 22 }),
-        row({ id: 'safeRewards', at: 'right', x: -18, size: ['own', 84], gap: 12 }),
-        text('', 'label-small', { id: 'shareTxt', at: 'top', y: -50, size: ['112%', 52], wrap: true, fontSize: 20, tint: '#fff2a0' }),
+        container(
+          { id: 'safeRewardsBox', size: full },
+          card(golden, { edge: 'gold' }),
+          text('playTogether_safe_holds', 'label', { at: 'left', x: 16, size: [104, 60], wrap: true, fontSize: 22 }),
+          row({ id: 'safeRewards', at: 'right', x: -18, size: ['own', 84], gap: 12 }),
+        ),
+        text('', 'label-small', {
+          id: 'shareTxt',
+          at: 'top',
+          y: -50,
+          size: ['112%', 52],
+          wrap: true,
+          fontSize: 20,
+          tint: '#fff2a0',
+          upright: { y: -39, size: [450, 32], scale: 1.2 },
+        }),
       ),
     ),
   ),

@@ -19,7 +19,7 @@ import { playTogetherModule } from './module.ts';
 import { playOf } from './play-together.server.ts';
 import { PlayTogetherServer } from './server.ts';
 import { playTogetherStandIn } from './stand-in.ts';
-import { PlayTogetherSeason, storesOf } from './state.ts';
+import { beginAnew, isEmptied, PlayTogetherSeason, storesOf } from './state.ts';
 
 /** A season runs, whatever day it is. */
 function server(first?: GameServer): GameServer {
@@ -141,7 +141,7 @@ test('a server that tells no more than it must: the match is known with the firs
     return { match: { gameId: matchId, status, playersPoints: [{ points }], milestones: [milestone(points)] }, tokensAmount: 9 };
   });
   ann.answer(getMatchRewards.path, () => ((card.status = 'completed'), {}));
-  const { session, tap, see } = await startGame([playTogetherModule], ann);
+  const { session, tap, see, settle, tappable } = await startGame([playTogetherModule], ann);
   session.publish(PlayTogether.open);
   await tap('safeBtn', 1);
   expect((await see('friendNameTxt')).text).toBe('Bo');
@@ -150,11 +150,18 @@ test('a server that tells no more than it must: the match is known with the firs
   await tap('rollBtn');
   await expect.poll(async () => (await see('subTitleTxt')).text).toBe('playTogether_busted_key');
   await tap('okBtn');
-  await expect.poll(async () => (await see('safeDoor', 0)).state).toBe('busted');
+  await expect.poll(async () => (await see('safeDoor', 0)).state).toBe('empty');
+
+  await tap('closeBtn');
+  beginAnew(session);
+  session.publish(PlayTogether.open);
+  await expect.poll(async () => (await see('safeDoor')).state).toBe('empty');
+  await settle();
+  expect(tappable().filter((name) => name.endsWith('okBtn'))).toEqual([]);
 });
 
 test('a season that ends over an open safe waits until the player has what is in it, and then says so', async () => {
-  const { ann } = friends(175);
+  const { ann, matchId } = friends(175);
   const { session, tap, see } = await startGame([playTogetherModule], ann);
   session.publish(PlayTogether.open);
   await tap('startBtn');
@@ -167,7 +174,21 @@ test('a season that ends over an open safe waits until the player has what is in
   await session.get(seasons).refresh();
   await tap('sceneWinningPopup@.object#okBtn');
   await tap('sceneSeasonOver.object#okBtn');
-  expect([...storesOf(session).collected]).toHaveLength(1);
+  expect(isEmptied(session, matchId)).toBe(true);
+});
+
+test('what a friend rolls while the arena is open shows on the door in the mini game, too', async () => {
+  const { ann, bo, backId } = friends(28);
+  const { session, tap, see } = await startGame([playTogetherModule], ann);
+  session.publish(PlayTogether.open);
+  await tap('startBtn');
+  const door = await see('safeDoor');
+  expect(door.state).toBe('locked');
+  await bo.ask(PlayTogetherServer.getMiniGamePlay, { matchId: backId, betMultiplier: 10 });
+  await expect.poll(() => door.state).not.toBe('locked');
+  await tap('safeBtn', 1);
+  await expect.poll(async () => (await see('safeDoor')) !== door).toBe(true);
+  expect((await see('safeDoor')).state).toBe(door.state);
 });
 
 test('without a token the dice lie still, and the player learns where there are more', async () => {

@@ -1,7 +1,7 @@
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { type Of, text } from '../../../runtime/record.ts';
+import { list, type Of, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import {
@@ -75,8 +75,6 @@ export class Stores {
   readonly isOfferAvailable = new Observable(false);
   readonly organicTokens = new PlayTogetherOrganicTokens();
   readonly season = new PlayTogetherSeason();
-  /** Matches whose rewards the player has taken since the start. */
-  readonly collected = new Set<string>();
   /** Won, and not opened before the player's eyes yet. */
   vault: Vault | undefined;
 }
@@ -84,6 +82,31 @@ const running = perSession(() => ({ stores: new Stores() }));
 export const storesOf = (host: Host): Stores => host.get(running).stores;
 /** Each time that the feature starts, it knows nothing yet. */
 export const beginAnew = (host: Host): void => void (host.get(running).stores = new Stores());
+
+const Emptied = saved({ PlayTogetherEmptiedSafes: { configId: text, matchIds: list(text) } });
+const emptiedIn = (host: Host): readonly string[] => {
+  const { configId, matchIds } = host.get(Emptied).PlayTogetherEmptiedSafes;
+  return configId === storesOf(host).season.configId ? matchIds : [];
+};
+/** Whether the player has taken the rewards of a match in this season. Not every server has a status for that. */
+export const isEmptied = (host: Host, matchId: string): boolean => emptiedIn(host).includes(matchId);
+export function rememberEmptied(host: Host, matchId: string): void {
+  const { configId } = storesOf(host).season;
+  host.get(Emptied).PlayTogetherEmptiedSafes = { configId, matchIds: [...emptiedIn(host).filter((id) => id !== matchId), matchId] };
+}
+
+/** Tells all who follow the match, and writes it on its card for screens that open later. */
+export function updateMatch(host: Host, match: PlayTogetherMatch): void {
+  const { arena, matchUpdates } = storesOf(host);
+  matchUpdates.value = match;
+  const { status, gameId, progressMilestone: { milestoneIndex } } = match; // prettier-ignore
+  const userCards = arena.value.userCards.map((card) =>
+    card.user.id === gameId
+      ? { ...card, status, user: { ...card.user, milestoneIndex: Math.max(milestoneIndex, card.user.milestoneIndex) } }
+      : card,
+  );
+  arena.value = { ...arena.value, userCards };
+}
 
 export async function loadArena(host: Host): Promise<void> {
   const info = await host.ask(PlayTogetherServer.getArenaInfo);
@@ -98,9 +121,9 @@ export async function loadMiniGame(host: Host, matchId: string): Promise<MiniGam
   const info = await host.ask(PlayTogetherServer.getMiniGameInfo, { matchId });
   const { miniGame, currentMatch, matchUpdates, tokens, rewardEligibility } = storesOf(host);
   miniGame.value = info;
-  currentMatch.value = info.match
-    ? new PlayTogetherMatch(info.match)
-    : [matchUpdates.value, currentMatch.value].find((known) => known?.gameId === matchId);
+  const told = info.match && new PlayTogetherMatch(info.match);
+  currentMatch.value = told ?? [matchUpdates.value, currentMatch.value].find((known) => known?.gameId === matchId);
+  if (told) updateMatch(host, told);
   tokens.value = info.tokensAmount;
   rewardEligibility.value = setMiniGameEligibility(rewardEligibility.value, matchId, info.rewardEligibility);
   return info;
@@ -108,8 +131,10 @@ export async function loadMiniGame(host: Host, matchId: string): Promise<MiniGam
 
 /** The match is told to everybody else once the dice lie still. */
 export async function roll(host: Host, matchId: string): Promise<ReturnType<typeof playOf>> {
-  const { betMultiplier, miniGame, currentMatch, tokens, organicTokens, rewardEligibility } = storesOf(host);
-  const [multiplier, before] = [betMultiplier.value, currentMatch.value];
+  const { arena, betMultiplier, miniGame, currentMatch, tokens, organicTokens, rewardEligibility } = storesOf(host);
+  const multiplier = betMultiplier.value;
+  const isUntouched = arena.value.userCards.some(({ user }) => user.id === matchId && user.milestoneIndex === 0);
+  const before = currentMatch.value?.ownPoints ?? (isUntouched ? 0 : undefined);
   const answer = await host.ask(PlayTogetherServer.getMiniGamePlay, { matchId, betMultiplier: multiplier });
   const play = playOf(answer, miniGame.value?.dice.sides ?? 0, multiplier, before);
   currentMatch.value = play.match;

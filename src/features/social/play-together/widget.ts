@@ -4,7 +4,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
-import { build, button, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
+import { build, button, counted, fetchAssets, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
@@ -30,7 +30,9 @@ import { loadArena, storesOf } from './state.ts';
 const widgetType = 'PLAY_TOGETHER';
 
 const FeatureIcon = sceneView('PlayTogether/FeatureWidget/sceneFeatureIcon.object', { icon: holder('iconHolder') });
-const featureIcon = (host: Host, into: SceneNode) => build(host, FeatureIcon, into);
+async function featureIcon(host: Host, into: SceneNode): Promise<void> {
+  if (await fetchAssets(host, 'play_together_feature_widget')) await build(host, FeatureIcon, into);
+}
 
 /** Of a server that doesn't tell by itself what spins have brought. */
 const spinsUntilAsked = 5;
