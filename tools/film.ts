@@ -49,6 +49,7 @@ const buttons = [
   'btn_pick',
   'item_0',
   'item_1',
+  'btn_4', // on all reels, so that all features play
   'btn_0',
   'btn_close',
 ];

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Sent } from '../../machine/answer.ts';
 import type { GameServer } from '../../machine/request.ts';
 import { MachineServer, Walk } from '../../machine/testkit.ts';
+import { Refused } from '../../runtime/server.ts';
 import { readRulebook } from '../rulebooks.ts';
 import { sitDownAt } from '../testkit.ts';
 import { badgesIn } from './badges.ts';
@@ -80,8 +81,9 @@ test('without an answer the old charm stays and the player is told; who has none
   const rulebook = await readRulebook(544);
   const server = new MachineServer(() => rulebook);
   let isLost = true;
+  let trouble: Error = new Error('lost');
   const ask: GameServer = async (machine, asked) => {
-    if (asked.route === 'selectMode' && isLost) throw new Error('lost');
+    if (asked.route === 'selectMode' && isLost) throw trouble;
     return server.ask(machine, asked);
   };
   const walk = await Walk.open(rulebook.machine, { ask });
@@ -97,4 +99,10 @@ test('without an answer the old charm stays and the player is told; who has none
   slot.tap(modesButton);
   await walk.toIdle();
   expect([modeOf(slot.spin).index, screen.nodes.get(errorTooltip), walk.errors]).toEqual([0, 'hide', []]);
+
+  trouble = new Refused('selectMode', 409, 1);
+  screen.nodes.delete(errorTooltip);
+  slot.tap(modesButton);
+  await walk.toIdle();
+  expect([modeOf(slot.spin).index, screen.nodes.get(errorTooltip)]).toEqual([0, 'hide']);
 });

@@ -52,13 +52,15 @@ const select: Step<Slot> = (m) => {
 
 const showError: Step<Slot> = [set(errorTooltip, 'show'), wait(2500), set(errorTooltip, 'hide')];
 
-/** Without an answer the old mode stays. Who has none is asked again. */
+/** Without an answer the old mode stays, and who has none is asked again. What the server refuses is told, too. */
 const change =
   (index: number): Step<Slot> =>
   (m) => {
     const { key } = featureModes[index]!;
     const before = modeOf(m.spin).currentMode;
-    return sendSetting({ route: selectRoute, args: { featureMode: key } }, (answer) => {
+    let isRefused = true;
+    const change = sendSetting({ route: selectRoute, args: { featureMode: key } }, (answer) => {
+      isRefused = false;
       if (!answer) {
         log.warn(`Feature mod wasn't changed, key: ${key}, response is null`);
         return before ? showError : select;
@@ -66,6 +68,7 @@ const change =
       m.spin = inMode(m.spin, answer, index);
       return before && modeOf(m.spin).currentMode === before ? showError : [showMode, reels.open, showTransition(index)];
     });
+    return [change, () => isRefused && showError];
   };
 
 /** The player chooses what free spins are like, when they sit down for the first time and whenever they tap the button. */
