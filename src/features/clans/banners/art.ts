@@ -28,6 +28,10 @@ const party = () =>
   at(4, 3, 0.22, noto('birthday-cake')) +
   at(350, 3, 0.22, noto('party-popper'));
 
-export default art('Clans/Banners', {
-  pictures: { bunting: drawing(width, height, bunting, { over: 0 }), party: drawing(width, height, party, { over: 0 }) },
-});
+export default [
+  art('Clans/Banners', {
+    pictures: { bunting: drawing(width, height, bunting, { over: 0 }), party: drawing(width, height, party, { over: 0 }) },
+  }),
+  // Each kind of banner asks by one of these for what operators deliver for it.
+  ...['birthday', 'image', 'challenge', 'tournament'].map((kind) => art(`clan_lobby_${kind}_banner`, {})),
+];

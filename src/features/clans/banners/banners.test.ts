@@ -28,3 +28,20 @@ test('banners take turns by swipes, round and round', async () => {
   }
   expect(shown).toEqual(['a', 'b', 'a', 'c']);
 });
+
+test('a banner that fails is left out, and the last one left stays as it is', async () => {
+  const { session, screen, settle } = await startGame([], new GameServer());
+  const built: string[] = [];
+  const banner = (featureId: string, isGood = true): Banner => ({
+    featureId,
+    dataModel: {},
+    displayingTimeMs: 1,
+    show() {
+      built.push(featureId);
+      if (!isGood) throw new Error('No picture');
+    },
+  });
+  await rotate(session, screen, [banner('a', false), banner('b'), banner('c', false)]);
+  await settle();
+  expect(built).toEqual(['a', 'b', 'c']);
+});

@@ -1,7 +1,7 @@
 /** The clan's own banners: its birthday, and what hangs there on all other days. */
 
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
-import { build, holder, label, sceneView } from '../../../framework/views/view.ts';
+import { build, fetchAssets, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { words } from '../../../runtime/words.ts';
 import type { Banner } from './api.ts';
@@ -35,6 +35,7 @@ export const clanBirthdayBanner = (dataModel: ClanBirthdayBannerModel): Banner =
   dataModel,
   displayingTimeMs: 8000,
   async show(host, into) {
+    await fetchAssets(host, 'clan_lobby_birthday_banner');
     const view = await build(host, BannerView, into);
     view.name.text = dataModel.clanName;
     view.years.text = words(host, `clan_birthday_${dataModel.birthdayYears === 1 ? 'one' : 'other'}`, dataModel.birthdayYears);
@@ -47,6 +48,7 @@ export const clanBackgroundBanner = (dataModel: { readonly backgroundImageUrl: s
   dataModel,
   displayingTimeMs: 6000,
   async show(host, into) {
+    await fetchAssets(host, 'clan_lobby_image_banner');
     const view = await build(host, BannerView, into);
     view.name.text = view.years.text = '';
     await bindImage(host, dataModel.backgroundImageUrl, view.picture);

@@ -1,4 +1,4 @@
-import { build, label, sceneView } from '../../../framework/views/view.ts';
+import { build, fetchAssets, label, sceneView } from '../../../framework/views/view.ts';
 import { words } from '../../../runtime/words.ts';
 import { clanBanner } from '../banners/api.ts';
 import { isRunning } from './model.ts';
@@ -17,6 +17,7 @@ export const challengeBanner = clanBanner(async (owner, visit) => {
     dataModel: challenge,
     displayingTimeMs: 8000,
     async show(host, into) {
+      await fetchAssets(host, 'clan_lobby_challenge_banner');
       const view = await build(host, ChallengeBanner, into);
       view.text.text = `${words(host, 'clan_challenge_title')}  ${Math.floor((100 * challenge.progress) / challenge.goal)}%`;
     },

@@ -25,7 +25,15 @@ export {
 } from './operations.ts';
 export { getTopAchievedChest, isClanPromoActive, isSameReceipt, type LeaguePointsMessageModel, LeaguePointsReceived } from './points.ts';
 export { showRefusal } from './refusals.ts';
-export { avatarsOf, getClanUserList, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses } from './service.ts';
+export {
+  avatarsOf,
+  getClanUserList,
+  getClanUsers,
+  getCurrentClanId,
+  isCurrentUserInClan,
+  refreshUserClanStatuses,
+  userClanStatuses,
+} from './service.ts';
 export {
   ClanArrivalOutlet,
   ClanBannersOutlet,

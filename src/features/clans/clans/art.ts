@@ -23,4 +23,5 @@ export default [
       captain: icon('crown', 200),
     },
   }),
+  art('clan_tutorial', {}),
 ];

@@ -1,7 +1,7 @@
 /** How clans are played, page by page. What is switched off for the player has no page. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { build, button, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { build, button, counted, fetchAssets, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp, range } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -35,6 +35,7 @@ const pages: readonly Page[] = [
 ];
 
 export async function tutorialPage(host: Host, into: SceneNode): Promise<void> {
+  await fetchAssets(host, 'clan_tutorial');
   const view = await build(host, Tutorial, into);
   const kinds = new Set(clanFeatureEntries(host).map(({ kind }) => kind));
   const shown = pages.filter(({ needs }) => !needs || kinds.has(needs)).slice(0, dots.length);

@@ -158,7 +158,7 @@ export function showBar(host: Host, view: View<typeof barParts>, isUnlocking: bo
         if (look === 'ready') return void host.start(() => collect(row.tap, reward));
         if (look === 'disabled') return eligibilityTip(host, row.pin);
         if (look === 'locked') return purchasePremium(host, 'ClanDashLockedRewardClicked');
-        return others.length > 0 ? rewardTip(host, row.pin, reward.rewards) : undefined;
+        return others.length > 0 ? rewardTip(host, row.tap, reward.rewards, row.pin) : undefined;
       });
     }).show(slots);
 

@@ -1,10 +1,12 @@
 /** The small hints of the clan dash: what somebody must still earn, and what a prize holds. */
 
+import { isInside, Touches } from '../../../engine/input/touch.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { tooltip } from '../../../framework/toolkit/tooltip.ts';
-import { holder, label, sceneView, states } from '../../../framework/views/view.ts';
+import { holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { commas, plural } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type ClanVisit, getCurrentClanId } from '../clans/api.ts';
@@ -88,13 +90,16 @@ const notEligibleTip = (host: Host, pin: SceneNode, rewards: readonly Sku[]): Pr
     await showRewards(me, view.rewards, rewards, { tile: TipItem });
   });
 
-/** All that a prize holds. */
-export async function rewardTip(host: Host, pin: SceneNode, rewards: readonly Sku[]): Promise<void> {
+/** All that a prize holds, until the next touch of anything but its button. */
+export async function rewardTip(host: Host, button: SceneNode, rewards: readonly Sku[], pin = button): Promise<void> {
   if (rewards.length === 0) return;
-  await tooltip(host, pin, RewardTip, async (view, me) => {
+  const touchedElsewhere = new Signal();
+  const fill = async (view: ViewOf<typeof RewardTip>, me: Host) => {
+    me.on(me.get(Touches).began, (touch) => isInside(button, touch) || touchedElsewhere.emit());
     view.layout.state = rewards.length < 3 ? 'TwoSkus' : rewards.length === 3 ? 'ThreeSkus' : 'FourSkus';
     await showRewards(me, view.rewards, rewards, { tile: TipItem });
-  });
+  };
+  await tooltip(host, pin, RewardTip, fill, Infinity, false, touchedElsewhere);
 }
 
 /** What the ranking of the members brings: the player's own prize, or that of the first place. */

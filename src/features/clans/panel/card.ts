@@ -4,25 +4,30 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { build, button, counted, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
+import { build, button, counted, fetchAssets, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { clanChests, getUserCurrentChest, loadClanChestImage, refreshClanChests, userIn } from '../chests/api.ts';
-import { clanFeatureEntries, Clans, getCurrentClanId, refreshUserClanStatuses } from '../clans/api.ts';
+import { clanFeatureEntries, Clans, ownClanOf, refreshUserClanStatuses, userClanStatuses } from '../clans/api.ts';
+import { ClanDash } from '../dash/api.ts';
 import { ClanWall } from '../wall/api.ts';
+import { clanDashMissionsInfo } from './missions.ts';
 
 const activationSource = 'msp_clan_tab';
 
-const entries = ['clan', 'wall', 'rewards', 'together', 'help'] as const;
+const entries = ['clan', 'wall', 'dash', 'rewards', 'together', 'help'] as const;
 type EntryId = (typeof entries)[number];
+type Missions = typeof ClanDash.missionsInfo.fallback;
 
-/** Those whose features are on: the others would lead nowhere. */
-const openEntries = (host: Host): EntryId[] => {
+/** Those that lead somewhere now. */
+const openEntries = (host: Host, { missionsCount }: Missions): EntryId[] => {
   const isThere: Partial<Record<EntryId, boolean>> = {
     wall: hasFlag(host, segments.WALL),
+    dash: missionsCount > 0,
     together: clanFeatureEntries(host, 'CHALLENGES').some(({ kind }) => kind === 'CHALLENGES'),
   };
   return entries.filter((id) => isThere[id] ?? true);
@@ -38,6 +43,7 @@ const Entry = sceneView('Clans/Tab/sceneEntry.object', {
   chest: picture('entryChest', 'fit'),
   name: label('entryTxt'),
   dot: holder('redDotHolder'),
+  done: holder('entryDone'),
 });
 const NoClan = sceneView('Clans/MSP/sceneNoClansWidget.object', { join: counted(button('callToActionBtn')) });
 
@@ -45,25 +51,33 @@ const NoClan = sceneView('Clans/MSP/sceneNoClansWidget.object', { join: counted(
 export const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, parseInt(messages) || 0);
 
 function openEntry(host: Host, id: EntryId): void {
-  const page = { rewards: 'ChestRewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;
+  const page = { dash: 'Missions', rewards: 'ChestRewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;
   if (id === 'clan') host.publish(Clans.openClan, { activationSource });
   else if (id === 'wall') host.publish(Clans.openWall);
   else host.publish(Clans.openPage, { page: page[id], activationSource });
 }
 
 async function memberCard(host: Host, into: SceneNode): Promise<void> {
+  await fetchAssets(host, 'clans_tab_card');
   const view = await build(host, Card, into);
   const chest = new Observable('');
+  const missions = new Observable<Missions>(ClanDash.missionsInfo.fallback);
   const shown = rows(host, view.entries, Entry, (row, { id }: { id: EntryId }, me) => {
     row.name.text = words(me, `clan_panel_${id}`);
     showBadge(row.dot);
+    const { missionsCount, isAllMissionsCompleted } = missions.value;
+    row.done.visible = id === 'dash' && isAllMissionsCompleted;
+    if (id === 'dash' && !isAllMissionsCompleted) showBadge(row.dot, missionsCount);
     if (id === 'wall') me.start(async (one) => setMessages(row.dot, (await one.ask(ClanWall.unreadCount)).totalUnreadCount));
     if (id === 'wall') me.on(Clans.counterChanged, ({ count }) => setMessages(row.dot, String(count)));
     row.look.state = id;
     if (id === 'rewards') chest.watch(me, (image) => image && (row.chest.picture = image));
   });
   host.on(shown.tapped, ([, { id }]) => openEntry(host, id));
-  shown.show(openEntries(host).map((id) => ({ id })));
+  missions.watch(host, (now) => shown.show(openEntries(host, now).map((id) => ({ id }))));
+  const askForMissions = latest(host, async (me) => void (missions.value = await clanDashMissionsInfo(me)));
+  for (const source of [ClanDash.missionCompleted, ClanDash.stateUpdated]) host.on<unknown>(source, () => askForMissions());
+  host.start(() => askForMissions());
   const isShown = host.get(isMemberCardShown);
   isShown.value = true;
   host.own(() => void (isShown.value = false));
@@ -81,11 +95,11 @@ async function guestCard(host: Host, into: SceneNode): Promise<void> {
   host.on(view.join.tapped, () => host.ask(Clans.search, { activationSource }));
 }
 
+const retryMs = 5000;
 export async function clanTab(host: Host, into: SceneNode): Promise<void> {
-  const clanId = new Observable<string | undefined>(undefined);
-  const follow = async () => void (clanId.value = await getCurrentClanId(host));
-  host.on(Clans.statusesChanged, follow);
-  stateSwitch(host, clanId, (me, id) => id !== undefined && (id ? memberCard(me, into) : guestCard(me, into)));
-  await refreshUserClanStatuses(host); // they may have been let in or thrown out meanwhile
-  await follow();
+  const statuses = host.get(userClanStatuses);
+  const clanId = mapped(statuses, (now) => ownClanOf(now).clanId);
+  stateSwitch(host, clanId, (me, id) => (id ? memberCard(me, into) : guestCard(me, into)));
+  // They may have been let in or thrown out meanwhile. Until the server has told for the first time, neither card is right.
+  while ((await refreshUserClanStatuses(host)) === 'ERROR' && !statuses.isKnown) await host.delay(retryMs);
 }

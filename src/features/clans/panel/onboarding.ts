@@ -3,13 +3,13 @@
 import { hasFlag } from '../../../framework/feature.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
+import { fetchAssets } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { getCurrentClanId } from '../clans/api.ts';
-import { ClanDash } from '../dash/api.ts';
 import { isMemberCardShown } from './card.ts';
+import { clanDashMissionsInfo } from './missions.ts';
 
 const log = logger('ClansTabOnboarding', Category.FEATURE);
 
@@ -22,15 +22,10 @@ export async function onboardingStatus(host: Host): Promise<'AVAILABLE' | 'UNAVA
   return isDue ? 'AVAILABLE' : 'UNAVAILABLE';
 }
 
-/** Nobody without a clan has missions. */
-export async function clanDashMissionsInfo(host: Host) {
-  const clanId = hasFlag(host, 'ClanDash') ? await getCurrentClanId(host) : '';
-  return clanId ? host.ask(ClanDash.missionsInfo, { clanId }) : ClanDash.missionsInfo.fallback;
-}
-
 export async function introduceClanTab(host: Host): Promise<void> {
   if ((await onboardingStatus(host)) === 'UNAVAILABLE') return;
   await reaches(host, host.get(isMemberCardShown), (isShown) => isShown);
+  await fetchAssets(host, 'clans_tab_onboarding');
   const { isEligibleForMissions } = await clanDashMissionsInfo(host);
   const step = (text: string, highlight: string): TutorialStep => ({ text: words(host, text), highlight: [highlight] });
   await tutorial(host, CLANS_TAB_TUTORIAL, 'Local', [

@@ -1,5 +1,5 @@
 import { button, column, container, full, holder, list, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
-import { captionButton } from '../../../framework/look/buttons.ts';
+import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { badge, floating, halo } from '../../../framework/look/parts.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { banner } from './look.ts';
@@ -16,6 +16,7 @@ const entry = button(
     {
       clan: sprite('ui/shield', { size: full, stretch: 'fit' }),
       wall: sprite('Clans/Navigation/WALL', { size: full, stretch: 'fit' }),
+      dash: sprite('Clans/Navigation/REGATTA', { size: full, stretch: 'fit' }),
       rewards: holder('entryChest', {}, sprite('Clans/Chests/wood', { size: full, stretch: 'fit' })),
       together: sprite('Clans/Navigation/MYCLAN', { size: full, stretch: 'fit' }),
       help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
@@ -23,6 +24,11 @@ const entry = button(
   ),
   text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -5, size: [106, 28], fontSize: 20 }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
+  container(
+    { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },
+    sprite('kit/medal-green', { size: full }),
+    mark('check', 24),
+  ),
 );
 
 const noClan = card(

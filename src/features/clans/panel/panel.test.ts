@@ -4,6 +4,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
 import type { LeaguePointsMessageModel } from '../clans/api.ts';
+import { ClansServer } from '../clans/server.ts';
 import { refreshUserClanStatuses, leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.server.ts';
@@ -49,4 +50,17 @@ test('the introduction of the tab waits for the entries of members, at which it 
   expect(tappable()).toEqual([]);
   session.start((me) => clanTab(me, screen));
   expect((await see('bubbleTxt')).text).toBe('clan_panel_hello');
+});
+
+test('while the server has not told of their clan, nobody is invited to join one', async () => {
+  const server = new GameServer(clansStandIn, clanChestsStandIn);
+  server.change(memberWith(0));
+  server.failOnce(ClansServer.statuses.path);
+  const { session, screen, see, settle, tappable } = await startGame([], server);
+  session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  session.start((me) => clanTab(me, screen));
+  await settle();
+  expect(tappable()).toEqual([]);
+  await refreshUserClanStatuses(session);
+  await see('entryBtn');
 });

@@ -1,4 +1,4 @@
-import { button, column, container, full, holder, list, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { button, column, container, full, holder, list, looks, on, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { asTyped, floating, glint, halo, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
@@ -78,12 +78,23 @@ const podium = (theme: Theme) =>
             text('', 'label', { id: `${id}NameTxt`, size: ['100%', 30], fontSize: 22, ...asTyped }),
             text('', 'amount', { id: `${id}PointsTxt`, size: ['100%', 32], fontSize: 25 }),
             row(
-              { size: ['own', 30], gap: 6, fit: 1 },
+              {
+                id: `${id}Reward`,
+                size: ['own', 30],
+                gap: 6,
+                fit: 1,
+                states: {
+                  Items: on(`${id}BadgesTxt`, to({ visible: false })),
+                  ClanGoBadges: on(`${id}BadgesTxt`, to({ visible: true }), to({ scale: [0.5, 1] }, 260, 'spring')),
+                },
+                state: 'Items',
+              },
               withIcon('ui/coin', 26, text('', 'label-small', { id: `${id}CoinsTxt`, fontSize: 20 }), {
                 id: `${id}CoinsRoom`,
                 size: ['own', 28],
               }),
               holder(`${id}Extra`, { size: [30, 30], hidden: true }),
+              text('', 'label-small', { id: `${id}BadgesTxt`, fontSize: 20 }),
             ),
           ),
         ),

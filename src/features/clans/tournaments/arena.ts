@@ -28,9 +28,9 @@ import {
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
-import { commas, words } from '../../../runtime/words.ts';
-import { faceOf, rewardPicture, showReward } from '../../../store/rewards/api.ts';
-import { Clans } from '../clans/api.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
+import { amountOf, faceOf, rewardPicture, showReward, SkuId } from '../../../store/rewards/api.ts';
+import { Clans, getClanUsers } from '../clans/api.ts';
 import type { Skin } from './look.ts';
 import { buildParticipants, isActiveTimer, podiumOf, rewardStateOf, statisticLook, type TournamentParticipant } from './model.ts';
 import type { TournamentInfo, TournamentReward } from './server.ts';
@@ -48,6 +48,8 @@ const placeParts = (id: string) => ({
   [`${id}CoinsRoom`]: optional(holder(`${id}CoinsRoom`)),
   [`${id}Coins`]: optional(label(`${id}CoinsTxt`)),
   [`${id}Extra`]: optional(holder(`${id}Extra`)),
+  [`${id}Reward`]: optional(states(`${id}Reward`, 'Items', 'ClanGoBadges')),
+  [`${id}Badges`]: optional(label(`${id}BadgesTxt`)),
 });
 /** A row is the podium or a single clan: each has only its own parts. */
 const rowParts = {
@@ -160,6 +162,9 @@ const Arena = popup(
             extra.hidden = !customBottomImageUrl && !items[0];
             if (customBottomImageUrl) me.start(() => bindImage(me, customBottomImageUrl, extra));
             else if (items[0]) me.start(() => showReward(me, { icon: extra }, items[0]!));
+            const badges = !customBottomImageUrl && items[0]?.skuId === SkuId.CLAN_DASH_BADGES ? amountOf(items[0]) : 0;
+            nodes[`${id}Reward`]!.state = badges > 0 ? 'ClanGoBadges' : 'Items';
+            write('Badges', badges > 0 ? short(badges) : '');
             nodes[`${id}Own`]!.visible = winner.isOwn;
             me.on(nodes[`${id}Open`]!.tapped, () => openClan(winner));
             return winner.smallLogoUrl && bindImage(me, winner.smallLogoUrl, nodes[`${id}Logo`]!);
@@ -197,6 +202,16 @@ async function prepareRewards(host: Host, rewards: readonly TournamentReward[]):
     ...rewards.flatMap(({ bundle }) => bundle).map((sku) => host.attempt(rewardPicture(host, sku))),
   ]);
   return all.every((picture) => picture !== undefined);
+}
+
+/** So many members the clan's profile shows first. */
+const firstMembers = 12;
+/** Their faces are there at once when the player opens the clan from here. Answers whether all have come. */
+async function loadMemberAvatars(host: Host, clanId: string): Promise<boolean> {
+  const members = await getClanUsers(host, clanId);
+  const avatars = members.flatMap(({ avatarUrl }) => avatarUrl || []).slice(0, firstMembers);
+  const all = await Promise.all(avatars.map((address) => host.attempt(host.get(Pictures).get(address, host))));
+  return members.length > 0 && all.every((picture) => picture !== undefined);
 }
 
 /** 'NONE' while there is no tournament. A step that fails says so, and ends the preparation; only pictures may come later. */
@@ -238,5 +253,8 @@ export async function openTournamentArena(
     await host.show(GenericErrorPopup);
     return 'NONE';
   }
+  host.start(async (me) => {
+    if (!(await loadMemberAvatars(me, clanId))) log.error('Clan member avatar did not loaded');
+  });
   return (await host.show(Arena, visit)) ?? 'CLOSE';
 }

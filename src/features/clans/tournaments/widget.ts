@@ -60,6 +60,7 @@ export const tournamentBanner = clanBanner(async (owner, visit) => {
     dataModel: tournament,
     displayingTimeMs: 8000,
     async show(host, into) {
+      await fetchAssets(host, 'clan_lobby_tournament_banner');
       const view = await build(host, LobbyWidget, into);
       view.rank.text = rank > 0 ? words(host, 'clan_tournament_place', rank) : words(host, 'clan_tournament_title');
     },
