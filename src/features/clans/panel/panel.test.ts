@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { SceneNode } from '../../../engine/nodes/node.ts';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import type { LeaguePointsMessageModel } from '../clans/api.ts';
 import { ClansServer } from '../clans/server.ts';
@@ -63,4 +65,27 @@ test('while the server has not told of their clan, nobody is invited to join one
   expect(tappable()).toEqual([]);
   await refreshUserClanStatuses(session);
   await see('entryBtn');
+});
+
+test('the tab leads to the missions of the clan dash while there are some, and ticks them off', async () => {
+  const server = new GameServer(clansStandIn, clanChestsStandIn);
+  server.change(memberWith(0));
+  const { session, screen, see, settle } = await startGame([], server);
+  session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  const dash = { missionsCount: 0, isEligibleForMissions: true, isAllMissionsCompleted: false };
+  answer(ClanDash, { missionsInfo: () => ({ ...dash }) })(session);
+  void clanTab(session, screen);
+  const entries = () => screen.all(SceneNode).filter(({ id }) => id === 'entryLook');
+  const dashEntry = () => entries().findIndex(({ state }) => state === 'dash');
+  await see('entryBtn');
+  await settle();
+  expect(dashEntry()).toBe(-1);
+
+  const change = (now: Partial<typeof dash>) => (Object.assign(dash, now), session.publish(ClanDash.stateUpdated));
+  change({ missionsCount: 4 });
+  await expect.poll(dashEntry).toBe(2);
+  expect([(await see('redDotHolder', 2)).visible, (await see('entryDone', 2)).visible]).toEqual([true, false]);
+  change({ isAllMissionsCompleted: true });
+  await expect.poll(async () => (await see('entryDone', 2)).visible).toBe(true);
+  expect((await see('redDotHolder', 2)).visible).toBe(false);
 });

@@ -177,6 +177,31 @@ test('a season that ends over an open safe waits until the player has what is in
   expect(isEmptied(session, matchId)).toBe(true);
 });
 
+test('a season that ends while the last safe is shown keeps nobody from the final vault', async () => {
+  const { ann, matchId } = friends(175);
+  const opened = { own: 400, friend: 0, spent: 9, paid: 3, isCollected: true };
+  ann.change((player) => {
+    const play = playOf(player);
+    Object.assign(play, { spent: 40, matches: { ...play.matches, 901: opened, 902: opened } });
+  });
+  const { session, tap, see } = await startGame([playTogetherModule], ann);
+  session.publish(PlayTogether.open);
+  await tap('startBtn');
+  await tap('safeBtn', 1);
+  await tap('betBtn');
+  await tap('betBtn');
+  await tap('rollBtn');
+  await see('sceneWinningPopup@.object#okBtn');
+  ann.answer(LifecycleServer.info.path, () => ({ features: [] }));
+  await session.get(seasons).refresh();
+  await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(async () => (await see('titleTxt')).text).toBe('playTogether_vault');
+  await tap('sceneWinningPopup@.object#okBtn');
+  await tap('sceneSeasonOver.object#okBtn');
+  expect(isEmptied(session, matchId)).toBe(true);
+  await expect.poll(() => session.get(wallet).shown).toBe(ann.change(({ coins }) => coins));
+});
+
 test('what a friend rolls while the arena is open shows on the door in the mini game, too', async () => {
   const { ann, bo, backId } = friends(28);
   const { session, tap, see } = await startGame([playTogetherModule], ann);
