@@ -112,11 +112,9 @@ export async function openPartners(game: Game) {
   const [support, vip] = [`${address}/support`, `${address}/vip`];
   return {
     config: {
-      PXS_KESTRUNE_URL: `${address}/loyalty`,
-      SUPPORT_PORTAL_URL: support,
-      SUPPORT_PORTAL_API_URL: support,
-      VIP_CHAT_URL: vip,
-      VIP_CHAT_API_URL: vip,
+      pxs: { kestrune_url: `${address}/loyalty` },
+      support_portal: { url: support, api_url: support },
+      vip_chat: { url: vip, api_url: vip },
     },
     close: () => void server.close().closeAllConnections(),
   };

@@ -1,3 +1,5 @@
+import { loadConfig } from '../../src/runtime/server/config.ts';
+import { configAddress } from '../config-address.ts';
 import { testServer } from '../server/testkit.ts';
 
 /** A new player of a server with its partners: their session, and where the partners are. */
@@ -7,14 +9,11 @@ export async function playerWithPartners(language = 'en') {
     (await fetch(`${server.address}/server/main_server_path/login`, { method: 'POST', body: JSON.stringify(body) })).json();
   await login({ cmd: 'SA_REGISTER', footprint: 'a member' });
   const { response } = (await login({ footprint: 'a member', language })) as { response: { user_id: string; session_id: string } };
-  const configuration = await fetch(`${server.address}/server/mirabond/qp_fb_en_client/assets/dynamicConfig.json`);
-  const { client } = (await configuration.json()) as {
-    client: Record<'PXS_KESTRUNE_URL' | 'SUPPORT_PORTAL_API_URL' | 'VIP_CHAT_API_URL', string>;
-  };
+  const configuration = await loadConfig(server.address + configAddress);
   return {
     userId: response.user_id,
     sessionId: response.session_id,
-    addresses: client,
+    addresses: configuration as Record<'PXS_KESTRUNE_URL' | 'SUPPORT_PORTAL_API_URL' | 'VIP_CHAT_API_URL', string>,
     switchFlags: (flags: Record<string, boolean>) => control.flags(flags),
   };
 }

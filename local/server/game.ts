@@ -84,31 +84,35 @@ export class Game {
   }
 
   /** The remote configuration: what the operators have set, and where the services are. */
-  config(origin: string, ofPartners: Readonly<Record<string, string>> = {}): object {
+  config(origin: string, ofPartners: Readonly<Record<string, Record<string, string>>> = {}): object {
     const at = (folder: string) => `${origin}/server/${folder}/`;
-    const sections: Record<string, Record<string, unknown>> = {
-      client: { CDN_HOSTS: [at('mirabond')], EVENT_STREAMING_CONTENT_TYPE: 'json' },
-      event_streaming: { service_url: `${origin}/server/events` },
-      stage_data: { fb_mobile_exchange_token_path: at('facebook'), client_versions_server_path: at('mirabond/qp_crossplatform/config') },
-      facebook: { graph_url: at('facebook') },
-    };
     const page = (name: string) => `${at('pages')}${name}`;
-    Object.assign(sections['client']!, ofPartners, {
-      EXTERNAL_PAYMENTS_CHECKOUT_URL: page('checkout.html'),
-      LINKS_TERMS_OF_SERVICE: page('terms.html'),
-      LINKS_PRIVACY_POLICY: page('privacy.html'),
-      LINKS_REWARDS_TERMS: page('terms.html'),
-      LINKS_PAYMENT_TERMS: page('terms.html'),
-      LINKS_RESPONSIBLE_GAMING: page('responsible.html'),
-      LINKS_MIRABOND_SITE: page('maker.html'),
-      LINKS_INNER_CIRCLE_BENEFITS: page('inner-circle.html'),
-      LINKS_INVITE: `${origin}/`,
-      REDIRECTOR_REDIRECT_URL: `${origin}/`,
-      AGE_CONSENT_PERSONA_VERIFY_URL: page('verify'),
-    });
-    sections['stage_data']!['customer_support_form'] = page('support.html');
+    const sections: Record<string, Record<string, unknown>> = {
+      cdn: { hosts: [at('mirabond')] },
+      event_streaming: { service_url: `${origin}/server/events`, content_type: 'json' },
+      stage_data: {
+        fb_mobile_exchange_token_path: at('facebook'),
+        client_versions_server_path: at('mirabond/qp_crossplatform/config'),
+        customer_support_form: page('support.html'),
+      },
+      facebook: { graph_url: at('facebook') },
+      external_payments: { checkout_url: page('checkout.html') },
+      links: {
+        terms_of_service: page('terms.html'),
+        privacy_policy: page('privacy.html'),
+        rewards_terms: page('terms.html'),
+        payment_terms: page('terms.html'),
+        responsible_gaming: page('responsible.html'),
+        mirabond_site: page('maker.html'),
+        inner_circle_benefits: page('inner-circle.html'),
+        invite: `${origin}/`,
+      },
+      redirector: { redirect_url: `${origin}/` },
+      age_consent: { persona_verify_url: page('verify') },
+      ...ofPartners,
+    };
     for (const base of this.#bases) {
-      const [key = '', section = 'client'] = base.split(':').reverse();
+      const [section = '', key = ''] = base.split(':');
       (sections[section] ??= {})[key] ??= at(folderOf(base));
     }
     for (const [section, values] of Object.entries(operated.config)) sections[section] = { ...sections[section], ...values };

@@ -16,7 +16,7 @@ export const bonusGameStandIn = standIn(BonusGameServer, {
 });
 
 operators({
-  config: { client: { MFE_BONUS_BACKGROUNDS: 'mfe_backgrounds' } },
+  config: { mfe_bonus: { backgrounds: 'mfe_backgrounds' } },
   assets: { mfe_backgrounds: [{ name: 'MAIN_BG', kind: 'IMAGE', data: 'ui/harbour' }] },
 });
 

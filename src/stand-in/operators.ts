@@ -21,7 +21,7 @@ export interface OperatorData {
   /** Flags that only change how something behaves. Those with which a module starts are on by themselves. */
   readonly on?: readonly Flag[];
   readonly off?: readonly Flag[];
-  /** The remote configuration, by section. What stands in `client` is read by its bare name. */
+  /** The remote configuration, by section and key: `{ links: { invite: … } }` is read as `LINKS_INVITE`. */
   readonly config?: Readonly<Record<string, Readonly<Record<string, unknown>>>>;
   /** What `gameSettings(key, …)` reads. */
   readonly settings?: Readonly<Record<string, ForPlayer<object | string | number | boolean>>>;

@@ -34,7 +34,7 @@ export const AdsServer = server('stage_data:ads_service_path', {
     { isRepeatable: true, hasGuid: true },
   ),
 });
-export const AgeConsentServer = server('STAGE_DATA_AGE_CONSENT_SERVICE_PATH', {
+export const AgeConsentServer = server('stage_data:age_consent_service_path', {
   parameters: get('', { clientType: text, clientVersion: text }, { parameters: list({ name: text, value: text }) }),
 });
 

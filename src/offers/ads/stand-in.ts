@@ -18,7 +18,7 @@ import { AdsServer, AgeConsentServer } from './server.ts';
 const cloudFilmsADay = 5;
 
 operators({
-  config: { client: { ADS_MEDIATION_SDK_KEY: 'stand-in', ADS_CONSENT_SETTINGS_ID: 'stand-in' } },
+  config: { ads: { mediation_sdk_key: 'stand-in', consent_settings_id: 'stand-in' } },
   settings: {
     ADS: {
       ads: {

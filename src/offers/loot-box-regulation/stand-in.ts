@@ -1,3 +1,3 @@
 import { operators } from '../../stand-in/operators.ts';
 
-operators({ config: { client: { LOOT_BOX_REGULATION_URL: 'https://example.com/random-items' } } });
+operators({ config: { loot_box_regulation: { url: 'https://example.com/random-items' } } });

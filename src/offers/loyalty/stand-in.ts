@@ -10,7 +10,7 @@ import { standIn } from '../../stand-in/stand-in.ts';
 import { days } from '../../stand-in/time.ts';
 import { LoyaltyServer } from './server.ts';
 
-operators({ config: { client: { PXS_APP_KEY: 'glimmerbay' } } });
+operators({ config: { pxs: { app_key: 'glimmerbay' } } });
 
 /** From the lowest to the highest, with the points that they need. */
 export const levels = [

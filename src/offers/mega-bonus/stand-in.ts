@@ -24,7 +24,7 @@ import { GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER, multiplierNames, type WedgeColor } f
 
 operators({
   on: ['goldenSpinFinalValues', 'show3HRPowerReminderTooltip'],
-  config: { client: { SHOW_3HR_POWER_REMINDER_SHOW_TOOLTIP_AFTER_ANIM: true } },
+  config: { show_3hr_power_reminder: { show_tooltip_after_anim: true } },
 });
 
 /** So many smaller bonuses build up to the wheel. */

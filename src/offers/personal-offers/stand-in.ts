@@ -175,7 +175,7 @@ personalOffer({
   options: () => [{ cost: 4.99, items: [raised(item(SkuId.GEMS, 250), 'DISCOUNT', 1.6)] }],
 });
 
-operators({ config: { client: { PERSONAL_OFFERS_SUPPORTED_PAGE_TYPES: supportedPageTypes } } });
+operators({ config: { personal_offers: { supported_page_types: supportedPageTypes } } });
 
 export const personalOffersStandIn = standIn(OffersServer, {
   active: (player) => ({ offers: activeOf(player) }),

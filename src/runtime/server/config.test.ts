@@ -18,11 +18,22 @@ test.each([
   { keys: ['-(6.150.0-)-Google-coins', '-Google-coins'], wins: '-(6.150.0-)-Google-coins', why: 'tags may follow a range' },
 ])('of $keys counts $wins: $why', ({ keys, wins }) => {
   const values = Object.fromEntries(keys.map((key) => [key, key]));
-  expect(configFrom({ bonus: values }, edition)).toEqual({ 'bonus:coins': wins });
+  expect(configFrom({ bonus: values }, edition)['bonus:coins']).toBe(wins);
 });
 
 test('a value that is null leaves the next best one', () => {
-  expect(configFrom({ bonus: { '-Google-coins': null, coins: 1, gems: null } }, edition)).toEqual({ 'bonus:coins': 1 });
+  expect(configFrom({ bonus: { '-Google-coins': null, coins: 1, gems: null } }, edition)).toEqual({ 'bonus:coins': 1, BONUS_COINS: 1 });
+});
+
+test('a value is found by its section and key, and by the constant that they make', () => {
+  const document = { links: { terms_of_service: 'a', invite: 'b' }, facebook: { FriendsLimit: 5 }, client: { LINKS_INVITE: 'c' } };
+  expect(configFrom(document)).toMatchObject({
+    'links:terms_of_service': 'a',
+    LINKS_TERMS_OF_SERVICE: 'a',
+    FACEBOOK_FRIENDS_LIMIT: 5,
+    'links:invite': 'b',
+    LINKS_INVITE: 'c',
+  });
 });
 
 test('a section that holds no values is skipped', () => {

@@ -7,7 +7,8 @@ const maxTags = 32;
 export type ConfigDocument = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
 /**
- * The values by `section:key`; those of the section `client` by their bare key. Sections and keys may be qualified:
+ * The values by `section:key`, and by that as a constant: `links:terms_of_service` is `LINKS_TERMS_OF_SERVICE` too. Those of
+ * the section `client` have their bare key, which counts before a constant of the same name. Sections and keys may be qualified:
  * the value with most tags counts, then the one with the more important tags, then one for a range of versions.
  */
 export function configFrom(document: ConfigDocument, edition: Edition = {}): Readonly<Record<string, unknown>> {
@@ -25,8 +26,12 @@ export function configFrom(document: ConfigDocument, edition: Edition = {}): Rea
       if (weight >= (best.get(key)?.weight ?? 0)) best.set(key, { weight, value });
     }
   }
-  return Object.fromEntries(Array.from(best, ([key, { value }]) => [key, value]));
+  const values = Array.from(best, ([key, { value }]) => [key, value] as const);
+  const constants = values.filter(([key]) => key.includes(':')).map(([key, value]) => [constantOf(key), value] as const);
+  return Object.fromEntries([...constants, ...values]);
 }
+
+const constantOf = (key: string) => key.replace(/(?<=[a-z])(?=[A-Z])|\W/g, '_').toUpperCase();
 
 /** A key with its conditions, or nothing if it is not meant for this client. */
 function read(key: string, edition: Edition) {

@@ -14,8 +14,8 @@ import { BucksServer } from './v2/server.ts';
 operators({
   on: ['glimBucksV2', 'glimBucksV2Timers'],
   config: {
-    client: {
-      PAYMENT_PAGE_SERVICE_PAGE_CURRENCIES: ['COINS_V2', 'LOTTO_BONUS_DELUXE', 'PACHINKO_HEAT_DELUXE', 'LUCKY_SPIN'].map((page_type) => ({
+    payment_page_service: {
+      page_currencies: ['COINS_V2', 'LOTTO_BONUS_DELUXE', 'PACHINKO_HEAT_DELUXE', 'LUCKY_SPIN'].map((page_type) => ({
         page_type,
         alternative_currencies: ['GLIM_BUCKS'],
       })),

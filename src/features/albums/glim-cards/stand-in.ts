@@ -594,7 +594,7 @@ const reasons = ['SPIN', 'MISSION', 'GIFTING', 'REWARD', 'LEVEL_UP', 'PURCHASE']
 
 operators({
   on: ['glimCardsAlbumGalleryV2', 'unlockShinySets'],
-  config: { client: { CLAN_ALBUM_LOGIN_TRIGGER_TIME: 4000, COLLECTIBLES_MINIMUM_SUPPORTED_ALBUM_WITH_COMPLETION_BONUS: firstSeasonAlbum } },
+  config: { clan_album: { login_trigger_time: 4000 }, collectibles: { minimum_supported_album_with_completion_bonus: firstSeasonAlbum } },
   settings: {
     GLIM_CARDS: (player) => ({
       glimCardsAlbumSkins: albumsWith(player).map((albumId) => {

@@ -259,4 +259,4 @@ export const starWheelStandIn = {
   }),
 };
 
-operators({ on: [segments.CRAFTING_BOTTOM_PROMO_INDICATION], config: { client: { WOS_2_ASSETS_LOADING_TIMEOUT_SEC: 30 } } });
+operators({ on: [segments.CRAFTING_BOTTOM_PROMO_INDICATION], config: { wos_2: { assets_loading_timeout_sec: 30 } } });

@@ -1,3 +1,3 @@
 import { operators } from '../../../stand-in/operators.ts';
 
-operators({ config: { client: { LINKS_LOG_VIEWER: 'https://logs.mirabond.example' } } });
+operators({ config: { links: { log_viewer: 'https://logs.mirabond.example' } } });

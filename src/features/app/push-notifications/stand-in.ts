@@ -2,5 +2,5 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { onlyFor } from '../../../stand-in/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
 
-operators({ on: [segments.PUSH_ENABLE], config: { client: { LOCAL_NOTIFICATIONS_IS_SUPPORTED: true } } });
+operators({ on: [segments.PUSH_ENABLE], config: { local_notifications: { is_supported: true } } });
 onlyFor(segments.PUSH_ENABLE, (player) => player.level > 4);

@@ -6,7 +6,7 @@ import { operators } from '../../../stand-in/operators.ts';
 import { DynamicClient } from '../dynamic-client/api.ts';
 import { prasSelfUpdate } from './module.ts';
 
-operators({ config: { client: { KILL_SWITCH_ENABLED: true } } });
+operators({ config: { kill_switch: { enabled: true } } });
 
 test('with the kill switch on, the popup comes back each time it has closed', async () => {
   const { session } = await startGame([], new GameServer());

@@ -18,7 +18,7 @@ function giftSetting(player: Player) {
 
 operators({
   on: ['responsibleGamingButton', 'deleteMyAccountButton'],
-  config: { client: { LINKS_MIRABOND_SITE_DISPLAY: 'mirabond.example' } },
+  config: { links: { mirabond_site_display: 'mirabond.example' } },
   settings: { GIFT_UPON_PURCHASE: giftSetting },
 });
 

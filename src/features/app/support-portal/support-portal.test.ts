@@ -6,7 +6,7 @@ import { operators } from '../../../stand-in/operators.ts';
 import { SupportPortal } from './api.ts';
 import { supportPortal } from './module.ts';
 
-operators({ config: { client: { SUPPORT_PORTAL_URL: 'https://help.example', SUPPORT_PORTAL_API_URL: 'https://api.example' } } });
+operators({ config: { support_portal: { url: 'https://help.example', api_url: 'https://api.example' } } });
 afterEach(() => void vi.unstubAllGlobals());
 
 const later = { supportSessionId: '7-1', target: 'conversation', endTime: Date.now() + 3_600_000 };

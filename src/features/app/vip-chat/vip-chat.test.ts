@@ -8,7 +8,7 @@ import { chat } from './chat.ts';
 import { vipChat } from './module.ts';
 import { vipChatStandIn } from './stand-in.ts';
 
-operators({ config: { client: { VIP_CHAT_URL: 'https://chat.example', VIP_CHAT_API_URL: 'https://api.example' } } });
+operators({ config: { vip_chat: { url: 'https://chat.example', api_url: 'https://api.example' } } });
 afterEach(() => void vi.unstubAllGlobals());
 
 /** The web view of a phone's host. */

@@ -41,7 +41,7 @@ announcesUnlock(segments.CLANS, { title: 'clans_title', picture: 'ui/shield' });
 operators({
   off: [segments.CLAN_UPDATE_VERSION],
   on: [segments.CLAN_WIDGET_WITH_MESSAGES_COUNTER, 'clansTabOnboarding'],
-  config: { client: { CLANS_LOGO_ASSETS_ID: 'clans' } },
+  config: { clans: { logo_assets_id: 'clans' } },
   assets: {
     clans: [
       {

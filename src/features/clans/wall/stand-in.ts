@@ -36,12 +36,7 @@ const says = (name: string) => [text('message', `wall_says_${name}`)];
 operators({
   on: ['wallTrade'],
   config: {
-    client: {
-      WALL_MAX_MESSAGE_LENGHT_CHAR: longestText,
-      WALL_DEFAULT_MESSAGES_GETTING_COUNT: 50,
-      WALL_MAX_MESSAGES_COUNT: 100,
-      WALL_MAIN_ASSET_ID: 'wall',
-    },
+    wall: { max_message_lenght_char: longestText, default_messages_getting_count: 50, max_messages_count: 100, main_asset_id: 'wall' },
   },
   assets: {
     wall: [text('ALL', 'wall_tab_ALL'), text('ASKS', 'wall_tab_ASKS')],

@@ -19,12 +19,7 @@ import { drawWheels, type WheelWin } from './wheels.server.ts';
 operators({
   on: ['SuperJackpot', 'LinkedJackpot'],
   config: {
-    client: {
-      JACKPOT_MESSAGES_LOBBY: 2,
-      JACKPOT_MESSAGES_SESSION: 30,
-      JACKPOT_MESSAGES_IN_MINUTES: 2,
-      JACKPOT_MESSAGES_INTERVAL_MS: 300_000,
-    },
+    jackpot_messages: { lobby: 2, session: 30, in_minutes: 2, interval_ms: 300_000 },
   },
 });
 
