@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { type Field, flag, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import { type Field, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import { chosen } from '../../engine/input.ts';
@@ -21,12 +21,12 @@ const readDice = reader({
   levelType: oneOf('ROLL', 'PLAY_AGAIN'),
   diceBonusDiceItems: list(Die),
   scaleMeterSize: int,
-  scale: int,
   winAmount: num,
-  isContinued: flag,
-  hasStarted: flag,
+  /** How often dice have fallen. */
+  roundId: int,
 });
 type Dice = ReturnType<typeof readDice>;
+const starsIn = ({ diceBonusDiceItems: dice }: Dice) => dice.filter(({ state }) => state.includes('WINNING')).length;
 
 const panel = { holderId: 'FeatureTopMostHolder', texts: { PIPS0: 'txt_jackpot' }, disposeEventId: 'DisposeDicePanel' };
 
@@ -36,10 +36,10 @@ export default miniGame({
   needs: ['dice_[0..4]', 'item_0', 'item_play_again', 'popups'],
   plays() {
     let now: Dice;
-    const meter = ({ scale, scaleMeterSize, winAmount }: Dice, { text, set }: Actions) => [
-      Array.from({ length: scaleMeterSize }, (_, i) => set(`progress_${i}`, i < scale ? 'on' : 'off')),
-      set('small_win_anim', `anim_${Math.min(scale, 5)}`),
-      text('txt_win', commas(winAmount)),
+    const meter = (dice: Dice, { text, set }: Actions) => [
+      Array.from({ length: dice.scaleMeterSize }, (_, i) => set(`progress_${i}`, i < starsIn(dice) ? 'on' : 'off')),
+      set('small_win_anim', `anim_${Math.min(starsIn(dice), 5)}`),
+      text('txt_win', commas(dice.winAmount)),
     ];
     const ready = ({ touchable, set }: Actions) => now.levelType === 'ROLL' && [set('item_0', 'up'), touchable('item_0')];
 
@@ -95,7 +95,7 @@ export default miniGame({
         now.levelType === 'PLAY_AGAIN' ? chosen(0) : choiceOf(me, resources, { items: 'item_0' }),
       buildStartDto({ info }) {
         now = readDice(info);
-        return { state: now.hasStarted ? 'RESTORE' : 'START', ...now };
+        return { state: now.roundId > 0 ? 'RESTORE' : 'START', ...now };
       },
       buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readDice(info) }),
       buildStartAnimation: (start, actions) => [
@@ -120,14 +120,14 @@ export default miniGame({
       ],
       buildClickAnimation: (_, { touchable, set }) => [touchable('item_0', false), set('item_0', 'dis')],
       buildClickResponseAnimation(click, actions) {
-        const { scale } = now;
+        const starsBefore = starsIn(now);
         const wasLast = now.levelType === 'PLAY_AGAIN';
         now = click;
         if (click.state === 'FINISH') return addPlayAgainGameOverAnimation(click, actions);
         return [
           wasLast
-            ? click.isContinued && addPlayAgainContinueAnimation(click, actions)
-            : [buildDicesAnimation(click, actions), meter(click, actions), click.scale > scale && actions.set('progres_anim', 'anim')],
+            ? addPlayAgainContinueAnimation(click, actions)
+            : [buildDicesAnimation(click, actions), meter(click, actions), starsIn(click) > starsBefore && actions.set('progres_anim', 'anim')],
           click.levelType === 'PLAY_AGAIN' && [actions.set('txt_title', 'txt_1'), wait(700)],
           ready(actions),
         ];

@@ -70,7 +70,6 @@ interface Pips {
   rolled: number[];
   bets: number;
   isLastDie: boolean;
-  isContinued: boolean;
   hasStarted: boolean;
   isOver: boolean;
 }
@@ -83,7 +82,6 @@ export const pips = playsBonusGame<Pips>({
     rolled: [],
     bets: 0,
     isLastDie: false,
-    isContinued: false,
     hasStarted: false,
     isOver: false,
   }),
@@ -92,15 +90,13 @@ export const pips = playsBonusGame<Pips>({
     const isFirst = !game.hasStarted;
     game.hasStarted = true;
     if (game.isLastDie) {
-      game.isContinued = random.chance(0.3);
-      game.isOver = !game.isContinued;
+      game.isOver = !random.chance(0.3);
       game.isLastDie = false;
       game.rolled = [];
-      if (game.isContinued) game.stars.fill(false);
+      if (!game.isOver) game.stars.fill(false);
       return;
     }
     const before = starsIn(game);
-    game.isContinued = false;
     game.rolled = range(dice).filter((die) => !game.stars[die]);
     for (const die of game.rolled) game.stars[die] = random.chance(0.34);
     // Nobody leaves the table without a star.
@@ -118,10 +114,8 @@ export const pips = playsBonusGame<Pips>({
         state: [game.rolled.includes(id) ? 'ROLL' : 'STICK', ...(isWinning ? ['WINNING'] : [])],
       })),
       scaleMeterSize: dice,
-      scale: starsIn(game),
       winAmount: game.bets * bet,
-      isContinued: game.isContinued,
-      hasStarted: game.hasStarted,
+      roundId: Number(game.hasStarted),
     },
   }),
 });

@@ -16,7 +16,6 @@ export default stories(
         rolled: [0, 2],
         bets: 2,
         isLastDie: false,
-        isContinued: false,
         hasStarted: true,
         isOver: false,
       }),

@@ -79,9 +79,9 @@ export default miniGame({
     const helpful = ({ touchable }: Actions) => ['btn_moreInfo', 'btn_sound'].map((id) => touchable(id));
     const chooseable = ({ touchable }: Actions, isOn: boolean) => range(choices).map((item) => touchable(`item_${item}`, isOn));
 
-    const afterChoice = ({ choiceItem, spinsLeft }: Gondolas, actions: Actions): Step<Host> => {
+    const afterChoice = ({ choiceItemDto, spinsLeft }: Gondolas, actions: Actions): Step<Host> => {
       const { text, play, set, show } = actions;
-      const { itemId, numberOfWheels, multiplier, groupId } = choiceItem!;
+      const { itemId, numberOfWheels, multiplier, groupId } = choiceItemDto!;
       return [
         groupId === mystery && [
           text('counter_end', numberOfWheels),
@@ -147,7 +147,7 @@ export default miniGame({
               : wheel >= current + start.spinsLeft && wheel > current && set(`wheel_${wheel}`, 'disabled'),
           ),
           set('additionalPanel', 'show'),
-          text('total_multiplier', times(start.baseMultiplier)),
+          text('total_multiplier', times(start.restoredBaseMultiplier)),
           remaining(start.spinsLeft, actions),
           set('total_multiplier', 'static'),
           set('wheelRemaining', 'static'),
@@ -163,16 +163,16 @@ export default miniGame({
         return handleInteract(userChoose, actions);
       },
       buildClickResponseAnimation(click, actions) {
-        const { choiceItem, wheelItem, multiplierSum, spinsLeft, totalWin, state } = click;
-        if (choiceItem) return afterChoice(click, actions);
+        const { choiceItemDto, wheelItemDto, multiplierSum, spinsLeft, totalWin, state } = click;
+        if (choiceItemDto) return afterChoice(click, actions);
         const wheel = current;
         return [
-          wheelItem && [
+          wheelItemDto && [
             actions.set(`spinBtn_${wheel}`, 'hide'),
             actions.rotate(`disc_${wheel}`, {
               pointer: `pointer_${wheel}`,
               sectors: click.sectors.length,
-              to: wheelItem.sector,
+              to: wheelItemDto.sector,
               ms: 3600,
               turns: 4,
               tick: `${assets}/tick`,

@@ -21,11 +21,11 @@ export const readGondolas = reader({
   /** The wheel that is played, from 1 on; 0 before the choice. */
   roundId: int,
   spinsLeft: int,
-  baseMultiplier: num,
+  restoredBaseMultiplier: num,
   /** Of all wheels so far. */
   multiplierSum: num,
-  choiceItem: maybe(ChoiceItem),
-  wheelItem: maybe(WheelItem),
+  choiceItemDto: maybe(ChoiceItem),
+  wheelItemDto: maybe(WheelItem),
   totalWin: num,
 });
 export type Gondolas = ReturnType<typeof readGondolas>;

@@ -171,13 +171,10 @@ export const nuts = playsBonusGame<Tree>({
   },
   prize: ({ blows: done, bets }) => (done === blows ? { bets } : undefined),
   tell: ({ nuts: hanging, blows: done, bets, broken }, bet) => ({
-    info: {
-      roundId: done - 1,
-      nuts: hanging,
-      triesLeft: blows - done,
-      totalWin: bets * bet,
-      ...(broken && { broken: { ...broken, win: broken.bets * bet } }),
-    },
+    roundId: done - 1,
+    items: hanging.map((kind, itemId) => ({ itemId, info: { feature: String(kind), selected: false } })),
+    selectedItems: broken ? [{ itemId: broken.id, info: { feature: String(broken.kind), selected: true } }] : [],
+    info: { roundId: done, picksLeft: blows - done, totalWin: bets * bet },
   }),
 });
 

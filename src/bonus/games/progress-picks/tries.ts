@@ -1,20 +1,49 @@
 import { type BusRequest, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { int, list, maybe, num, reader } from '../../../runtime/record.ts';
+import { int, type Of } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { RunningGame } from '../../events.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import { miniGame } from '../../machine-kit/bonus-game.ts';
+import { infoOf, miniGameWith } from '../../machine-kit/bonus-game.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
+import { Preview } from '../../server.ts';
 import { getColourById, isSpecial } from './nuts.ts';
 
-const readNuts = reader({ roundId: int, nuts: list(int), triesLeft: int, totalWin: num, broken: maybe({ id: int, kind: int, win: num }) });
+/** An answer tells how the tree hangs after a blow. Of a server that doesn't, a plain nut grows in the place of the broken one. */
+const Answer = { ...Preview, roundId: int };
+type Answer = Of<typeof Answer>;
 const places = range(9);
 
+/** Makes the models. What a nut has brought is by how much the win has grown. */
+export function nutsData() {
+  let totalBefore = 0;
+  let isOver = false;
+  const kindOf = ({ info }: Answer['items'][number]) => Number(info.feature) || 0;
+  const board = ({ items }: Answer) => places.map((place) => items.filter(({ itemId }) => itemId === place).map(kindOf)[0] ?? 0);
+  return {
+    buildStartDto(preview: Answer) {
+      const { roundId, picksLeft: triesLeft, totalWin } = infoOf(preview);
+      [totalBefore, isOver] = [totalWin, preview.gameOver];
+      return { state: roundId > 0 ? ('RESTORE' as const) : ('START' as const), nuts: board(preview), triesLeft, totalWin };
+    },
+    buildClickDto(play: Answer) {
+      const { totalWin } = infoOf(play);
+      const last = isOver ? undefined : play.selectedItems.at(-1);
+      const broken = last && { id: last.itemId, kind: kindOf(last), win: totalWin - totalBefore };
+      totalBefore = totalWin;
+      const state = play.gameOver ? ('FINISH' as const) : ('CLICK' as const);
+      return { state, nuts: board(play), broken, totalWin, roundId: play.roundId };
+    },
+  };
+}
+
 /** So many blows of the hammer. Each breaks a nut, and another one rolls into its place. */
-export default miniGame({
+export default miniGameWith(
+  Answer,
+  Answer,
+)({
   scenes: ['BonusNuts/scene@.object'],
   needs: ['BN_Nuts_[0..8]', 'txt_tries'],
   plays(game) {
@@ -48,11 +77,7 @@ export default miniGame({
     };
     return {
       waitForUserInput: itemWaiter({ items: 'BN_Nuts_[0..8]', interact: 'btn_info' }),
-      buildStartDto({ info }) {
-        const nuts = readNuts(info);
-        return { state: nuts.broken ? 'RESTORE' : 'START', ...nuts };
-      },
-      buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readNuts(info) }),
+      ...nutsData(),
       buildStartAnimation: ({ nuts, triesLeft: tries, totalWin }, actions) => [
         show(nuts, tries, totalWin, actions),
         actions.play('main', 'show'),

@@ -9,7 +9,7 @@ import type { Actions, Resources } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { QuizLadderActionBuilder } from './animations.ts';
 import { codes, isAnswerChoice, isFinalAnswerChoice, isWalkAwayChoice } from './choices.ts';
-import { type Quiz, readQuiz } from './model.ts';
+import { type Quiz, readQuiz, wonRungOf } from './model.ts';
 import { ladderPanel, type QuizLadderSkin, walkAwayPanel } from './skins.ts';
 
 const answers = [0, 1, 2, 3];
@@ -60,14 +60,15 @@ export const quizLadder = (skin: QuizLadderSkin): BonusGame =>
         builder.showHelpAnimation(quiz),
         onQuestion(actions),
       ];
-      const popupOf = ({ wonRung }: Quiz) => ({ 7: 'grand', 4: 'major', 1: 'minor' })[wonRung] ?? (wonRung < 0 ? 'noWin' : 'bonusWin');
+      const popupOf = (rung: number) => ({ 7: 'grand', 4: 'major', 1: 'minor' })[rung] ?? (rung < 0 ? 'noWin' : 'bonusWin');
 
       return {
         waitForUserInput: (me, resources) => waitForTap(me, resources, marked),
         buildStartDto({ info }) {
           quiz = readQuiz(info);
           marked = -1;
-          return { state: quiz.hasStarted ? 'RESTORE' : 'START', ...quiz };
+          const hasStarted = quiz.roundId > 0 || quiz.questionId > 0 || quiz.gameRoundId >= 0;
+          return { state: hasStarted ? 'RESTORE' : 'START', ...quiz };
         },
         buildClickDto: ({ info, gameOver }) => ({ state: gameOver ? 'FINISH' : 'CLICK', ...readQuiz(info) }),
         buildStartAnimation(_, actions) {
@@ -124,7 +125,8 @@ export const quizLadder = (skin: QuizLadderSkin): BonusGame =>
         },
         buildClickResponseAnimation(click, actions) {
           const builder = new QuizLadderActionBuilder(skin, actions);
-          const { state, totalWin, hasWalkedAway, answeredItems } = click;
+          const { state, totalWin, answeredItems } = click;
+          const hasWalkedAway = state === 'FINISH' && answeredItems.length === 0;
           const isRight = !answeredItems.some((item) => item.state === 'LOSE');
           const answered = { ...click, questionId: quiz.questionId };
           quiz = click;
@@ -138,7 +140,7 @@ export const quizLadder = (skin: QuizLadderSkin): BonusGame =>
                   wait(400),
                   actions.stop('bg_sound'),
                   actions.event(JackpotPanels.remove, ['DisposeJackpotPanel']),
-                  actions.waitedEvent(RunningGame.showPopup, { popupId: popupOf(click), bonusType, data: { totalWin: commas(totalWin) } }),
+                  actions.waitedEvent(RunningGame.showPopup, { popupId: popupOf(wonRungOf(click)), bonusType, data: { totalWin: commas(totalWin) } }),
                 ],
           ];
         },

@@ -8,14 +8,13 @@ export const readQuiz = reader({
   /** The highest rung that is won, or -1. */
   gameRoundId: or(int, -1),
   questionId: int,
+  /** How many questions have been answered. */
+  roundId: int,
   items: list(Answer),
+  /** After the player's final answer; nothing when they have walked away. */
   answeredItems: list(Answer),
   /** The poll, the hidden answers or the best guess; -1 for none. */
   helpId: or(int, -1),
-  hasStarted: flag,
-  hasWalkedAway: flag,
-  /** The rung whose prize the player takes home, or -1. */
-  wonRung: or(int, -1),
   totalWin: num,
 });
 export type Quiz = ReturnType<typeof readQuiz>;
@@ -24,4 +23,9 @@ export type QuizAnswer = Of<typeof Answer>;
 export const topRung = 7;
 /** What is won here stays, and nobody walks away from it. */
 export const highlightedLadderPoints: readonly number[] = [1, 4];
+/** The rung whose prize the player takes home, or -1: after a wrong answer that is the last one where it stays. */
+export const wonRungOf = ({ gameRoundId, answeredItems }: Pick<Quiz, 'gameRoundId' | 'answeredItems'>): number =>
+  answeredItems.some(({ state }) => state === 'LOSE')
+    ? (highlightedLadderPoints.findLast((rung) => rung <= gameRoundId) ?? -1)
+    : gameRoundId;
 export const letters = ['A', 'B', 'C', 'D'] as const;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { chosen } from '../../engine/input.ts';
 import { isAnswerChoice, isFinalAnswerChoice, isWalkAwayChoice } from './choices.ts';
+import { readQuiz, wonRungOf } from './model.ts';
 import { ladderPanel, skins, walkAwayPanel } from './skins.ts';
 
 test.each([
@@ -13,6 +14,15 @@ test.each([
 ])('input %j: %s', (input, meaning) => {
   const meanings = [isAnswerChoice(input) && 'marks', isFinalAnswerChoice(input) && 'final', isWalkAwayChoice(input) && 'walks'];
   expect(meanings.filter(Boolean).join()).toBe(meaning);
+});
+
+test.each([
+  ['who goes home takes the rung on which they stand', 3, [], 3],
+  ['so does who has reached the top', 7, ['WIN'], 7],
+  ['a wrong answer leads down to where a prize stays', 3, ['LOSE', 'WIN'], 1],
+  ['or to nothing', 0, ['WIN', 'LOSE'], -1],
+])('%s', (_, gameRoundId, states, rung) => {
+  expect(wonRungOf(readQuiz({ gameRoundId, answeredItems: states.map((state, id) => ({ id, state })) }))).toBe(rung);
 });
 
 test('live jackpots stand in the texts of their rungs, in both editions of the machine', () => {

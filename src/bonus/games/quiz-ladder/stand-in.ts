@@ -19,7 +19,6 @@ interface Question {
 interface Show {
   question: Question;
   won: number;
-  hasStarted: boolean;
   last?: { readonly question: Question; readonly answer: number };
   end: '' | 'lost' | 'left' | 'top';
 }
@@ -40,13 +39,12 @@ const wonRung = ({ end, won }: Show) => (end === 'lost' ? (safe.find((rung) => r
 
 export const quizLadder = playsBonusGame<Show>({
   types: entries.flatMap(({ types }) => types),
-  begin: (random) => ({ question: ask(random, 0), won: -1, hasStarted: false, end: '' }),
+  begin: (random) => ({ question: ask(random, 0), won: -1, end: '' }),
   choices: ({ question, won }) => [
     ...answers.filter((answer) => !question.hidden.includes(answer)),
     ...(won >= 0 && !safe.includes(won) ? [walkAway] : []),
   ],
   play(show, choice, random) {
-    show.hasStarted = true;
     if (choice === walkAway) {
       show.end = 'left';
       return;
@@ -59,7 +57,7 @@ export const quizLadder = playsBonusGame<Show>({
   },
   prize: (show) => (show.end ? { bets: ladder[wonRung(show)] ?? 0 } : undefined),
   tell(show, bet) {
-    const { question, won, last, end, hasStarted } = show;
+    const { question, won, last, end } = show;
     const told = ({ votes, hidden }: Question, stateOf: (id: number) => string) =>
       answers.map((id) => ({ id, state: stateOf(id), probability: votes[id], isHidden: hidden.includes(id) }));
     return {
@@ -67,15 +65,13 @@ export const quizLadder = playsBonusGame<Show>({
         combinations: ladder.map((bets, id) => ({ id, type: jackpots.has(id) ? 'JACKPOT' : 'COINS', value: bets * bet })),
         gameRoundId: won,
         questionId: Math.min(won + 1, ladder.length - 1),
+        roundId: won + (end === 'lost' ? 2 : 1),
         items: told(question, () => 'DEFAULT'),
         answeredItems:
           last && end !== 'left'
             ? told(last.question, (id) => (id === last.question.right ? 'WIN' : id === last.answer ? 'LOSE' : 'DEFAULT'))
             : [],
         helpId: question.helpId,
-        hasStarted,
-        hasWalkedAway: end === 'left',
-        wonRung: end ? wonRung(show) : -1,
         totalWin: end ? (ladder[wonRung(show)] ?? 0) * bet : 0,
       },
     };

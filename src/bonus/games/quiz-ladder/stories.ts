@@ -5,7 +5,6 @@ const question = (helpId: number, hidden: readonly number[] = []) => ({ right: 2
 const show = (won: number, helpId: number, more = {}) => ({
   question: question(helpId, helpId === 1 ? [0, 3] : []),
   won,
-  hasStarted: true,
   end: '',
   ...more,
 });
