@@ -32,11 +32,17 @@ import { podRange } from './pods.ts';
 import { initialExtraSkus, makeRoom, swappableIn, timerLength } from './popups/offers.ts';
 import popupScenes from './popups/popups.scene.ts';
 import { collectPrizes } from './popups/rewards.ts';
-import { MEGA_PODS_AVERAGE_BET_KEY, PartyInfoMessage, partyPass, PartyServer } from './server.ts';
+import { isUltraMode, MEGA_PODS_AVERAGE_BET_KEY, PartyInfoMessage, PartyInfoRecord, partyPass, PartyServer } from './server.ts';
 import { givePod, partyOf, partyRules, partyStandIn } from './stand-in.ts';
 
 const reward = (premium: boolean) => ({ premium, id: undefined, prize: {} as never });
 const milestonesAt = (...points: number[]) => points.map((pointsNeeded) => ({ pointsNeeded, reward: [reward(false), reward(true)] }));
+
+test('of the modes, the one that is not the regular one is the ultra mode', () => {
+  const [regular, other] = ['bet', 'higher_bet'].map((featureId) => ({ featureId, featureName: featureId }));
+  const info = PartyInfoRecord({ modes: [other, regular], regularMode: regular });
+  expect(['bet', 'higher_bet', 'gone'].map((key) => isUltraMode(info, key))).toEqual([false, true, false]);
+});
 
 test.each([
   ['without the pass', false, [true, true, false], [false, false, false]],

@@ -9,7 +9,7 @@ import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
-import { type ChestRecord, type PartyInfoRecord, PartyInfoMessage, type PartyMode, PartyServer } from './server.ts';
+import { type ChestRecord, type PartyInfoRecord, PartyInfoMessage, type PartyMode, PartyServer, regularKeyOf } from './server.ts';
 
 const log = logger('MwpService', Category.FEATURE);
 
@@ -121,7 +121,7 @@ export async function initFeatures(host: Host): Promise<void> {
   const info = await getInfo(host);
   if (!info) return;
   const mode = info.modes.find(({ featureId }) => featureId === info.anteBetKey);
-  if (info.anteBetKey && !mode) return updateState(host, info.regularMode, info.anteBetEnabled);
+  if (info.anteBetKey && !mode) return updateState(host, regularKeyOf(info), info.anteBetEnabled);
   if (info.anteBetEnabled && mode)
     host.publish(Machine.antebetEnabled, { antebetId: mode.featureId, antebetFeatureName: mode.featureName });
 }

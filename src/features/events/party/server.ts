@@ -42,9 +42,8 @@ export const PartyInfoRecord = record({
   /** When the season ends. */
   expiration: num,
   modes: list(Mode),
-  /** Ids of two of the modes. */
-  regularMode: text,
-  ultraMode: text,
+  /** The one that any party has; another one is the ultra mode. */
+  regularMode: lenient(Mode),
   anteBetKey: text,
   anteBetEnabled: flag,
   featureBet: lenient(num),
@@ -53,6 +52,11 @@ export const PartyInfoRecord = record({
   skuAssetId: text,
 });
 export type PartyInfoRecord = Of<typeof PartyInfoRecord>;
+type Modes = Pick<PartyInfoRecord, 'modes' | 'regularMode'>;
+
+export const regularKeyOf = ({ modes, regularMode = modes[0] }: Modes): string => regularMode?.featureId ?? '';
+export const isUltraMode = (info: Modes, key: string): boolean =>
+  key !== regularKeyOf(info) && info.modes.some(({ featureId }) => featureId === key);
 
 /** What the pods are called and look like at one of a machine's bets. */
 const BetRange = { chestType: text, assetIndex: int, betAmount: num };

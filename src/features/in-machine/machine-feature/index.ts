@@ -5,7 +5,7 @@ import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { int, maybe } from '../../../runtime/record.ts';
+import { int } from '../../../runtime/record.ts';
 import { words } from '../../../runtime/words.ts';
 import { getAdditionalData } from '../../../store/rewards/api.ts';
 import { getBonusInfo, playedBonus, rewardsOf, type UserBonus, userBonuses, UserBonusSkuData } from '../../../store/user-bonuses/api.ts';
@@ -13,7 +13,7 @@ import { MachineFeatureBonus } from '../../social/inbox/api.ts';
 
 /** The bonus says it itself, or the item that it gives. */
 function machineIn(bonus: UserBonus): number | undefined {
-  const told = getBonusInfo(bonus, { machine: maybe({ machineId: int }) })?.machine?.machineId;
+  const told = getBonusInfo(bonus, { machineId: int })?.machineId;
   const items = rewardsOf(bonus).map((sku) => getAdditionalData(sku, UserBonusSkuData));
   return [told, ...items.flatMap((item) => [item?.machine, item?.machineId, item?.machines?.[0]])].find((id) => id);
 }

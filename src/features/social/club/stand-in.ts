@@ -116,7 +116,8 @@ function payCashback(player: Player, own: Membership): void {
   const coins = Math.floor(own.cashback);
   if (own.day === today) return;
   Object.assign(own, { day: today, cashback: 0 });
-  if (coins > 0) holdBonus(player, 'CASHBACK', [skuOf(SkuId.COINS, coins)], { level: own.level }, clock.now() + days(cashbackDays));
+  const info = { level: own.level, cashbackType: 'CLUB' };
+  if (coins > 0) holdBonus(player, 'CASHBACK', [skuOf(SkuId.COINS, coins)], info, clock.now() + days(cashbackDays));
 }
 /** What the member has coming for today. */
 export const clubCashbackOf = (player: Player): number => Math.floor(clubOf(player).cashback);

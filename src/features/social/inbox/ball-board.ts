@@ -11,5 +11,5 @@ export const isPachinkoHeatUserBonus = ({ skuUnits }: BonusInboxItem): boolean =
 /** Coins have a sentence of their own; of a machine it is the name, and of all else what the reward is. */
 export function describeReward(host: Host, { main, data }: BonusInboxItem, coinsText: string): string {
   if (main.skuId === SkuId.COINS) return coinsText;
-  return data.machine?.machineName || rewardDescription(host, main);
+  return data.machineName || rewardDescription(host, main);
 }

@@ -166,9 +166,9 @@ test('what a collection has taken is known by tokens, ids and, for the mascot, b
 
 const fire = [skuOf(SkuId.FIRE_MGAP_COMPENSATION)];
 const board = (levelUpMilestone?: number, boardId = 1) =>
-  bonus('PACHINKO_REWARD', [skuOf(SkuId.PACHINKO, { boardId })], { levelRushRally: { levelUpMilestone } });
+  bonus('PACHINKO_REWARD', [skuOf(SkuId.PACHINKO, { boardId })], { levelUpMilestone });
 const cashback = (cashbackType: string, cashbackVip: boolean) =>
-  bonus('CASHBACK', [skuOf(SkuId.COINS, 1)], { cashback: { cashbackType, cashbackVip } });
+  bonus('CASHBACK', [skuOf(SkuId.COINS, 1)], { cashbackType, cashbackVip });
 test.each([
   { picture: 'fireLuckySpin', shown: promotionalImage(bonus('PROMOTION', fire)), why: 'the fire wheel, as a present' },
   { picture: 'nessa', shown: compensationIcon(bonus('COMPENSATION', fire)), why: 'the fire wheel, as a compensation' },
@@ -185,14 +185,15 @@ test.each([
 test('what players read of single items', async () => {
   const { session } = await giftGame(giftServer());
   const read = (shown: BonusInboxItem) => `${lookOf(session, shown).title} ${lookOf(session, shown).line}`;
-  const streak = { socialStreak: { streakDays: 1200, partnerAvatarUrl: '', partnerName: '<color=red>Bo' } };
+  const streak = { streakDays: 1200, partnerAvatarUrl: '', partnerName: '<color=red>Bo' };
   expect([
     read(bonus('EXTERNAL_MINIGAME_REWARD', [skuOf(SkuId.COINS, 5), skuOf(SkuId.GEMS, 5)])),
     read(bonus('EXTERNAL_MINIGAME_REWARD', [skuOf(SkuId.GEMS, 5)])),
     read(bonus('SOCIAL_STREAK_DAILY_GIFT_BONUS', [skuOf(SkuId.COINS, 12_000)], streak)),
     read(bonus('X_HUNT', [skuOf(SkuId.COINS, 5)], { message: 'Found in a cave' })),
     read(bonus('X_HUNT', [skuOf('43', 1)], { message: 'Found in a cave' })),
-    read(bonus('PROMOTION', [skuOf(SkuId.COINS, 5)], { quest: { assetId: 'q' } })),
+    read(bonus('SOCIAL_STREAK_DAILY_GIFT_BONUS', [skuOf(SkuId.COINS, 12_000)], { socialStreak: streak })),
+    read(bonus('QUEST_V3', [skuOf(SkuId.COINS, 5)], { assetId: 'q' })),
     read(board(2)),
   ]).toEqual([
     'line0InnerItemExternalMinigameText line1InnerItemExternalMinigameDefaultText',
@@ -200,6 +201,7 @@ test('what players read of single items', async () => {
     '<color=red>Bo line1SentYouCoinsTextFormat',
     'line0InnerItemXHuntText Found in a cave',
     'line0InnerItemXHuntText line1InnerItemXHuntGlimCardsText',
+    '<color=red>Bo line1SentYouCoinsTextFormat',
     'line0InnerItemQuestV3Text line1InnerItemQuestV3PluralText',
     'line0InnerItemPachinkoClassicText line1LevelRushRallyDidorovoRewardTextFormat',
   ]);

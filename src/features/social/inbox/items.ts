@@ -1,24 +1,26 @@
 import { clock } from '../../../runtime/clock.ts';
-import { flag, int, lenient, maybe, num, type Of, text } from '../../../runtime/record.ts';
+import { flag, int, lenient, maybe, num, type Of, reader, text } from '../../../runtime/record.ts';
 import type { BonusType } from '../../../runtime/server/kinds.ts';
 import { amountOf, getCoinsAmount, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, type UserBonus } from '../../../store/user-bonuses/api.ts';
 import { type GiftCoupon, paysCoins } from '../gifts/api.ts';
 
+const SocialStreak = { streakDays: int, partnerAvatarUrl: text, partnerName: text };
 /** What bonuses say beyond their items: each field belongs to one feature. */
 const AdditionalData = {
-  cashback: maybe({ cashbackType: text, cashbackVip: flag }),
-  levelRushRally: maybe({ levelUpMilestone: maybe(int) }),
-  lavaQuest: maybe({ assetId: text }),
-  megaPass: maybe({ assetId: text }),
-  quest: maybe({ assetId: text }),
-  socialStreak: maybe({ streakDays: int, partnerAvatarUrl: text, partnerName: text }),
-  icon: maybe({ iconUrl: text, isAvatarIcon: flag }),
-  machine: maybe({ machineId: int, machineName: text }),
+  cashbackType: text,
+  cashbackVip: flag,
+  /** Of the level-rush rally. */
+  levelUpMilestone: maybe(int),
+  ...SocialStreak,
+  iconUrl: text,
+  isAvatarIcon: flag,
+  machineName: text,
   message: text,
+  /** Gifts that have waited since an older version are told so. */
+  socialStreak: maybe(SocialStreak),
 };
 export type AdditionalData = Of<typeof AdditionalData>;
-const nothingMore: AdditionalData = { message: '' } as AdditionalData;
 const milestoneIn = lenient({ levelUpMilestone: maybe(num) });
 
 /** A gift from a friend. */
@@ -62,9 +64,9 @@ export function couponItem({ payload, endsIn, ...coupon }: GiftCoupon): CouponIn
 export function bonusItem(bonus: UserBonus): BonusInboxItem {
   const skuUnits = rewardsOf(bonus);
   const main = skuUnits[0] ?? skuOf(SkuId.COINS, bonus.coins);
-  const data = getBonusInfo(bonus, AdditionalData) ?? nothingMore;
+  const data = getBonusInfo(bonus, AdditionalData) ?? reader(AdditionalData)({});
   // A board of the rally says itself which one it is.
-  const levelUpMilestone = milestoneIn(main.skuData)?.levelUpMilestone;
+  const levelUpMilestone = data.levelUpMilestone ?? milestoneIn(main.skuData)?.levelUpMilestone;
   return {
     dataSourceType: 'BONUS',
     id: bonus.bonusId || bonus.bonusType,
@@ -74,7 +76,7 @@ export function bonusItem(bonus: UserBonus): BonusInboxItem {
     skuUnits,
     main,
     coinsAmount: getCoinsAmount(skuUnits),
-    data: { ...data, levelRushRally: data.levelRushRally ?? (levelUpMilestone === undefined ? undefined : { levelUpMilestone }) },
+    data: { ...data, ...data.socialStreak, levelUpMilestone },
     endsAt: bonus.endsIn,
   };
 }

@@ -39,13 +39,13 @@ const cashbackPictures: Readonly<Record<string, (isVip: boolean) => ItemPicture>
   PROMO_PLUS: () => 'paybackPlus',
   VIP: () => 'vipCashback',
 };
-export const cashbackImage = ({ data: { cashback } }: BonusInboxItem): ItemPicture | undefined =>
-  cashback && cashbackPictures[cashback.cashbackType]?.(cashback.cashbackVip);
+export const cashbackImage = ({ data: { cashbackType, cashbackVip } }: BonusInboxItem): ItemPicture | undefined =>
+  cashbackPictures[cashbackType]?.(cashbackVip);
 
 const rallyPictures = ['didorovoLevelRushRally1', 'didorovoLevelRushRally2', 'didorovoLevelRushRally3'] as const;
 /** A podium of the rally has its own board; any other looks like the board it is. */
 export const didorovoImage = (item: BonusInboxItem): ItemPicture =>
-  rallyPictures[item.data.levelRushRally?.levelUpMilestone ?? -1] ?? (isPachinkoHeatUserBonus(item) ? 'didorovoHeat' : 'didorovo');
+  rallyPictures[item.data.levelUpMilestone ?? -1] ?? (isPachinkoHeatUserBonus(item) ? 'didorovoHeat' : 'didorovo');
 
 /** By the sub-SKU of a wild card. */
 const wildCards: Readonly<Record<string, string>> = {
@@ -82,7 +82,7 @@ const didorovoRewardsTexts: TextRule = (host, item) => ({
 });
 
 const levelRushRallyDidorovoTexts: TextRule = (host, item) => {
-  const milestone = item.data.levelRushRally?.levelUpMilestone;
+  const milestone = item.data.levelUpMilestone;
   return {
     title: words(host, isPachinkoHeatUserBonus(item) ? 'line0InnerItemPachinkoHeatText' : 'line0InnerItemPachinkoClassicText'),
     line:
@@ -148,22 +148,16 @@ const xHuntCardsSku = '43';
 /** What single items know better than their type. All that fit apply, one after the other. */
 const presenters: readonly ((host: Host, item: BonusInboxItem) => Partial<ItemLook> | false | undefined | '')[] = [
   (host, item) =>
-    (item.data.levelRushRally?.levelUpMilestone !== undefined || item.bonusType.startsWith('LEVEL_BAR')) &&
+    (item.data.levelUpMilestone !== undefined || item.bonusType.startsWith('LEVEL_BAR')) &&
     item.main.skuId === SkuId.PACHINKO && { ...levelRushRallyDidorovoTexts(host, item), picture: didorovoImage(item) },
-  (_, { data: { icon } }) => icon && { dynamicIcon: { url: icon.iconUrl, isAvatar: icon.isAvatarIcon } },
-  (host, item) => item.data.lavaQuest?.assetId && bonusLooks.LAVA_QUEST.texts(host, item),
-  (host, item) => item.data.megaPass?.assetId && bonusLooks.MEGA_PASS.texts(host, item),
-  (host, item) => item.data.quest?.assetId && bonusLooks.QUEST_V3.texts(host, item),
-  (host, item) => {
-    const streak = item.bonusType === 'SOCIAL_STREAK_DAILY_GIFT_BONUS' && item.data.socialStreak;
-    return (
-      streak && {
-        title: streak.partnerName,
-        line: words(host, 'line1SentYouCoinsTextFormat', commas(mainSkuAmount(item))),
-        socialStreak: { days: streak.streakDays, avatarUrl: streak.partnerAvatarUrl },
-      }
-    );
-  },
+  (_, { data: { iconUrl, isAvatarIcon } }) => iconUrl && { dynamicIcon: { url: iconUrl, isAvatar: isAvatarIcon } },
+  (host, item) =>
+    item.bonusType === 'SOCIAL_STREAK_DAILY_GIFT_BONUS' &&
+    item.data.partnerName && {
+      title: item.data.partnerName,
+      line: words(host, 'line1SentYouCoinsTextFormat', commas(mainSkuAmount(item))),
+      socialStreak: { days: item.data.streakDays, avatarUrl: item.data.partnerAvatarUrl },
+    },
   (host, { bonusType, main, data }) =>
     bonusType === 'X_HUNT' && {
       title: words(host, 'line0InnerItemXHuntText'),

@@ -31,10 +31,10 @@ function withBonuses(player: Player): void {
   const streak = { streakDays: 12, partnerAvatarUrl: avatar, partnerName: name };
   holdBonus(player, 'PROMOTION', [item(SkuId.ROULETTE, 1)]);
   holdBonus(player, 'COMPENSATION', coins, undefined, clock.now() + hours(5));
-  holdBonus(player, 'SOCIAL_STREAK_DAILY_GIFT_BONUS', coins, { socialStreak: streak });
+  holdBonus(player, 'SOCIAL_STREAK_DAILY_GIFT_BONUS', coins, streak);
   holdBonus(player, 'PACHINKO_REWARD', [item(SkuId.PACHINKO, { boardId: 2 })]);
-  holdBonus(player, 'LAVA_QUEST', coins, { lavaQuest: { assetId: 'lava' } });
-  holdBonus(player, 'CASHBACK', coins, { cashback: { cashbackType: 'CLUB_VIP', cashbackVip: true } });
+  holdBonus(player, 'LAVA_QUEST', coins, { assetId: 'lava' });
+  holdBonus(player, 'CASHBACK', coins, { cashbackType: 'CLUB_VIP', cashbackVip: true });
 }
 
 function allCollected(player: Player): void {

@@ -94,8 +94,8 @@ function give(from: Readonly<Person>, to: number, bond: Bond, at = clock.now()):
   const friend = playerWith(to);
   if (friend) {
     const coins = Math.round(4 * usualBet(friend) * (1 + Math.min(bond.streak, 10) / 10));
-    const socialStreak = { streakDays: bond.streak, partnerAvatarUrl: from.avatar, partnerName: from.name };
-    holdBonus(friend, 'SOCIAL_STREAK_DAILY_GIFT_BONUS', [item(SkuId.COINS, coins)], { socialStreak }, clock.now() + days(3));
+    const gift = { streakDays: bond.streak, partnerAvatarUrl: from.avatar, partnerName: from.name };
+    holdBonus(friend, 'SOCIAL_STREAK_DAILY_GIFT_BONUS', [item(SkuId.COINS, coins)], gift, clock.now() + days(3));
     news(to, 'GIFT_RECEIVED');
   }
   if (!isWhole) return;

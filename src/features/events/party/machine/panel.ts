@@ -31,7 +31,7 @@ import { passTable } from '../pass/table.ts';
 import { makeRoom } from '../popups/offers.ts';
 import { offerPass } from '../popups/pass-offer.ts';
 import { collectPrizes } from '../popups/rewards.ts';
-import { partyPass } from '../server.ts';
+import { isUltraMode, partyPass } from '../server.ts';
 import { followProgress, progressParts } from './progress.ts';
 import { showPanelSlots } from './slots.ts';
 
@@ -191,10 +191,12 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
   host.on(PartyEvents.openArena, toArena);
   host.on(view.slide.tapped, () => hide(true));
   host.on(view.switchMode.tapped, () => {
-    const { modes = [], anteBetKey = '', anteBetEnabled = false } = host.get(party).value ?? {};
-    const next = modes[(modes.findIndex(({ featureId }) => featureId === anteBetKey) + 1) % modes.length];
-    if (next?.featureId === host.get(party).value?.ultraMode) host.start((me) => introduceUltra(me, into));
-    return next && updateState(host, next.featureId, anteBetEnabled);
+    const info = host.get(party).value;
+    if (!info || info.modes.length === 0) return undefined;
+    const { modes, anteBetKey, anteBetEnabled } = info;
+    const { featureId: next } = modes[(modes.findIndex(({ featureId }) => featureId === anteBetKey) + 1) % modes.length]!;
+    if (isUltraMode(info, next)) host.start((me) => introduceUltra(me, into));
+    return updateState(host, next, anteBetEnabled);
   });
   showFeatureBet(host, view);
   showTimer(host, view, () => now.value?.expiration ?? 0);
@@ -242,7 +244,7 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
     showSlots(info);
     if (isToggleOn !== info.anteBetEnabled) host.start(() => setToggle(info.anteBetEnabled));
     view.switchMode.visible = info.modes.length > 1;
-    view.mode.state = info.ultraMode !== '' && info.anteBetKey === info.ultraMode ? 'ultra' : 'regular';
+    view.mode.state = isUltraMode(info, info.anteBetKey) ? 'ultra' : 'regular';
     const before = count;
     count = notCollected(info);
     if (count <= before) return undefined;
