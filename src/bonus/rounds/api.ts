@@ -1,7 +1,7 @@
 /** What the bonus rounds of legacy machines have in common: their answers, and the items that the player picks. */
 
 import { range, sum } from '../../runtime/numbers.ts';
-import { anything, byKey, type Field, int, lenient, list, maybe, num, type Of, or, reader, text } from '../../runtime/record.ts';
+import { anything, byKey, type Field, type Form, int, lenient, list, maybe, num, type Of, or, reader, text } from '../../runtime/record.ts';
 
 /** One answer of a round. The machine decides what `values`, `icons` and `levelAmount` mean. */
 export const RoundAnswer = {
@@ -27,7 +27,15 @@ export type RoundAnswer = Of<typeof RoundAnswer>;
 export const readRoundAnswer: Field<RoundAnswer> = reader(RoundAnswer);
 
 /** A value that only some machines send. Nothing, where it is missing. */
-export const additionalValue = ({ additionalValues }: RoundAnswer, key: string): unknown => additionalValues?.[key];
+export const additionalValue = ({ additionalValues = {} }: RoundAnswer, key: string): unknown =>
+  additionalValues[key] ?? Object.entries(additionalValues).find(([other]) => plain(other) === plain(key))?.[1];
+/** One machine writes WON_LINES, another one wonLines or WonLines. */
+const plain = (key: string) => key.replaceAll('_', '').toLowerCase();
+/** Reads several of them as a record: `const readGoals = additionalForm({ goal: int })`. */
+export function additionalForm<F extends { readonly [key: string]: Form }>(form: F): (answer: RoundAnswer) => Of<F> {
+  const read = reader(form);
+  return (answer) => read(Object.fromEntries(Object.keys(form).map((key) => [key, additionalValue(answer, key)])), 'additionalValues');
+}
 export const additionalValues = (answer: RoundAnswer, key: string): number[] | undefined =>
   maybe(list(num))(additionalValue(answer, key), key);
 

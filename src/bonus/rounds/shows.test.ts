@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
-import { readRoundAnswer } from './api.ts';
+import { int } from '../../runtime/record.ts';
+import { additionalForm, readRoundAnswer } from './api.ts';
 import { getSplitedTextProgressiveItemDtos, needOf } from './chains/crystals.ts';
 import { levelsOf, type OpenedItem } from './chains/frog-tree.ts';
 import { model as frogs } from './chains/frogs.ts';
@@ -23,6 +24,22 @@ test.each([
   { goal: 450, totalWin: 450, need: 0 },
   { goal: 450, totalWin: 520, need: 0 },
 ])('the dragon needs $need more of $goal after $totalWin', ({ goal, totalWin, need }) => expect(needOf(goal, totalWin)).toBe(need));
+
+test('frogs that are told in a row have been woken by the first one', () => {
+  const [gold, jackpot] = [{ winType: 'SUB_ITEMS', value: 5, id: 0 }, { winType: 'PROGRESSIVE_JACKPOT', value: 900, id: 2 }]; // prettier-ignore
+  const pickedItems = [{ id: 7, prizeWins: [gold] }, { id: 3, prizeWins: [jackpot] }, { id: 4, prizeWins: [gold] }]; // prettier-ignore
+  const { currentItem } = frogs(readRoundAnswer({ bonusItemInfo: { pickedItems } }), 'click');
+  expect(levelsOf(currentItem!).map((level) => level.map(({ id }) => id))).toEqual([[7], [3, 4]]);
+});
+
+test.each([
+  ['GOAL', 'NEXT_GOAL'],
+  ['goal', 'nextGoal'],
+  ['Goal', 'NextGoal'],
+])('machines name their values %s or %s', (goal, nextGoal) => {
+  const read = additionalForm({ goal: int, nextGoal: int });
+  expect(read(readRoundAnswer({ additionalValues: { [nextGoal]: 300, [goal]: 150 } }))).toEqual({ goal: 150, nextGoal: 300 });
+});
 
 test('frogs leap level by level', () => {
   const frog = (id: number, ...subItems: OpenedItem[]): OpenedItem => ({ id, prizeWins: [], subItems });

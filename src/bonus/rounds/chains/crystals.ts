@@ -6,7 +6,7 @@ import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
-import type { RoundAnswer } from '../api.ts';
+import { additionalForm, type RoundAnswer } from '../api.ts';
 import { roundGame, type Told } from '../round-game.ts';
 
 const crystals = 9;
@@ -20,13 +20,13 @@ const countingMs = 3000;
 const multiplierApartMs = 250;
 
 const readItems = reader({ pickedItems: list({ id: int, value: num }), dimmedItems: list({ id: int, value: num }) });
-const readGoals = reader({ GOAL: int, NEXT_GOAL: int, MAX_GOAL: int, PREVIOUS_VALUE: num, WIN: num });
+const readGoals = additionalForm({ goal: int, nextGoal: int, maxGoal: int, previousValue: num, win: num });
 
 /** Points, not coins. */
 const model = (answer: RoundAnswer) => {
-  const { GOAL: goal, NEXT_GOAL: nextGoal, MAX_GOAL: maxGoal, PREVIOUS_VALUE: previousValue, WIN: coins } = readGoals(answer.additionalValues ?? {}); // prettier-ignore
+  const { win: coins, ...progress } = readGoals(answer);
   const { pickedItems: selectedItems, dimmedItems } = readItems(answer.bonusItemInfo ?? {});
-  return { goal, nextGoal, maxGoal, previousValue, coins, selectedItems, dimmedItems, totalWin: answer.amount, roundAmount: answer.levelAmount, roundsLeft: answer.bonusMaxLevel }; // prettier-ignore
+  return { ...progress, coins, selectedItems, dimmedItems, totalWin: answer.amount, roundAmount: answer.levelAmount, roundsLeft: answer.bonusMaxLevel }; // prettier-ignore
 };
 type Crystals = ReturnType<typeof model>;
 

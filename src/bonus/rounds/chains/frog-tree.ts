@@ -10,7 +10,13 @@ export interface OpenedItem {
 }
 const Opened: Field<OpenedItem> = (raw, at) => reader({ id: int, prizeWins: list(PrizeWin), subItems: list(Opened) })(raw, at);
 const readItems = reader({ pickedItems: list(Opened), restoringItems: list(Opened), dimmedItems: list(Opened) });
-export const itemsIn = ({ bonusItemInfo }: RoundAnswer) => readItems(bonusItemInfo ?? {});
+export function itemsIn({ bonusItemInfo }: RoundAnswer) {
+  const { pickedItems, ...others } = readItems(bonusItemInfo ?? {});
+  return { ...others, pickedItems: asTree(pickedItems) };
+}
+/** Some servers tell only in which order the items have opened: the player's own one first, and it counts as the one that has opened the others. */
+const asTree = ([root, ...others]: readonly OpenedItem[]): OpenedItem[] =>
+  !root ? [] : others.some(({ subItems }) => subItems.length > 0) ? [root, ...others] : [{ ...root, subItems: [...root.subItems, ...others] }];
 
 /** From the root on, level by level. */
 export function levelsOf(root: OpenedItem): OpenedItem[][] {

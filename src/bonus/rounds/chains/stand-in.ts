@@ -26,11 +26,11 @@ const tellCave = (cave: Cave, bet: number, before: number) => ({
   bonusMaxLevel: blows - cave.rounds.length,
   amount: pointsAfter(cave, cave.rounds.length),
   additionalValues: {
-    GOAL: goalFor(pointsAfter(cave, before)),
-    NEXT_GOAL: goalFor(pointsAfter(cave, cave.rounds.length)),
-    MAX_GOAL: goals.at(-1),
-    PREVIOUS_VALUE: pointsAfter(cave, before),
-    WIN: Math.round(hoardOf(cave) * bet),
+    goal: goalFor(pointsAfter(cave, before)),
+    nextGoal: goalFor(pointsAfter(cave, cave.rounds.length)),
+    maxGoal: goals.at(-1),
+    previousValue: pointsAfter(cave, before),
+    win: Math.round(hoardOf(cave) * bet),
   },
 });
 

@@ -1,18 +1,18 @@
 import type { Host } from '../../../runtime/host.ts';
-import { int, list, num, reader } from '../../../runtime/record.ts';
+import { int, list, num } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
-import type { RoundAnswer } from '../api.ts';
+import { additionalForm, type RoundAnswer } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 
 /** Wagons that win, and those that run past in each of two trains. */
 export const [winners, passing] = [3, 5];
-const readTrain = reader({ LOOPS: list(list(int)), WON: list(int), ON_THE_WAY: int, STAKE: num });
+const readTrain = additionalForm({ LOOPS: list(list(int)), WON: list(int), ON_THE_WAY: int, STAKE: num });
 
 const model = (answer: RoundAnswer) => {
-  const { LOOPS: loops, WON: won, ON_THE_WAY: onTheWay, STAKE: stake } = readTrain(answer.additionalValues ?? {});
+  const { LOOPS: loops, WON: won, ON_THE_WAY: onTheWay, STAKE: stake } = readTrain(answer);
   return { loops, won, onTheWay, stake, totalWin: answer.totalWin };
 };
 type Train = ReturnType<typeof model>;

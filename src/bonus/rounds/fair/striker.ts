@@ -1,15 +1,15 @@
 import type { Host } from '../../../runtime/host.ts';
-import { int, list, num, or, reader } from '../../../runtime/record.ts';
+import { int, list, num, or } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import type { RoundAnswer } from '../api.ts';
+import { additionalForm, type RoundAnswer } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 
 export const jackpots = 4;
-const readBlows = reader({ JACKPOTS: list(num), BLOWS_LEFT: int, BEST: or(int, -1), REACHED: or(int, -1) });
+const readBlows = additionalForm({ JACKPOTS: list(num), BLOWS_LEFT: int, BEST: or(int, -1), REACHED: or(int, -1) });
 const model = (answer: RoundAnswer) => {
-  const { JACKPOTS: values, BLOWS_LEFT: blowsLeft, BEST: best, REACHED: reached } = readBlows(answer.additionalValues ?? {});
+  const { JACKPOTS: values, BLOWS_LEFT: blowsLeft, BEST: best, REACHED: reached } = readBlows(answer);
   return { values, blowsLeft, reached, currentUserAction: { jackpotIndex: best }, totalWin: answer.totalWin };
 };
 type Blow = ReturnType<typeof model>;
@@ -19,7 +19,7 @@ export default roundGame({
   scenes: ['RoundStriker/scene@.object'],
   needs: ['btn_strike', 'puck', `jackpot_[0..${jackpots - 1}]`],
   model,
-  isBack: ({ additionalValues }) => readBlows(additionalValues ?? {}).REACHED >= 0,
+  isBack: (answer) => readBlows(answer).REACHED >= 0,
   plays: () => {
     const show = ({ values, blowsLeft, currentUserAction: { jackpotIndex } }: Blow, { text, sound, set }: Actions): Step<Host> => [
       values.map((value, i) => text(`txt_jackpot_${i}`, short(value))),

@@ -1,51 +1,41 @@
 import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
-import { flag, int, list, num, or, reader } from '../../../runtime/record.ts';
+import { flag, int, list, num, or } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
-import type { RoundAnswer, RoundMoment } from '../api.ts';
+import { additionalForm, type RoundAnswer, type RoundMoment } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 import { multipliers, things } from './deal.ts';
 import { showOffer } from './offer.ts';
 
-const readDeal = reader({
-  IS_FIRST_CLICK: flag,
-  IS_LAST_PICK_IN_ROUND: flag,
-  IS_OFFER: flag,
-  IS_OFFER_DECLINED: flag,
-  IS_LAST_OFFER: flag,
-  OFFER: num,
+const readDeal = additionalForm({
+  isFirstClick: flag,
+  isLastPickInRound: flag,
+  isOffer: flag,
+  isOfferDeclined: flag,
+  isLastOffer: flag,
+  offer: num,
   /** The last round: what was kept or traded for, and what the other one hid. */
-  WON_MULTIPLIER: or(int, -1),
-  OTHER_MULTIPLIER: or(int, -1),
-  SMASHED: list({ item: int, multiplier: int }),
-  RESTORED_FIRST_ITEM: or(int, -1),
-  RESTORED_DIMMED_ITEMS: list(int),
-  RESTORED_DIMMED_MULTIPLIERS: list(int),
-  RESTORED_SELECTED_ITEMS: list(int),
+  wonMultiplier: or(int, -1),
+  otherMultiplier: or(int, -1),
+  smashed: list({ item: int, multiplier: int }),
+  restoredFirstItem: or(int, -1),
+  restoredDimmedItems: list(int),
+  restoredDimmedMultiplers: list(int),
+  restoredSelectedItems: list(int),
 });
 
 const model = (answer: RoundAnswer, moment: RoundMoment) => {
-  const told = readDeal(answer.additionalValues ?? {});
+  const { wonMultiplier: won, otherMultiplier: other, ...told } = readDeal(answer);
   return {
-    isFirstClick: told.IS_FIRST_CLICK,
-    isLastPickInRound: told.IS_LAST_PICK_IN_ROUND,
-    isOffer: told.IS_OFFER,
-    isOfferDeclined: told.IS_OFFER_DECLINED,
-    isLastOffer: told.IS_LAST_OFFER,
-    offer: told.OFFER,
-    won: told.WON_MULTIPLIER,
-    other: told.OTHER_MULTIPLIER,
-    smashed: told.SMASHED,
+    ...told,
+    won,
+    other,
     picksLeft: answer.bonusMaxLevel,
     level: answer.bonusLevel,
     totalWin: answer.totalWin,
     item: answer.userSelection,
-    restoredFirstItem: told.RESTORED_FIRST_ITEM,
-    restoredDimmedItems: told.RESTORED_DIMMED_ITEMS,
-    restoredDimmedMultiplers: told.RESTORED_DIMMED_MULTIPLIERS,
-    restoredSelectedItems: told.RESTORED_SELECTED_ITEMS,
     isBack: moment === 'restore',
   };
 };
@@ -56,7 +46,7 @@ export default roundGame({
   scenes: ['RoundPiggies/scene@.object'],
   needs: [`item_[0..${things - 1}]`, `multiplier_[0..${multipliers.length - 1}]`, 'btn_take', 'btn_decline', 'plank', 'hammer'],
   model,
-  isBack: ({ additionalValues }) => readDeal(additionalValues ?? {}).RESTORED_FIRST_ITEM >= 0,
+  isBack: (answer) => readDeal(answer).restoredFirstItem >= 0,
   plays(game) {
     const random = new Random();
     const held = new Set<number>();

@@ -71,13 +71,13 @@ const tellPen = (table: Table, bet: number) => ({
   totalWin: Math.round((wonAt(table) * bet) / 2),
 });
 const offerTold = (table: Table, bet: number) => ({
-  IS_FIRST_CLICK: table.picked.length === 0,
-  IS_OFFER: isOffered(table),
-  IS_LAST_OFFER: isLastOffer(table),
-  OFFER: isOffered(table) ? Math.round((offerOf(table) * bet) / 2) : 0,
-  RESTORED_FIRST_ITEM: table.picked[0] ?? -1,
-  WON_MULTIPLIER: -1,
-  OTHER_MULTIPLIER: -1,
+  isFirstClick: table.picked.length === 0,
+  isOffer: isOffered(table),
+  isLastOffer: isLastOffer(table),
+  offer: isOffered(table) ? Math.round((offerOf(table) * bet) / 2) : 0,
+  restoredFirstItem: table.picked[0] ?? -1,
+  wonMultiplier: -1,
+  otherMultiplier: -1,
 });
 const smashedIn = (table: Table, things: readonly number[]) => things.map((item) => ({ item, multiplier: table.hidden[item] }));
 
@@ -94,9 +94,9 @@ export const pen = playsRound<Table>({
       ...tellPen(table, bet),
       additionalValues: {
         ...offerTold(table, bet),
-        RESTORED_DIMMED_ITEMS: gone,
-        RESTORED_DIMMED_MULTIPLIERS: gone.map((item) => table.hidden[item]),
-        RESTORED_SELECTED_ITEMS: now,
+        restoredDimmedItems: gone,
+        restoredDimmedMultiplers: gone.map((item) => table.hidden[item]),
+        restoredSelectedItems: now,
       },
     };
   },
@@ -107,13 +107,13 @@ export const pen = playsRound<Table>({
       ...tellPen(table, bet),
       additionalValues: {
         ...offerTold(table, bet),
-        IS_LAST_PICK_IN_ROUND: isOffered(table),
-        IS_OFFER_DECLINED: !ending && table.declined > 0 && openedIn(table).length === 0,
-        SMASHED: isOffered(table) ? smashedIn(table, openedIn(table)) : [],
-        RESTORED_SELECTED_ITEMS: openedIn(table),
+        isLastPickInRound: isOffered(table),
+        isOfferDeclined: !ending && table.declined > 0 && openedIn(table).length === 0,
+        smashed: isOffered(table) ? smashedIn(table, openedIn(table)) : [],
+        restoredSelectedItems: openedIn(table),
         ...((ending === 'keep' || ending === 'trade') && {
-          WON_MULTIPLIER: ending === 'keep' ? own : other,
-          OTHER_MULTIPLIER: ending === 'keep' ? other : own,
+          wonMultiplier: ending === 'keep' ? own : other,
+          otherMultiplier: ending === 'keep' ? other : own,
         }),
       },
     };

@@ -1,33 +1,33 @@
 import type { Host } from '../../../runtime/host.ts';
-import { int, list, num, reader } from '../../../runtime/record.ts';
+import { int, list, num } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import type { RoundAnswer, RoundMoment } from '../api.ts';
+import { additionalForm, type RoundAnswer, type RoundMoment } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 import { winPage } from '../win-page.ts';
 
 export const sectors = 8;
-const readWheels = reader({
-  BRONZE_WHEEL: int,
-  GOLDEN_WHEEL: int,
-  SILVER_WHEEL: int,
-  BRONZE_WHEEL_ACTIVE_SECTORS: list(int),
-  GOLDEN_WHEEL_ACTIVE_SECTORS: list(int),
-  SILVER_WHEEL_ACTIVE_SECTORS: list(int),
-  BRONZE_WHEEL_SECTORS: list(num),
-  GOLDEN_WHEEL_SECTORS: list(num),
-  SILVER_WHEEL_SECTORS: list(num),
+const readWheels = additionalForm({
+  bronzeWheel: int,
+  goldenWheel: int,
+  silverWheel: int,
+  bronzeWheelActiveSectors: list(int),
+  goldenWheelActiveSectors: list(int),
+  silverWheelActiveSectors: list(int),
+  bronzeWheelSectors: list(num),
+  goldenWheelSectors: list(num),
+  silverWheelSectors: list(num),
 });
 
-const model = ({ additionalValues, totalWin }: RoundAnswer, _: RoundMoment) => {
-  const wheels = readWheels(additionalValues ?? {});
+const model = (answer: RoundAnswer, _: RoundMoment) => {
+  const told = readWheels(answer);
   return {
-    totalWin,
+    totalWin: answer.totalWin,
     wheels: [
-      { id: 'bronze', result: wheels.BRONZE_WHEEL, active: wheels.BRONZE_WHEEL_ACTIVE_SECTORS, values: wheels.BRONZE_WHEEL_SECTORS },
-      { id: 'golden', result: wheels.GOLDEN_WHEEL, active: wheels.GOLDEN_WHEEL_ACTIVE_SECTORS, values: wheels.GOLDEN_WHEEL_SECTORS },
-      { id: 'silver', result: wheels.SILVER_WHEEL, active: wheels.SILVER_WHEEL_ACTIVE_SECTORS, values: wheels.SILVER_WHEEL_SECTORS },
+      { id: 'bronze', result: told.bronzeWheel, active: told.bronzeWheelActiveSectors, values: told.bronzeWheelSectors },
+      { id: 'golden', result: told.goldenWheel, active: told.goldenWheelActiveSectors, values: told.goldenWheelSectors },
+      { id: 'silver', result: told.silverWheel, active: told.silverWheelActiveSectors, values: told.silverWheelSectors },
     ],
   };
 };

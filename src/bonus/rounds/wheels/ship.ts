@@ -2,7 +2,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { int, list, num, oneOf, or, reader } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import type { RoundAnswer, RoundMoment } from '../api.ts';
+import { additionalForm, type RoundAnswer, type RoundMoment } from '../api.ts';
 import { hasChosen, roundGame, type Told } from '../round-game.ts';
 
 export const bottles = 12;
@@ -12,12 +12,12 @@ export const labelOf = { WILD_REELS: 'wild', GAME_FIELDS: 'field', FREE_SPINS: '
 const boxes = ['WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS', 'PICKS'] as const;
 
 const Sector = { position: int, value: num, type: oneOf('red', 'blue', 'gold'), winType: oneOf('WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS') };
-const readWins = reader({ WILD_REELS: int, GAME_FIELDS: int, FREE_SPINS: int, SECTORS: list(Sector), STOPS_AT: or(int, -1) });
+const readWins = additionalForm({ WILD_REELS: int, GAME_FIELDS: int, FREE_SPINS: int, SECTORS: list(Sector), STOPS_AT: or(int, -1) });
 /** What a bottle adds to which box. */
 const Bottle = reader({ id: int, box: int, value: int });
 
 const model = (answer: RoundAnswer, moment: RoundMoment) => {
-  const { WILD_REELS, GAME_FIELDS, FREE_SPINS, SECTORS, STOPS_AT } = readWins(answer.additionalValues ?? {});
+  const { WILD_REELS, GAME_FIELDS, FREE_SPINS, SECTORS, STOPS_AT } = readWins(answer);
   const { restoringItems = [], pickedItems = [], dimmedItems = [] } = answer.bonusItemInfo ?? {};
   const read = (items: readonly unknown[]) => items.map((item) => Bottle(item, 'a bottle'));
   return {

@@ -1,10 +1,10 @@
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { flag, int, list, num, or, reader } from '../../../runtime/record.ts';
+import { flag, int, list, num, or } from '../../../runtime/record.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import type { RoundAnswer, RoundMoment } from '../api.ts';
+import { additionalForm, type RoundAnswer, type RoundMoment } from '../api.ts';
 import { popupScene } from '../popup-scene.ts';
 import { roundGame } from '../round-game.ts';
 import { winPage } from '../win-page.ts';
@@ -14,52 +14,38 @@ const INVALID_INDEX = -1;
 /** The buttons in the order of their choices. */
 const choices = { spin: 0, tiger: 1, run: 1 + tigers };
 
-const readProgress = reader({
-  SECTORS: list(num),
-  IS_PROGRESSIVE_COMPLETED: flag,
-  PROGRESS: int,
-  YOUR_TIGER: or(int, -1),
+const readProgress = additionalForm({
+  sectors: list(num),
+  isProgressiveCompleted: flag,
+  progress: int,
+  yourTigerIndex: or(int, INVALID_INDEX),
   /** Of the lines, by their place. */
-  LINE_MULTIPLIERS: list(num),
-  LINES_FOR_STEP: list(int),
-  WON_LINES: list(int),
-  DIMMED_LINES: list(int),
-  DURATION_ON_STEP: int,
-  GUESSED: flag,
-  ROW: or(int, -1),
-  COLUMN: or(int, -1),
-  MEGA_MULTIPLIER: num,
+  lineMultipliers: list(num),
+  lineIndexesForStep: list(int),
+  lineIndexes: list(int),
+  allDimmedLinesIndexes: list(int),
+  durationOnSteps: int,
+  guessed: flag,
+  row: or(int, -1),
+  column: or(int, -1),
+  megaMultiplier: num,
   /** After none is left, the last step closes the round. */
-  RUNS_LEFT: int,
-  IS_LAST_STEP: flag,
+  runsLeft: int,
+  isLastStep: flag,
   /** By line, who was found on it. */
-  FOUND_TIGERS: list(int),
+  foundTigers: list(int),
 });
 
 const model = (answer: RoundAnswer, moment: RoundMoment) => {
-  const told = readProgress(answer.additionalValues ?? {});
+  const told = readProgress(answer);
   const isSecondRound = answer.bonusLevel > 0;
   return {
+    ...told,
     isSecondRound,
     winItemIndex: answer.userSelection,
     amount: answer.amount,
     multiplier: answer.multiplayer,
-    isProgressiveCompleted: told.IS_PROGRESSIVE_COMPLETED,
-    progress: told.PROGRESS,
-    sectors: told.SECTORS,
-    yourTigerIndex: isSecondRound ? told.YOUR_TIGER : INVALID_INDEX,
-    lineMultipliers: told.LINE_MULTIPLIERS,
-    lineIndexes: told.WON_LINES,
-    lineIndexesForStep: told.LINES_FOR_STEP,
-    allDimmedLinesIndexes: told.DIMMED_LINES,
-    durationOnSteps: told.DURATION_ON_STEP,
-    guessed: told.GUESSED,
-    row: told.ROW,
-    column: told.COLUMN,
-    megaMultiplier: told.MEGA_MULTIPLIER,
-    runsLeft: told.RUNS_LEFT,
-    isLastStep: told.IS_LAST_STEP,
-    foundTigers: told.FOUND_TIGERS,
+    yourTigerIndex: isSecondRound ? told.yourTigerIndex : INVALID_INDEX,
     isBack: moment === 'restore',
   };
 };
@@ -77,7 +63,7 @@ export default roundGame({
   scenes: ['RoundTigers/scene@.object'],
   needs: [`item_[0..${sectors - 1}]`, `your_tiger_item_[0..${tigers - 1}]`, `line_item_[0..${lines - 1}]`, 'btn_spin', 'btn_run'],
   model,
-  isBack: ({ bonusLevel, additionalValues }) => bonusLevel > 0 || readProgress(additionalValues ?? {}).PROGRESS > 0,
+  isBack: (answer) => answer.bonusLevel > 0 || readProgress(answer).progress > 0,
   plays(game) {
     let isBackInSecondRound = false;
     let tigerIndex = INVALID_INDEX;

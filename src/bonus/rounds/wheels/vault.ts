@@ -1,17 +1,17 @@
 import type { Host } from '../../../runtime/host.ts';
-import { flag, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import { flag, int, list, num, oneOf } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
 import { short } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
-import type { RoundAnswer, RoundMoment } from '../api.ts';
+import { additionalForm, type RoundAnswer, type RoundMoment } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 
 export const sectors = 12;
 export const types = ['coins', 'key', 'mini', 'minor', 'major', 'grand'] as const;
-const readSectors = reader({ SECTORS: list({ position: int, value: num, type: oneOf(...types), isActive: flag }) });
+const readSectors = additionalForm({ SECTORS: list({ position: int, value: num, type: oneOf(...types), isActive: flag }) });
 const model = (answer: RoundAnswer, _: RoundMoment) => ({
-  sectors: readSectors(answer.additionalValues ?? {}).SECTORS,
+  sectors: readSectors(answer).SECTORS,
   stopsAt: answer.userSelection,
   totalWin: answer.totalWin,
 });
