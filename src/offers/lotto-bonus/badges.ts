@@ -1,11 +1,12 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { build, fetchAssets, holder, label, sceneView, type View } from '../../framework/views/view.ts';
+import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { play } from '../../runtime/steps.ts';
 import { commas, words } from '../../runtime/words.ts';
-import { isTier } from '../loyalty/api.ts';
+import { isTier, Loyalty } from '../loyalty/api.ts';
 import type { LottoBonusSettings } from './settings.ts';
 import { type Boosts, FREE_BADGES_SUFIX, type LottoBonusInitData } from './values.ts';
 
@@ -40,9 +41,11 @@ export class LottoBadges {
     await host.animate(play(view.badges, state), play(view.badges, 'default'));
   }
 
+  /** A draw that is sold doesn't know the player's tier. */
   async showPxsMultiplierBadge(host: Host, { loyaltyStatus, pxsMultiplier }: Boosts): Promise<void> {
-    if (pxsMultiplier <= 0 || !isTier(loyaltyStatus)) return;
-    await this.showMultiplierBadge(host, `${loyaltyStatus}${FREE_BADGES_SUFIX}`, `lotto_tier_${loyaltyStatus}`, pxsMultiplier, 'tier');
+    const tier = loyaltyStatus || (isServed(host, Loyalty.socialStatus) ? await host.ask(Loyalty.socialStatus) : '');
+    if (pxsMultiplier <= 0 || !isTier(tier)) return;
+    await this.showMultiplierBadge(host, `${tier}${FREE_BADGES_SUFIX}`, `lotto_tier_${tier}`, pxsMultiplier, 'tier');
   }
 
   async showClubMultiplierBadge(host: Host, { glimClubMultiplier }: Boosts): Promise<void> {

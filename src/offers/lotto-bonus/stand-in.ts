@@ -120,6 +120,7 @@ timeBonus('LOTTO_BONUS_DELUXE', {
     const draw = drawOf(configurationId in deluxeDraws ? configurationId : (lottoOf(player).deluxe.at(-1) ?? onlyDraw));
     return {
       ...boostsOf(player),
+      loyaltyStatus: undefined, // before the draw only the loyalty service tells it
       ballModels: deluxeBalls(player, draw),
       strongBalls: draw.strongBalls ? balls(strongMultipliers) : [],
       numberOfWinBallsRegular: draw.winBalls,

@@ -12,10 +12,10 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { int, or } from '../../../runtime/record.ts';
+import { int, or, text } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { config } from '../../../runtime/settings.ts';
-import { words } from '../../../runtime/words.ts';
+import { fill, words } from '../../../runtime/words.ts';
 import { type AlbumInfo, isFirstGeneration } from './album.ts';
 import { folderOfImages, withCacheId } from './images.ts';
 import { showRules } from './rules.ts';
@@ -38,6 +38,13 @@ export function tutorialUrls(host: Host, albumId: number, count = pageCount): st
   return range(count).map((i) => withCacheId(host, `${folderOfImages(host)}${folder}/tutorialPage0${i + 1}_${albumId}.png`));
 }
 
+const Films = config({ 'stage_data:heroes_videos_path': text, OTHER_HERO_INTRO_TUTORIAL_NAME: text });
+/** The film of an album in the operators' folder. Its name has a place for the album's id. */
+export function introFilm(host: Host, albumId: number): string {
+  const { 'stage_data:heroes_videos_path': folder, OTHER_HERO_INTRO_TUTORIAL_NAME: name } = host.get(Films);
+  return folder && name && `${folder}${fill(name, [albumId])}`;
+}
+
 interface Pages {
   readonly pages: readonly string[];
   readonly videoUrl: string;
@@ -48,7 +55,7 @@ export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>): P
   const assetId = `AlbumTutorial_${id}`;
   const drawn = await host.attempt(pagesOfAsset(host, { assetId, preloadAssets: true }));
   const asset = drawn && (await host.ask(dynamicAsset(assetId)));
-  const [videoUrl = ''] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
+  const [videoUrl = introFilm(host, id)] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
   const hasFolder = folderOfImages(host) !== '';
   const { pages, hasFailed } =
     drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : await existing(host, tutorialUrls(host, id));

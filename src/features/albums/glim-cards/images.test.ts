@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { Host } from '../../../runtime/host.ts';
 import { provide, Scope } from '../../../runtime/inject.ts';
+import { configFrom } from '../../../runtime/server/config.ts';
 import { IDynamicConfig } from '../../../runtime/settings.ts';
+import { introFilm } from './album-tutorial.ts';
 import { imageUrl } from './images.ts';
 
+const hostWith = (config: object) => new Host(new Scope('test').add(provide(IDynamicConfig, () => ({ ...config }))));
 const folder = 'https://pictures.example/albums/';
 
 test.each([
@@ -13,7 +16,11 @@ test.each([
   { folder, template: 'https://brand.example/{0}.png', url: 'https://brand.example/small.png?cache=7', why: 'is somebody else’s' },
   { folder, template: '', url: '', why: 'does not exist' },
 ])('a picture that $why', ({ folder, template, url }) => {
-  const config = { 'stage_data:collectibles_image_path': folder, OTHER_COLLECTIBLES_CACHE_ID: 7 };
-  const host = new Host(new Scope('test').add(provide(IDynamicConfig, () => config)));
+  const host = hostWith({ 'stage_data:collectibles_image_path': folder, OTHER_COLLECTIBLES_CACHE_ID: 7 });
   expect(imageUrl(host, template, 'small')).toBe(url);
+});
+
+test('the film of an album has its id in its name, and lies in the folder of all films', () => {
+  const config = configFrom({ stage_data: { heroes_videos_path: 'https://films.example/' }, other: { hero_intro_tutorial_name: 'intro_{0}.mp4' } }); // prettier-ignore
+  expect([introFilm(hostWith(config), 51), introFilm(hostWith({}), 51)]).toEqual(['https://films.example/intro_51.mp4', '']);
 });
