@@ -26,11 +26,11 @@ export const RoundAnswer = {
 export type RoundAnswer = Of<typeof RoundAnswer>;
 export const readRoundAnswer: Field<RoundAnswer> = reader(RoundAnswer);
 
+/** One machine writes WON_LINES, another one wonLines or WonLines. */
+const plain = (key: string) => key.replaceAll('_', '').toLowerCase();
 /** A value that only some machines send. Nothing, where it is missing. */
 export const additionalValue = ({ additionalValues = {} }: RoundAnswer, key: string): unknown =>
   additionalValues[key] ?? Object.entries(additionalValues).find(([other]) => plain(other) === plain(key))?.[1];
-/** One machine writes WON_LINES, another one wonLines or WonLines. */
-const plain = (key: string) => key.replaceAll('_', '').toLowerCase();
 /** Reads several of them as a record: `const readGoals = additionalForm({ goal: int })`. */
 export function additionalForm<F extends { readonly [key: string]: Form }>(form: F): (answer: RoundAnswer) => Of<F> {
   const read = reader(form);

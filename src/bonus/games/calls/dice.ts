@@ -127,7 +127,11 @@ export default miniGame({
         return [
           wasLast
             ? addPlayAgainContinueAnimation(click, actions)
-            : [buildDicesAnimation(click, actions), meter(click, actions), starsIn(click) > starsBefore && actions.set('progres_anim', 'anim')],
+            : [
+                buildDicesAnimation(click, actions),
+                meter(click, actions),
+                starsIn(click) > starsBefore && actions.set('progres_anim', 'anim'),
+              ],
           click.levelType === 'PLAY_AGAIN' && [actions.set('txt_title', 'txt_1'), wait(700)],
           ready(actions),
         ];

@@ -7,6 +7,7 @@ import { getStateName } from './row-climb-states.ts';
 import { stairsData } from './stairs.ts';
 import { stairs } from './stand-in.ts';
 import { coinsOf } from './toss.ts';
+import { NutsAnswer, nutsData } from './tries.ts';
 
 test.each([
   [['WIN', 'COINS', true], 'win', 'win_static'],
@@ -56,6 +57,20 @@ test('the stairs pay the matched one in the end, and nothing where no stair is',
     { gameRound: 1, picksLeft: 3, gameOver: true },
   ].map(({ gameOver, ...info }) => data.buildClickDto(reader(Play)({ combinations, gameOver, info }, 'a test'), { bet: 100 }));
   expect(wins.map(({ totalWin, isLostRound }) => [totalWin, isLostRound])).toEqual([[500, false], [0, true], [800, false]]); // prettier-ignore
+});
+
+test('a nut has brought what the win has grown by, also where the server does not tell what grows in its place', () => {
+  const nut = (itemId: number, kind: number) => ({ itemId, info: { feature: String(kind) } });
+  const read = (told: object) => reader(NutsAnswer)(told, 'a test');
+  const { buildStartDto, buildClickDto } = nutsData();
+  const start = buildStartDto(read({ items: [nut(2, 8), nut(0, 3)], info: { picksLeft: 6 } }));
+  expect(start).toMatchObject({ state: 'START', nuts: [3, 0, 8, 0, 0, 0, 0, 0, 0], triesLeft: 6 });
+  const [first, last] = [
+    { selectedItems: [nut(2, 8)], info: { roundId: 1, picksLeft: 1, totalWin: 900 } },
+    { selectedItems: [nut(2, 8), nut(0, 3)], info: { roundId: 2, picksLeft: 0, totalWin: 1000 }, gameOver: true, roundId: 1 },
+  ].map((told) => buildClickDto(read(told)));
+  expect(first).toMatchObject({ state: 'CLICK', broken: { id: 2, kind: 8, win: 900 } });
+  expect(last).toMatchObject({ state: 'FINISH', broken: { id: 0, kind: 3, win: 100 }, totalWin: 1000, roundId: 1 });
 });
 
 test('nuts have a colour by their kind', () => {

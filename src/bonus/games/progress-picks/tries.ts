@@ -12,23 +12,26 @@ import { Preview } from '../../server.ts';
 import { getColourById, isSpecial } from './nuts.ts';
 
 /** An answer tells how the tree hangs after a blow. Of a server that doesn't, a plain nut grows in the place of the broken one. */
-const Answer = { ...Preview, roundId: int };
-type Answer = Of<typeof Answer>;
+export const NutsAnswer = { ...Preview, roundId: int };
+type NutsAnswer = Of<typeof NutsAnswer>;
 const places = range(9);
 
 /** Makes the models. What a nut has brought is by how much the win has grown. */
 export function nutsData() {
   let totalBefore = 0;
   let isOver = false;
-  const kindOf = ({ info }: Answer['items'][number]) => Number(info.feature) || 0;
-  const board = ({ items }: Answer) => places.map((place) => items.filter(({ itemId }) => itemId === place).map(kindOf)[0] ?? 0);
+  const kindOf = ({ info }: NutsAnswer['items'][number]) => Number(info.feature) || 0;
+  const board = ({ items }: NutsAnswer) => {
+    const kinds = new Map(items.map((nut) => [nut.itemId, kindOf(nut)]));
+    return places.map((place) => kinds.get(place) ?? 0);
+  };
   return {
-    buildStartDto(preview: Answer) {
+    buildStartDto(preview: NutsAnswer) {
       const { roundId, picksLeft: triesLeft, totalWin } = infoOf(preview);
       [totalBefore, isOver] = [totalWin, preview.gameOver];
       return { state: roundId > 0 ? ('RESTORE' as const) : ('START' as const), nuts: board(preview), triesLeft, totalWin };
     },
-    buildClickDto(play: Answer) {
+    buildClickDto(play: NutsAnswer) {
       const { totalWin } = infoOf(play);
       const last = isOver ? undefined : play.selectedItems.at(-1);
       const broken = last && { id: last.itemId, kind: kindOf(last), win: totalWin - totalBefore };
@@ -41,14 +44,15 @@ export function nutsData() {
 
 /** So many blows of the hammer. Each breaks a nut, and another one rolls into its place. */
 export default miniGameWith(
-  Answer,
-  Answer,
+  NutsAnswer,
+  NutsAnswer,
 )({
   scenes: ['BonusNuts/scene@.object'],
   needs: ['BN_Nuts_[0..8]', 'txt_tries'],
   plays(game) {
     const { type: bonusType, launchMode } = game;
     const isMfe = launchMode === 'MFE_BONUS';
+    const data = nutsData();
     let triesLeft = 0;
     const active = ({ touchable }: Actions, isOn: boolean) => [
       ...places.map((id) => touchable(`BN_Nuts_${id}`, isOn)),
@@ -77,7 +81,8 @@ export default miniGameWith(
     };
     return {
       waitForUserInput: itemWaiter({ items: 'BN_Nuts_[0..8]', interact: 'btn_info' }),
-      ...nutsData(),
+      buildStartDto: (preview) => data.buildStartDto(preview),
+      buildClickDto: (play) => data.buildClickDto(play),
       buildStartAnimation: ({ nuts, triesLeft: tries, totalWin }, actions) => [
         show(nuts, tries, totalWin, actions),
         actions.play('main', 'show'),

@@ -140,7 +140,11 @@ export const quizLadder = (skin: QuizLadderSkin): BonusGame =>
                   wait(400),
                   actions.stop('bg_sound'),
                   actions.event(JackpotPanels.remove, ['DisposeJackpotPanel']),
-                  actions.waitedEvent(RunningGame.showPopup, { popupId: popupOf(wonRungOf(click)), bonusType, data: { totalWin: commas(totalWin) } }),
+                  actions.waitedEvent(RunningGame.showPopup, {
+                    popupId: popupOf(wonRungOf(click)),
+                    bonusType,
+                    data: { totalWin: commas(totalWin) },
+                  }),
                 ],
           ];
         },

@@ -14,9 +14,11 @@ export function itemsIn({ bonusItemInfo }: RoundAnswer) {
   const { pickedItems, ...others } = readItems(bonusItemInfo ?? {});
   return { ...others, pickedItems: asTree(pickedItems) };
 }
-/** Some servers tell only in which order the items have opened: the player's own one first, and it counts as the one that has opened the others. */
-const asTree = ([root, ...others]: readonly OpenedItem[]): OpenedItem[] =>
-  !root ? [] : others.some(({ subItems }) => subItems.length > 0) ? [root, ...others] : [{ ...root, subItems: [...root.subItems, ...others] }];
+/** Some servers tell them in a row, the player's own one first. Then that one counts as having opened the others. */
+function asTree(items: readonly OpenedItem[]): readonly OpenedItem[] {
+  const [root, ...others] = items;
+  return !root || items.some(({ subItems }) => subItems.length > 0) ? items : [{ ...root, subItems: others }];
+}
 
 /** From the root on, level by level. */
 export function levelsOf(root: OpenedItem): OpenedItem[][] {

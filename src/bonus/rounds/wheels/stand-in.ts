@@ -25,11 +25,14 @@ const ofEachWheel = <T>(value: (metal: Metal) => T) => Object.fromEntries(metals
 const tellPodium = (podium: Podium, bet: number) => ({
   totalWin: podiumWin(podium) * bet,
   additionalValues: Object.fromEntries(
-    metals.flatMap((metal) => [
-      [`${metal.toLowerCase()}Wheel`, podium.result[metal]],
-      [`${metal.toLowerCase()}WheelActiveSectors`, podium.active[metal]],
-      [`${metal.toLowerCase()}WheelSectors`, podiumWheels[metal].map((value) => (metal === 'SILVER' ? value : value * bet))],
-    ]),
+    metals.flatMap((metal) => {
+      const wheel = `${metal.toLowerCase()}Wheel`;
+      return [
+        [wheel, podium.result[metal]],
+        [`${wheel}ActiveSectors`, podium.active[metal]],
+        [`${wheel}Sectors`, podiumWheels[metal].map((value) => (metal === 'SILVER' ? value : value * bet))],
+      ];
+    }),
   ),
 });
 export const podium = playsRound<Podium>({

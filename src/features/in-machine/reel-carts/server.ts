@@ -9,7 +9,8 @@ const CartStates = {
 export type CartStates = Of<typeof CartStates>;
 
 /** Each machine has a path of its own. */
-export const cartsServer = (gameId: number) => server('stage_data:carts_service_path', { getCarts: get(`features/${gameId}`, {}, CartStates) });
+export const cartsServer = (gameId: number) =>
+  server('stage_data:carts_service_path', { getCarts: get(`features/${gameId}`, {}, CartStates) });
 
 /** After a spin: the reels whose carts are emptied, and what rolls in. */
 export const CartsUpdated = message('carts-updated', { ...CartStates, gameId: int, reels: list(int) }, 'UNHEARD');

@@ -167,8 +167,7 @@ test('what a collection has taken is known by tokens, ids and, for the mascot, b
 const fire = [skuOf(SkuId.FIRE_MGAP_COMPENSATION)];
 const board = (levelUpMilestone?: number, boardId = 1) =>
   bonus('PACHINKO_REWARD', [skuOf(SkuId.PACHINKO, { boardId })], { levelUpMilestone });
-const cashback = (cashbackType: string, cashbackVip: boolean) =>
-  bonus('CASHBACK', [skuOf(SkuId.COINS, 1)], { cashbackType, cashbackVip });
+const cashback = (cashbackType: string, cashbackVip: boolean) => bonus('CASHBACK', [skuOf(SkuId.COINS, 1)], { cashbackType, cashbackVip });
 test.each([
   { picture: 'fireLuckySpin', shown: promotionalImage(bonus('PROMOTION', fire)), why: 'the fire wheel, as a present' },
   { picture: 'nessa', shown: compensationIcon(bonus('COMPENSATION', fire)), why: 'the fire wheel, as a compensation' },
