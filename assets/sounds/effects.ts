@@ -55,7 +55,7 @@ const fanfare = (up: number, lead: Instrument) =>
 
 /** Joins a fanfare where a win is greater still: drums that roll towards the last chord, and a rain of coins. */
 const cheer = (greatness: 1 | 2) =>
-  effect(counted + 1.2, greatness === 1 ? -19 : -16, (into) => {
+  effect(counted + 1.2, greatness === 1 ? -19 : -17, (into) => {
     const strokes = 24 * greatness;
     for (let i = 0; i < strokes; i++) {
       const part = i / strokes;
@@ -66,6 +66,14 @@ const cheer = (greatness: 1 | 2) =>
     crash(into, { at: counted, length: 1.1, level: 0.7 });
     thump(into, { at: counted, length: 0.4, level: 1.2 });
     sparkle(into, 0.1, counted + 0.9, 50 * greatness, 0.5);
+  });
+
+/** It climbs with the count: so many times as fast, and as much higher. */
+const counting = (speed: number) =>
+  loop(0.8 / speed, -24, (into) => {
+    const up = 12 * Math.log2(speed);
+    for (let i = 0; i < 16; i++)
+      clink(into, { at: (i * 0.05) / speed, note: 86 + up + [0, 3, 5, 3][i % 4]!, level: i % 4 ? 0.4 : 0.6, pan: i % 2 ? 0.3 : -0.3 });
   });
 
 /** What has a pitch, so many semitones above C, and on the instrument that leads the music. */
@@ -141,6 +149,36 @@ export const pitchedEffects = (up = 0, lead: Instrument = bell): Sounds => {
       sparkle(into, 1, 2.2, 30);
     }),
     'big-win': fanfare(up, lead),
+    /** It peaks when the reel lands, which stops it; one that runs longer hears it hold its breath. */
+    anticipation: effect(2.2, -20, (into) => {
+      const peak = 1.25;
+      for (const low of [48, 48.1, 55]) {
+        const [note, voice] = [low + up, { wave: 'saw', fall: 0, level: 0.35, tremolo: [12, 0.6] } as const];
+        play(into, { ...voice, note, to: note + 12, length: peak, attack: 0.7, cut: 500, cutTo: 6000 });
+        play(into, { ...voice, at: peak - 0.03, note: note + 12, length: 0.95, attack: 0.03, fall: 1.5, cut: 6000, cutTo: 2500 });
+      }
+      play(into, { wave: 'noise', length: peak, attack: 1, fall: 0, band: 2000, cutTo: 8000, level: 0.4 });
+      for (let i = 0; i < 22; i++) thump(into, { at: i * 0.097, level: 0.1 + Math.min(i, 13) * 0.02 });
+    }),
+    'level-up': effect(2.6, -17, (into) => {
+      const at = 0.56;
+      run(
+        into,
+        [60, 64, 67, 72, 76, 79].map((note) => note + up),
+        0.09,
+        keys,
+        { level: 0.6 },
+      );
+      chord(into, [60 + up, 64 + up, 67 + up, 72 + up], brass, { at, length: 1.3, fall: 2.5, level: 0.4 });
+      thump(into, { at, length: 0.3 });
+      crash(into, { at, level: 0.3 });
+      run(into, notes.slice(3), 0.1, bell, { at: 0.6, level: 0.45 });
+      sparkle(into, 0.7, 1.3, 20);
+    }),
+    'popup-open': effect(0.7, -23, (into) => {
+      play(into, { wave: 'noise', length: 0.28, attack: 0.12, fall: 2, band: 500, cutTo: 3000, level: 0.7 });
+      run(into, [67 + up, 72 + up, 76 + up], 0.06, mallet, { at: 0.1, level: 0.7 });
+    }),
   };
 };
 
@@ -155,10 +193,6 @@ export const effects: Sounds = {
   refused: effect(0.16, -28, (into) => {
     block(into, { note: 69, to: 67 });
     block(into, { at: 0.07, note: 66, to: 64, level: 0.7 });
-  }),
-  'popup-open': effect(0.7, -23, (into) => {
-    play(into, { wave: 'noise', length: 0.28, attack: 0.12, fall: 2, band: 500, cutTo: 3000, level: 0.7 });
-    run(into, [67, 72, 76], 0.06, mallet, { at: 0.1, level: 0.7 });
   }),
   'popup-close': effect(0.45, -25, (into) => {
     play(into, { wave: 'noise', length: 0.22, attack: 0.04, fall: 3, band: 2600, cutTo: 500, level: 0.7 });
@@ -175,17 +209,6 @@ export const effects: Sounds = {
       if (i % 4 === 2) block(into, { ...tone, level: 0.14 });
     }
   }),
-  /** It peaks when the reel lands, which stops it; one that runs longer hears it hold its breath. */
-  anticipation: effect(2.2, -20, (into) => {
-    const peak = 1.25;
-    for (const note of [48, 48.1, 55]) {
-      const voice = { wave: 'saw', fall: 0, level: 0.35, tremolo: [12, 0.6] } as const;
-      play(into, { ...voice, note, to: note + 12, length: peak, attack: 0.7, cut: 500, cutTo: 6000 });
-      play(into, { ...voice, at: peak - 0.03, note: note + 12, length: 0.95, attack: 0.03, fall: 1.5, cut: 6000, cutTo: 2500 });
-    }
-    play(into, { wave: 'noise', length: peak, attack: 1, fall: 0, band: 2000, cutTo: 8000, level: 0.4 });
-    for (let i = 0; i < 22; i++) thump(into, { at: i * 0.097, level: 0.1 + Math.min(i, 13) * 0.02 });
-  }),
   'speed-up-loop': loop(0.8, -28, (into) => {
     for (let i = 0; i < 24; i++)
       play(into, { at: i / 30, wave: 'noise', length: 0.02, band: i % 2 ? 2300 : 2900, level: 0.5, pan: Math.sin(i) * 0.5 });
@@ -194,10 +217,10 @@ export const effects: Sounds = {
   ...numbered('line', [0, 1, 2, 3], (first) =>
     effect(0.6, -24, (into) => run(into, rising.slice(first, first + 3), 0.07, mallet, { level: 0.6 })),
   ),
-  'count-loop': loop(0.8, -24, (into) => {
-    for (let i = 0; i < 16; i++)
-      clink(into, { at: i * 0.05, note: 86 + [0, 3, 5, 3][i % 4]!, level: i % 4 ? 0.4 : 0.6, pan: i % 2 ? 0.3 : -0.3 });
-  }),
+  'count-loop': counting(1),
+  // For phones, which can't play the first one faster.
+  'count-loop-2': counting(1.2),
+  'count-loop-3': counting(1.4),
   coin: effect(0.35, -24, (into) => {
     clink(into, { note: 90 });
     clink(into, { at: 0.06, note: 95, level: 0.8 });
@@ -213,12 +236,4 @@ export const effects: Sounds = {
   }),
   'mega-win': cheer(1),
   'epic-win': cheer(2),
-  'level-up': effect(2.6, -17, (into) => {
-    run(into, [60, 64, 67, 72, 76, 79], 0.09, keys, { level: 0.6 });
-    for (const note of [60, 64, 67, 72]) brass(into, { at: 0.56, note, length: 1.3, fall: 2.5, level: 0.4 });
-    thump(into, { at: 0.56, length: 0.3 });
-    crash(into, { at: 0.56, level: 0.3 });
-    run(into, [84, 88, 91, 96], 0.1, bell, { at: 0.6, level: 0.45 });
-    sparkle(into, 0.7, 1.3, 20);
-  }),
 };

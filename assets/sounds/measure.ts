@@ -10,7 +10,7 @@ interface Note {
 }
 
 /** Drums slide, and have no pitch that could clash. */
-const hasPitch = ({ wave, note = 60, to = note }: Tone) => wave !== 'noise' && Math.abs(to - note) < 1;
+export const hasPitch = ({ wave, note = 60, to = note }: Tone) => wave !== 'noise' && Math.abs(to - note) < 1;
 
 /** Notes for as long as they are clearly heard: until they have lost 12 dB. */
 const notesOf = ({ tones }: Track): Note[] =>

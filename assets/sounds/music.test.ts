@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { isRecorded } from '../../src/engine/media/sounds.ts';
 import { faces } from '../../src/machines/registry.ts';
 import { sum } from '../../src/runtime/numbers.ts';
 import { playMinute } from '../../tools/sounds/minute.ts';
@@ -11,6 +12,7 @@ import { integratedLoudness, truePeak } from './loudness.ts';
 import { likeness, repeatsAfter, rhythmOf, rubbingBeats } from './measure.ts';
 import { calmMusic, effectsOf, freeSpinsOf, music, respinsOf } from './music.ts';
 import { synthesise } from './synthesiser.ts';
+import type { Track } from './track.ts';
 
 const songs = faces.map((face) => ({ machine: face.machine, song: songOf(face) }));
 const pieces = songs.map(({ machine, song }) => ({ machine, track: music(song)() }));
@@ -19,6 +21,7 @@ test('no music rubs or comes back too soon', () => {
   const all = [
     ...pieces,
     ...songs.flatMap(({ machine, song }) => [freeSpinsOf(song), respinsOf(song)].map((other) => ({ machine, track: music(other)() }))),
+    ...songs.map(({ machine, song }) => ({ machine, track: calmMusic(song)() })),
   ];
   const faulty = all.flatMap(({ machine, track }) => {
     const [rubbing, seconds] = [rubbingBeats(track), repeatsAfter(track)];
@@ -33,6 +36,16 @@ test('machines have rhythms of their own', () => {
   const rhythms = pieces.map(({ track }) => rhythmOf(track));
   const alike = rhythms.flatMap((one, i) => rhythms.slice(i + 1).map((other) => likeness(one, other)));
   expect(sum(alike) / alike.length).toBeLessThan(0.7);
+});
+
+test('what a browser keeps of the music and effects of a machine stays small', () => {
+  const megabytesOf = ({ seconds, isMono, isSoft }: Track) => (seconds * 44_100 * 4 * (isMono ? 1 : 2)) / (isSoft ? 2 : 1) / 1e6;
+  const isKept = (name: string) => /\/music(-calm)?$/.test(name) || isRecorded(name.replace(/^.*\/key-?\d+\//, ''));
+  const most = faces.map((face) => {
+    const kept = Object.entries(worldPackage(face).sounds!).filter(([name]) => isKept(name));
+    return sum(kept.map(([, write]) => megabytesOf(write())));
+  });
+  expect(Math.max(...most)).toBeLessThan(20.5);
 });
 
 test('every band can be recorded, and wins in the highest and the lowest key', () => {

@@ -2,6 +2,7 @@ import { random } from '../draw/random.ts';
 import { type Band, type BandName, bands, scales } from './bands.ts';
 import { pitchedEffects } from './effects.ts';
 import { drums, held, voices } from './instruments.ts';
+import { hasPitch } from './measure.ts';
 import { play, type Sound, type Sounds, type Tone, type Track } from './track.ts';
 
 export interface Song {
@@ -33,7 +34,7 @@ export const music =
   (song: Song, loudness = -25): Sound =>
   () =>
     perform(song, loudness);
-/** The same without its tune: eight bars that go on beneath anything, and fit under the whole at any of its rounds. */
+/** The same, bar for bar, without its tune: it goes on beneath anything. */
 export const calmMusic =
   (song: Song): Sound =>
   () =>
@@ -103,16 +104,35 @@ function bandOf({ band, scale = 'major', lead = 'mallet', beat = 'soft', busy = 
   };
 }
 
-/** Wins sound in the key of the music, on the instrument that leads it. */
-export function effectsOf(song: Song): Sounds {
-  const { scale, leads } = bandOf(song);
-  // The major chord that the scale holds: on its root, or where its relative has it.
+/** So many semitones above C lies the major chord that its scale holds: on its root, or where its relative has it. */
+export function pitchOf(song: Song): number {
+  const { scale } = bandOf(song);
   const home = [0, 3, 8].find((up) => [0, 4, 7].every((step) => scale.includes((up + step) % 12))) ?? 0;
   const aboveC = (song.root + home) % 12;
+  return aboveC > 6 ? aboveC - 12 : aboveC;
+}
+/** Wins sound in the key of the music, on the instrument that leads it. */
+export function effectsOf(song: Song): Sounds {
+  const { leads } = bandOf(song);
   const lead = leads[Math.floor(random(song.seed)() * leads.length)]!;
-  const effects = pitchedEffects(aboveC > 6 ? aboveC - 12 : aboveC, voices[lead]);
+  const effects = pitchedEffects(pitchOf(song), voices[lead]);
   return Object.fromEntries(Object.entries(effects).map(([name, write]) => [name, () => ({ ...write(), isMono: true })]));
 }
+
+/** Moves the notes of a machine's own sound into the scale of its music, a semitone at most where that has no gap. */
+export const tuned =
+  (song: Song, write: Sound): Sound =>
+  () => {
+    const track = write();
+    const { scale } = bandOf(song);
+    const isIn = (note: number) => scale.includes((((Math.round(note) - song.root) % 12) + 12) % 12);
+    const move = (tone: Tone): Tone => {
+      const { note = 60, to } = tone;
+      const by = [0, -1, 1, -2, 2].find((step) => isIn(note + step)) ?? 0;
+      return hasPitch(tone) ? { ...tone, note: note + by, ...(to !== undefined && { to: to + by }) } : tone;
+    };
+    return track.beat === undefined ? { ...track, tones: track.tones.map(move) } : track;
+  };
 
 const shortest = 30; // seconds until anything comes back
 /** Of a tune's bar, in steps of the scale. */
@@ -131,6 +151,8 @@ const arcs = [
   [0, 5, 2, -2],
 ];
 const climb = [0, 2, 5, 7];
+/** Which of three rows of chords each section of four bars has, so that none comes twice in a row. */
+const turns = { short: [0, 1, 2], usual: [0, 1, 0, 2, 1, 2] };
 /** How a phrase comes to rest. */
 const landing = [
   { step: 0, up: 2 },
@@ -157,15 +179,20 @@ function perform(song: Song, loudness: number, isCalm = false): Track {
   const pick = <T>(list: readonly T[]): T => list[Math.floor(chance() * list.length)]!;
   const [lead, answer] = [pick(band.leads), pick(band.leads)];
   const rhythm = pick(band.rhythms);
-  const chords = [pick(band.chords), pick(band.chords)].map((four) => (isTense ? restless(four) : four));
+  const [one, apart] = [Math.floor(chance() * band.chords.length), 1 + Math.floor(chance() * (band.chords.length - 1))];
+  const chords = [0, 1, 2].map((i) => {
+    const four = band.chords[(one + i * apart) % band.chords.length]!;
+    return isTense ? restless(four) : four;
+  });
 
   const size = rhythm.bass.length; // of a bar, in sixteenths
   const sixteenth = 15 / beatsAMinute;
   const bar = size * sixteenth;
-  // The calm version has eight bars, and must fit under the whole at any of its rounds.
-  const bars = isCalm ? 8 : isFull ? 4 * Math.ceil(shortest / (4 * bar)) : 8 * Math.ceil(shortest / (8 * bar));
+  const bars = 4 * Math.ceil(shortest / (4 * bar));
   const seconds = bars * bar;
-  const into: Track = { seconds, loop: true, loudness, isMono: isCalm, room: [0.2, 1.2], beat: 60 / beatsAMinute, tones: [] };
+  const beat = 60 / beatsAMinute;
+  const into: Track = { seconds, loop: true, loudness, isMono: isCalm, isSoft: isCalm, room: [0.2, 1.2], beat, tones: [] };
+  const order = bars === 12 ? turns.short : turns.usual;
 
   // Nobody plays exactly on the beat, nor any two notes as loud.
   const feel = random(seed + 1);
@@ -176,12 +203,9 @@ function perform(song: Song, loudness: number, isCalm = false): Track {
 
   const semitones = (degree: number) => band.scale[degree % 7]! + 12 * Math.floor(degree / 7);
   const triadOf = (number: number) =>
-    [0, 2, 4].map((up) => semitones(chords[(number >> 2) % 2]![number % 4]! + up)) as [number, number, number];
+    [0, 2, 4].map((up) => semitones(chords[order[(number >> 2) % order.length]!]![number % 4]! + up)) as [number, number, number];
 
-  for (let number = 0; number < 8; number++) playBed(number);
-  const bed = into.tones.slice();
-  for (let from = 8; from < bars; from += 8)
-    for (const tone of bed) if (tone.at! + from * bar < seconds) play(into, { ...tone, at: tone.at! + from * bar });
+  for (let number = 0; number < bars; number++) playBed(number);
   if (!isCalm) playTune();
   return into;
 
@@ -196,7 +220,9 @@ function perform(song: Song, loudness: number, isCalm = false): Track {
       play(into, { at: at(number, step), note: note + 12, wave: 'saw', length: 0.3, fall: 4, cut: 2200, cutTo: 700, level: human(0.22) });
     }
     const triad = notesOn(root, [one, three, fifth]);
-    const chord = [...new Set([60, 64, 67].map((near) => nearest(triad, near)))];
+    // Rows of chords have much in common; a higher hand tells the second half from the first.
+    const hand = number % 16 < 8 ? [60, 64, 67] : [64, 67, 72];
+    const chord = [...new Set(hand.map((near) => nearest(triad, near)))];
     for (const { step, value } of digits(rhythm.strum)) {
       const left = size - step; // a late one must not ring into the next chord
       const length = left <= 3 ? { length: (held.has(band.comp) ? 0.95 : 2.4) * left * sixteenth } : {};
@@ -241,7 +267,7 @@ function perform(song: Song, loudness: number, isCalm = false): Track {
       const [section, place] = [number >> 2, number % 4];
       const isVerse = section % 2 === 1;
       const lands = place === 3 && !isTense;
-      const triad = notesOn(root, triadOf(number % 8));
+      const triad = notesOn(root, triadOf(number));
       const stable = steps.filter((note) => triad.includes(note));
       const centre = (isVerse ? 77 : 73) + ((root % 12) - 6) / 3;
       const arc = isTense ? climb : isVerse ? arcs[(section >> 1) % arcs.length]! : arcs[0]!;

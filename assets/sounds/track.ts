@@ -13,6 +13,8 @@ export interface Track {
   readonly room: readonly [wet: number, seconds: number];
   /** One channel, which is a third less to download. */
   readonly isMono?: boolean;
+  /** It plays beneath everything else, and nobody misses its highest treble: half the samples are enough. */
+  readonly isSoft?: boolean;
   /** Of music: seconds from one beat to the next. */
   readonly beat?: number;
   readonly tones: Tone[];

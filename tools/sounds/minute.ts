@@ -50,6 +50,7 @@ function recorder(game: Game, tracks: Tracks, played: Played[]): Speaker {
   return {
     opened: Promise.resolve(),
     keepsStep: true,
+    changesSpeed: true,
     load: async ({ 'audio/ogg': file = '' }) => {
       const name = file.slice('sounds/'.length);
       return ({ volume, loop, speed, inStepWith, ended }) => {

@@ -6,15 +6,17 @@ import { SoundNode, SoundVolumeNode } from './sound-node.ts';
 import { Sounds } from './sounds.ts';
 import type { Speaker, Start } from './speaker.ts';
 
-/** A game whose sounds are written down instead of played. */
-async function quietGame(lost = 0) {
+/** A game whose sounds are written down instead of played. Those in a key come when `arriving` is over. */
+async function quietGame({ lost = 0, isPhone = false, arriving = Promise.resolve() } = {}) {
   const heard: string[] = [];
   const playing = new Map<string, Start>();
   const speaker: Speaker = {
     opened: Promise.resolve(),
-    keepsStep: true,
+    keepsStep: !isPhone,
+    changesSpeed: !isPhone,
     load: async ({ 'audio/ogg': file = '' }) => {
       if (lost-- > 0) throw new Error('offline');
+      if (file.includes('/key')) await arriving;
       return (start) => {
         const name = file.replace('effects/', '');
         heard.push(`${name} plays`);
@@ -43,7 +45,7 @@ async function quietGame(lost = 0) {
     await new Promise((done) => setTimeout(done));
     return heard.splice(0);
   };
-  return { game, sounds: game.sounds, after, restart, end: (name: string) => playing.get(name)?.ended() };
+  return { game, sounds: game.sounds, after, restart, playing, end: (name: string) => playing.get(name)?.ended() };
 }
 
 test('many sounds at once stay a few: the oldest make room', async () => {
@@ -70,19 +72,45 @@ test('music sinks under a big win and rises after it', async () => {
   expect(await after(0)).toContain('lobby to 1 in 600 ms');
 });
 
-test('effects are heard in the key of the music', async () => {
-  const { game, sounds, after } = await quietGame();
-  Object.defineProperty(game.content, 'sounds', { value: ['585/key/win-1', '7/key/win-1', 'win-1', 'coin'] });
-  const heard: string[] = [];
-  for (const music of ['585/music', 'lobby']) {
-    const playing = sounds.music(music);
-    await after(0);
-    for (const name of ['win-1', 'coin']) sounds.play(name);
-    heard.push(...(await after(100)));
-    playing.dispose();
+test('effects are heard in the key of the music: the common ones at its pitch until it has brought its own', async () => {
+  let arrive = () => {};
+  const { game, sounds, after, playing } = await quietGame({ arriving: new Promise<void>((done) => (arrive = done)) });
+  const known = ['585/key-3/win-1', '585/key-3/spin', '585/key-3/big-win', '7/key2/win-1', 'win-1', 'spin', 'big-win', 'error'];
+  Object.defineProperty(game.content, 'sounds', { value: known });
+  const hear = async () => {
     await after(100);
-  }
-  expect(heard).toEqual(['585/key/win-1 plays', 'coin plays', 'win-1 plays', 'coin plays']);
+    const names = ['win-1', 'spin', 'big-win', 'error'];
+    const handles = names.map((name) => sounds.play(name));
+    const lines = (await after(0)).filter((line) => line.endsWith(' plays')).map((line) => line.slice(0, -' plays'.length));
+    for (const handle of handles) handle.stop();
+    return lines.map((name) => `${name} ${playing.get(name)!.speed.toFixed(2)}`);
+  };
+  sounds.music('lobby');
+  const machine = sounds.music('585/music');
+  const early = await hear();
+  arrive();
+  const later = await hear();
+  machine.dispose();
+  expect({ early, later, afterwards: await hear() }).toEqual({
+    early: ['win-1 0.84', 'spin 0.84', 'big-win 1.00', 'error 1.00'],
+    later: ['585/key-3/win-1 1.00', 'spin 0.84', '585/key-3/big-win 1.00', 'error 1.00'],
+    afterwards: ['win-1 1.00', 'spin 1.00', 'big-win 1.00', 'error 1.00'],
+  });
+});
+
+test('a phone has higher recordings for a count that climbs, and softens music whose tune should rest', async () => {
+  const { game, sounds, after } = await quietGame({ isPhone: true });
+  Object.defineProperty(game.content, 'sounds', { value: ['ocean', 'ocean-calm', 'count', 'count-2', 'count-3'] });
+  const count = sounds.play('count', { loop: true });
+  const heard = [await after(0)];
+  for (const speed of [1.1, 1.25, 1.3, 1.6]) heard.push((count.change({ speed }), await after(0)));
+  expect(heard).toEqual([['count plays'], [], ['count stops in 30 ms', 'count-2 plays'], [], ['count-2 stops in 30 ms', 'count-3 plays']]);
+
+  count.stop();
+  sounds.music('ocean');
+  await after(0);
+  sounds.calmMusic().dispose();
+  expect(await after(0)).toEqual(['ocean to 0.7 in 500 ms', 'ocean to 1 in 500 ms']);
 });
 
 test('while the tune rests, the same music goes on without it', async () => {
@@ -116,7 +144,7 @@ test("whoever lets go of their music twice takes away nobody else's", async () =
 });
 
 test('music that the network has lost comes when it is back', async () => {
-  const { sounds, after } = await quietGame(1);
+  const { sounds, after } = await quietGame({ lost: 1 });
   sounds.music('lobby');
   expect([await after(0), await after(9_000), await after(1_000)]).toEqual([[], [], ['lobby plays', 'lobby to 1 in 800 ms']]);
 });

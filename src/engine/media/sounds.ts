@@ -14,8 +14,12 @@ const log = logger('Sounds', Category.RESOURCES);
 export type VoiceCategory = 'music' | 'effect' | 'voice' | 'video';
 
 const sunk = 0.32;
+/** 3 dB less, where the tune can't rest alone. */
+const softer = 0.7;
 /** Under these, music sinks to a third (10 dB). */
 const greatMoments = new Set(['big-win', 'mega-win', 'epic-win', 'series-won', 'bonus-won', 'level-up', 'anticipation']);
+/** Of what the music brings in its own key, these are recordings on every device: their moments must not move, or the band plays them. */
+export const isRecorded = (name: string) => /^(win-[123]|big-win|series-won|anticipation)$/.test(name);
 /** How much the speed differs from one time to the next: many coins in a row aren't a machine. */
 const varies: Readonly<Record<string, number>> = { coin: 0.06, coins: 0.06 };
 /** Sounds at once, and of one name. */
@@ -36,11 +40,22 @@ export interface Wish {
   readonly from?: Assets;
 }
 
+/** An effect in the key of the music. */
+interface InKey {
+  readonly entry: Located<'sound'>;
+  /** At this speed the common one has that key, too. */
+  readonly speed: number;
+}
+
 /** A sound that is wanted. Perhaps it still has to come; nothing ever waits for a sound. */
 class Sound {
   voice: Voice | undefined;
   /** Its folder and name, once it has been found. */
   place = '';
+  /** How fast it must play to be in key. */
+  pitch = 1;
+  /** The name of what is played. */
+  recording = '';
   isOver = false;
   /** It is on its way to the speaker. */
   isStarting = false;
@@ -124,6 +139,8 @@ export class Sounds {
   readonly changed = new Signal();
   /** By folder and name. */
   readonly #clips = new Map<string, Promise<Clip>>();
+  /** Those that have arrived. */
+  readonly #ready = new WeakSet<Promise<Clip>>();
   #playing: Sound[] = [];
   /** Who wants which music. The last one gets it. */
   #wanted: readonly { readonly name: string; readonly from: Assets }[] = [];
@@ -132,8 +149,8 @@ export class Sounds {
   #calmVersion: Located<'sound'> | undefined;
   #calm: Sound | undefined;
   readonly #calming = new Set<Disposable>();
-  /** The effects in the key of the music, by the names of those in whose place they are heard. */
-  #inKey: ReadonlyMap<string, Located<'sound'>> = new Map();
+  /** By the names of the common ones. */
+  #inKey: ReadonlyMap<string, InKey> = new Map();
   #pause = again;
   readonly #lowered = new Set<Disposable & { readonly volume: number }>();
 
@@ -167,7 +184,8 @@ export class Sounds {
       return handle;
     }
     const crowd = alike.length >= mostOfAKind ? alike : this.#playing.length >= most ? this.#playing : [];
-    crowd.find(({ wish }) => !wish.loop)?.stop(); // a loop would be missed for good
+    // A loop would be missed for good, and a fanfare by everybody.
+    crowd.find((other) => !other.wish.loop && (other.name === name || !greatMoments.has(other.name)))?.stop();
     this.#playing.push(sound);
     void this.#start(sound);
     return handle;
@@ -179,15 +197,28 @@ export class Sounds {
     const wishes = [...sound.handles].map(({ wish }) => wish);
     sound.wish = { ...wishes[0]!, volume: Math.max(...wishes.map(({ volume }) => volume)), loop: wishes.some(({ loop }) => loop) };
     if (this.#loudness(sound) !== loudness) sound.voice?.fade(this.#loudness(sound), 30);
-    if (sound.wish.speed !== before.speed) sound.voice?.speed?.(sound.wish.speed);
+    if (sound.wish.speed !== before.speed) this.#hasten(sound);
     if (sound.wish.loop === before.loop) return;
     sound.voice?.loop?.(sound.wish.loop);
     this.#tune();
   }
 
+  #hasten(sound: Sound): void {
+    if (this.speaker.changesSpeed) return sound.voice?.speed?.(sound.wish.speed * sound.pitch);
+    if (!sound.voice || this.#recordingOf(sound) === sound.recording) return;
+    sound.rest();
+    void this.#start(sound);
+  }
+  /** Where a device can't play a loop faster, there may be higher ones to follow it: "count-loop-2" and "count-loop-3". */
+  #recordingOf({ name, wish }: Sound): string {
+    const step = 1 + Math.min(2, Math.floor((wish.speed - 1) / 0.2));
+    const higher = `${name}-${step}`;
+    return !this.speaker.changesSpeed && wish.loop && step > 1 && this.game.content.sounds.includes(higher) ? higher : name;
+  }
+
   /**
    * Music that goes on until it is disposed of. Whoever asks last is heard; after that, the one before. It may bring effects in
-   * its own key: over "585/music", "585/key/win-1" is heard for "win-1".
+   * its own key: over "585/music", "585/key-3/win-1" is heard for "win-1". It is three semitones lower, and so is "win-1" until it has come.
    */
   music(name: string, from: Assets = this.game.content): Disposable {
     const wish = { name, from };
@@ -209,11 +240,15 @@ export class Sounds {
     return wish;
   }
 
-  /** The tune of the music rests until this is disposed of, where the music has a version without it: "585/music-calm" for "585/music". */
+  /**
+   * The tune of the music rests until this is disposed of, where the music has a version without it: "585/music-calm" for "585/music".
+   * Without one, or on a device that can't change between the two, all of it is softer.
+   */
   calmMusic(): Disposable {
-    const wish = { dispose: () => void (this.#calming.delete(wish) && this.#rest()) };
+    const change = () => (this.#calmVersion ? this.#rest() : this.#mix(500));
+    const wish = { dispose: () => void (this.#calming.delete(wish) && change()) };
     this.#calming.add(wish);
-    this.#rest();
+    change();
     return wish;
   }
 
@@ -280,19 +315,25 @@ export class Sounds {
     const calm = `${music}-calm`;
     this.#calmVersion = this.speaker.keepsStep && known.includes(calm) ? content.asset('sound', calm) : undefined;
 
-    const folder = `${music.slice(0, music.lastIndexOf('/') + 1)}key/`;
-    const before = [...this.#inKey.values()].map(placeOf);
-    const own = known.filter((name) => name.startsWith(folder));
-    this.#inKey = new Map(own.map((name) => [name.slice(folder.length), content.asset('sound', name)]));
-    const kept = new Set([...this.#inKey.values()].map(placeOf));
-    for (const place of before) if (!kept.has(place)) this.#clips.delete(place);
+    const folder = `${music.slice(0, music.lastIndexOf('/') + 1)}key`;
+    const before = [...this.#inKey.values()];
+    this.#inKey = new Map(
+      known.flatMap((sound) => {
+        const [, semitones, name] = (sound.startsWith(folder) && /^(-?\d+)\/(.+)$/.exec(sound.slice(folder.length))) || [];
+        return name ? [[name, { entry: content.asset('sound', sound), speed: 2 ** (Number(semitones) / 12) }] as const] : [];
+      }),
+    );
+    const kept = new Set([...this.#inKey.values()].map(({ entry }) => placeOf(entry)));
+    for (const { entry } of before) if (!kept.has(placeOf(entry))) this.#clips.delete(placeOf(entry));
   }
 
   /** What goes with the music comes after it. */
   async #loadCompany(music: Sound): Promise<void> {
     if (this.#calmVersion) await this.#clip(this.#calmVersion, SOON);
     this.#rest();
-    for (const entry of this.#inKey.values()) if (this.#music === music) await this.#clip(entry, LATER);
+    for (const [name, { entry }] of this.#inKey)
+      if (this.#music === music && (isRecorded(name) || !this.speaker.changesSpeed))
+        await this.#clip(entry, LATER).catch((error) => log.warn(`The sound "${entry.name}" has not come`, error));
   }
 
   /** Lets the tune rest or come back. */
@@ -319,7 +360,12 @@ export class Sounds {
     if (sound.isStarting || this.#isSilent) return;
     sound.isStarting = true;
     try {
-      const entry = this.#inKey.get(name) ?? locate(sound.wish.from, name);
+      const inKey = this.#inKey.get(name);
+      const isReady = inKey && this.#isReady(inKey.entry);
+      sound.recording = this.#recordingOf(sound);
+      const entry = isReady ? inKey.entry : locate(sound.wish.from, sound.recording);
+      const keepsTime = isRecorded(name) && greatMoments.has(name); // until it has come, rather in another key than at another moment
+      sound.pitch = !inKey || isReady || keepsTime ? 1 : inKey.speed;
       sound.place = placeOf(entry);
       const clip = await this.#clip(entry, NOW);
       await Promise.race([this.speaker.opened, sound.ended]); // or all music would stay in memory until the first touch
@@ -328,7 +374,7 @@ export class Sounds {
       const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
       if (sound.isOver || isLate) return sound.end();
       if (this.#isSilent) return;
-      const speed = sound.wish.speed * (1 + (Math.random() * 2 - 1) * (varies[name] ?? 0));
+      const speed = sound.wish.speed * sound.pitch * (1 + (Math.random() * 2 - 1) * (varies[name] ?? 0));
       const ended = () => void (sound.voice === voice && sound.end());
       const voice: Voice = (sound.voice = clip({ volume: category === 'music' ? 0 : this.#loudness(sound), loop, speed, ended }));
       if (category === 'music') voice.fade(this.#loudness(sound), 800);
@@ -358,15 +404,23 @@ export class Sounds {
     const files = Object.fromEntries(Object.entries(urls).map(([format, file]) => [format, concatPaths(folder, file)]));
     const clip = this.speaker.load(files, content.downloads, urgency);
     this.#clips.set(place, clip);
-    clip.catch(() => this.#clips.delete(place));
+    clip.then(
+      () => this.#ready.add(clip),
+      () => this.#clips.delete(place),
+    );
     return clip;
+  }
+  #isReady(entry: Located<'sound'>): boolean {
+    const clip = this.#clips.get(placeOf(entry));
+    return clip !== undefined && this.#ready.has(clip);
   }
 
   #loudness(sound: Sound): number {
     const { volume, category } = sound.wish;
     if (sound === this.#music && this.#calm?.voice) return 0;
     const isGreatMoment = this.#playing.some(({ name, isOver }) => !isOver && greatMoments.has(name));
-    const under = [...[...this.#lowered].map((wish) => wish.volume), isGreatMoment ? sunk : 1];
+    const resting = this.#calming.size > 0 && !this.#calmVersion ? softer : 1;
+    const under = [...[...this.#lowered].map((wish) => wish.volume), isGreatMoment ? sunk : 1, resting];
     return volume * this.volumeOf(category) * (category === 'music' ? Math.min(...under) : 1);
   }
 

@@ -33,6 +33,8 @@ export interface Speaker {
   readonly opened: Promise<void>;
   /** It can start a loop in step with another one. */
   readonly keepsStep?: boolean;
+  /** It can play a recording faster or slower, and so higher or lower. */
+  readonly changesSpeed?: boolean;
   /** `files` are the addresses of the same sound in several formats. */
   load(files: SoundEntry['urls'], downloads: Downloads, urgency: number): Promise<Clip>;
 }

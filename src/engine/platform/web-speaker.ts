@@ -8,6 +8,7 @@ const touches = ['pointerup', 'keydown'];
 export class WebSpeaker implements Speaker {
   readonly api = 'Web Audio';
   readonly keepsStep = true;
+  readonly changesSpeed = true;
   #context: AudioContext | undefined;
   #output: AudioNode | undefined;
   /** How many seconds of its recording have passed, also after many rounds. */
@@ -68,13 +69,20 @@ function limited(context: AudioContext): AudioNode {
   return limiter;
 }
 
+/** Music beneath everything else is recorded with half the samples. Decoded like that it takes half the memory, too. */
+function rateOf(file: ArrayBuffer): number {
+  const isOgg = file.byteLength > 44 && new TextDecoder().decode(file.slice(0, 4)) === 'OggS';
+  const isHalf = isOgg && new DataView(file).getUint32(40, true) === sampleRate / 2;
+  return isHalf ? sampleRate / 2 : sampleRate;
+}
+
 /** Some versions of Safari say that they play Ogg, and can't decode it. */
 async function decoded(addresses: readonly string[], get: (address: string) => Promise<Blob>): Promise<AudioBuffer> {
   let failure: unknown;
   for (const address of addresses) {
     const file = await (await get(address)).arrayBuffer();
     try {
-      return await new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(file);
+      return await new OfflineAudioContext(1, 1, rateOf(file)).decodeAudioData(file);
     } catch (error) {
       failure = error;
     }

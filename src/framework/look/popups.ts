@@ -17,6 +17,7 @@ import {
   type SourceNode,
   sprite,
   type States,
+  type Step,
   text,
   to,
   wait,
@@ -49,8 +50,11 @@ export const pageArriving = (...ids: readonly string[]): States => ({
   show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 160), oneByOne(ids))],
   hide: [sound('popup-close'), to({ alpha: 0 }, 160, 'in')],
 });
-export const arrivingWith = (heard: string, ids: readonly string[]): States => ({
-  show: [sound(heard), par(to({ scale: [0.7, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120), oneByOne(ids))],
+export const arrivingWith = (heard: string | Step, ids: readonly string[]): States => ({
+  show: [
+    typeof heard === 'string' ? sound(heard) : heard,
+    par(to({ scale: [0.7, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120), oneByOne(ids)),
+  ],
   hide: [sound('popup-close'), par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in'))],
 });
 

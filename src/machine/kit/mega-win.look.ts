@@ -3,15 +3,18 @@ import { coinShower } from '../../framework/look/particles.ts';
 import { glint, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
-import { amount, heaps, pair, quietMoment } from '../look/popups.ts';
+import { amount, fanfare, heaps, pair, quietMoment } from '../look/popups.ts';
 import { scene } from './mega-win.ts';
 
 const levels = ['big', 'mega', 'epic'] as const;
 
-/** With each level come a new title, another light, more coins and higher heaps, and the fanfare begins anew among more drums. */
-const reaching = (level: number): Step => [
-  on('fanfare', to({ playing: false }), to({ playing: true })),
-  levels.map((name, i) => (i > 0 ? on(`cheer_${name}`, to({ playing: i === level })) : [])),
+/**
+ * With each level come a new title, another light, more coins and higher heaps, and the fanfare begins anew among more drums.
+ * When the whole sum stands already, these are silent.
+ */
+const reaching = (level: number, isCounted: boolean): Step => [
+  on('fanfare', to({ playing: false }), isCounted ? [] : to({ playing: true })),
+  levels.map((name, i) => (i > 0 ? on(`cheer_${name}`, to({ playing: i === level && !isCounted })) : [])),
   levels.map((name, i) => [on(`title_${name}`, to({ visible: i === level })), on(`light_${name}`, to({ visible: i === level }))]),
   levels.map((name, i) => on(`rain_${name}`, to({ visible: i <= level }))),
   par(
@@ -26,8 +29,16 @@ export const megaWin: KitLook<'megaWin'> = (_, theme) => ({
   scenes: {
     [scene]: quietMoment(
       container(
-        { id: 'level', states: Object.fromEntries(levels.map((name, level) => [name, reaching(level)])) },
-        speaker('fanfare', 'big-win'),
+        {
+          id: 'level',
+          states: Object.fromEntries(
+            levels.flatMap((name, level) => [
+              [name, reaching(level, false)],
+              [`${name}_counted`, reaching(level, true)],
+            ]),
+          ),
+        },
+        fanfare('big-win'),
         levels.slice(1).map((name) => speaker(`cheer_${name}`, `${name}-win`)),
         container({ id: 'light_big' }, stage('red')),
         container({ id: 'light_mega', hidden: true }, stage('blue')),

@@ -72,7 +72,7 @@ export function wheel(options: Partial<typeof defaults> = {}) {
         playSound('wheel_stop'),
         play(node(`wedge_${sector}`), 'win'),
         showJackpotsWon,
-        spin.win > 0 && countText(node('txt_totalWin'), won, (won += spin.win), 600),
+        spin.win > 0 && [playSound('count'), countText(node('txt_totalWin'), won, (won += spin.win), 600), stopSound('count')],
         wait(settings.resultMs),
       ];
     };

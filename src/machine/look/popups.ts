@@ -136,11 +136,19 @@ export const initialWin: SourceNode = row(
 export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>
   gift(theme, title, coinsWon(pair(symbol, { x: 222, y: -124, scale: 0.9 })), more);
 
+/** A fanfare for as long as the sum counts up, and the chord that ends it where the player cuts the count short. */
+export const fanfare = (media: string): SourceNode[] => [speaker('fanfare', media), speaker('lastChord', 'counted-3')];
+const begins = on('fanfare', to({ playing: true }));
+const ends = on('fanfare', to({ playing: false }));
+
 /** What the player takes with them. */
-export const gift = (theme: string, title: string, ...children: Child[]): SourceNode => ({
-  ...present(theme, title, mainButton('btn_backToGame'), children),
-  states: arrivingWith('series-won', ['ribbon', 'content']),
-});
+export const gift = (theme: string, title: string, ...children: Child[]): SourceNode => {
+  const { show, hide } = arrivingWith(begins, ['ribbon', 'content']);
+  return {
+    ...present(theme, title, mainButton('btn_backToGame'), children, fanfare('series-won')),
+    states: { show: show!, hide: [ends, hide!] },
+  };
+};
 /** `heroes` have brought them. */
 export const coinsWon = (heroes: Child[]): Child[] => [
   line('machine_total_win', { y: 28, fontSize: 44, size: [300, 54] }),
@@ -178,10 +186,10 @@ export const greatMoment = (...children: Child[]): SourceNode =>
   container(
     {
       states: {
-        show: [on('fanfare', to({ playing: true })), moment.show],
-        hide: [on('fanfare', to({ playing: false })), moment.hide],
+        show: [begins, moment.show],
+        hide: [ends, moment.hide],
       },
     },
-    speaker('fanfare', 'big-win'),
+    fanfare('big-win'),
     children,
   );

@@ -99,7 +99,8 @@ function letTuneRest(host: Host, slot: Slot): void {
   }
   host.on(slot.events, (event) => {
     idleMs = 0;
-    if (event === 'reelsStarted' && slot.spin.next === 'spin' && !rest) begin();
+    if (event === 'reelsStarted' && slot.spin.next !== 'spin') comesBack();
+    else if (event === 'reelsStarted' && !rest) begin();
     if (event === 'reelsStopped' && slot.spin.win >= slot.spin.bet) comesBack();
   });
 }

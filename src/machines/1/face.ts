@@ -9,7 +9,7 @@ export default [
     light: 'violet night',
     frame: 'bulbs',
     symbols: ['own:seven', 'own:bar', 'own:bell', 'own:diamond', 'own:melon'],
-    tune: { beatsAMinute: 112, root: 57, scale: 'minor', lead: 'pluck', beat: 'club', seed: 3 },
+    tune: { beatsAMinute: 112, root: 57, scale: 'minor', lead: 'pluck', beat: 'club', seed: 1003 },
   },
   {
     machine: 7,
@@ -29,7 +29,7 @@ export default [
     light: 'orange sunset',
     frame: 'bulbs',
     symbols: ['own:lamp', 'own:camel', 'own:dagger', 'own:carpet', 'own:vase'],
-    tune: { beatsAMinute: 104, root: 64, scale: 'desert', lead: 'reed', beat: 'hand', seed: 12 },
+    tune: { beatsAMinute: 104, root: 64, scale: 'desert', lead: 'reed', beat: 'hand', seed: 1012 },
   },
   {
     machine: 709,

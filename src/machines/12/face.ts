@@ -23,7 +23,7 @@ export default [
     light: 'magenta spotlights',
     frame: 'brass',
     symbols: ['crown', 'performing-arts', 'wine-glass', 'rose', 'ticket'],
-    tune: { beatsAMinute: 96, root: 58, scale: 'minor', lead: 'mallet', beat: 'hand', seed: 519 },
+    tune: { beatsAMinute: 96, root: 58, scale: 'minor', lead: 'mallet', beat: 'hand', seed: 1519 },
     pictures: stage,
   },
 ] satisfies Face[];

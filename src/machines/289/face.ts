@@ -49,7 +49,7 @@ export default [
     light: 'emerald morning',
     frame: 'vine',
     symbols: ['fox', 'own:emerald', 'own:basket', 'mushroom', 'hiking-boot'],
-    tune: { beatsAMinute: 107, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 289 },
+    tune: { beatsAMinute: 107, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 1290 },
     moreSymbols: { emerald: 'own:emerald' },
     pictures: {
       girl: icon('girl', 120),

@@ -65,7 +65,7 @@ export default [
     light: 'blue lamplight',
     frame: 'timber',
     symbols: ['hot-beverage', 'teapot', 'cookie', 'glass-of-milk', 'candle'],
-    tune: { beatsAMinute: 105, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 523 },
+    tune: { beatsAMinute: 105, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 1524 },
     ...party(['#a8c0ff', '#4868c8', '#18286c'], 'teapot', 'cookie', 'moon-cake', 'doughnut'),
   },
 ] satisfies Face[];

@@ -20,7 +20,7 @@ export default [
     light: 'paper white noon',
     frame: 'lacquer',
     symbols: ['sushi', 'bento-box', 'fried-shrimp', 'rice-ball', 'steaming-bowl'],
-    tune: { beatsAMinute: 109, root: 62, scale: 'lydian', lead: 'reed', beat: 'none', seed: 335 },
+    tune: { beatsAMinute: 109, root: 62, scale: 'lydian', lead: 'reed', beat: 'none', seed: 1335 },
     moreSymbols: { sake: 'sake', served: () => plate() + at(38, 28, 0.7, noto('sushi')) },
     pictures: { plate: symbolDrawing(146, plate), roll: icon('sushi', 104) },
   },

@@ -44,7 +44,7 @@ export default [
     light: 'brass lamplight',
     frame: 'brass',
     symbols: ['mantelpiece-clock', 'watch', 'gear', 'hourglass-done', 'old-key'],
-    tune: { beatsAMinute: 120, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 348 },
+    tune: { beatsAMinute: 120, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 1348 },
     moreSymbols: { clock, gear },
     pictures: {
       dial: symbolDrawing(420, dial),

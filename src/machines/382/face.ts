@@ -13,7 +13,7 @@ export default [
     light: 'bright azure',
     frame: 'crystal',
     symbols: ['dolphin', 'turtle', 'tropical-fish', 'own:starfish', 'spiral-shell'],
-    tune: { beatsAMinute: 118, root: 57, scale: 'dorian', lead: 'pluck', beat: 'soft', seed: 382 },
+    tune: { beatsAMinute: 118, root: 57, scale: 'dorian', lead: 'pluck', beat: 'soft', seed: 1382 },
     pictures: { ...shells, leaper: icon('dolphin') },
   },
   {

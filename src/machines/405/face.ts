@@ -10,7 +10,7 @@ export default [
     frame: 'icing',
     symbols: ['soft-ice-cream', 'ice-cream', 'cherries', 'banana', 'waffle'],
     moreSymbols: { fruit: 'red-apple' },
-    tune: { beatsAMinute: 119, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 405 },
+    tune: { beatsAMinute: 119, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 1406 },
   },
   {
     machine: 416,

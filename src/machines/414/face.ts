@@ -64,7 +64,7 @@ export default [
     light: 'amber autumn',
     frame: 'vine',
     symbols: ['turkey', 'rooster', 'pie', 'ear-of-corn', 'maple-leaf'],
-    tune: { beatsAMinute: 118, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 422 },
+    tune: { beatsAMinute: 118, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 1426 },
     ...more,
     tallSymbols: tall('turkey'),
     pictures,

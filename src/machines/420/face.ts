@@ -10,6 +10,6 @@ export default [
     frame: 'timber',
     symbols: ['cactus', 'scorpion', 'lizard', 'hot-pepper', 'womans-boot'],
     moreSymbols: { wind: 'wind-face' },
-    tune: { beatsAMinute: 104, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 420 },
+    tune: { beatsAMinute: 104, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 1420 },
   },
 ] satisfies Face[];

@@ -24,7 +24,7 @@ export default [
     light: 'fresh blue morning',
     frame: 'timber',
     symbols: ['sailboat', 'world-map', 'compass', 'treasure-chest', 'telescope'],
-    tune: { beatsAMinute: 92, root: 63, scale: 'major', lead: 'mallet', beat: 'soft', seed: 424 },
+    tune: { beatsAMinute: 92, root: 63, scale: 'major', lead: 'mallet', beat: 'soft', seed: 1424 },
     moreSymbols: { anchor: 'own:anchor' },
     pictures: {
       ship: icon('sailboat', 160),

@@ -14,7 +14,7 @@ export default [
     light: 'blue moonlight',
     frame: 'vine',
     symbols: ['own:orchid', 'own:butterfly', 'own:parrot', 'own:lantern', 'own:ladybug'],
-    tune: { beatsAMinute: 98, root: 57, scale: 'dorian', lead: 'mallet', beat: 'hand', seed: 466 },
+    tune: { beatsAMinute: 98, root: 57, scale: 'dorian', lead: 'mallet', beat: 'hand', seed: 1466 },
     moreSymbols: {
       dew: 'droplet',
       ...Object.fromEntries(flora.map((name) => [`golden-${name}`, () => coin(128, 128, 120) + at(40, 36, 0.69, symbols[name]())])),

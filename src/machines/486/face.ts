@@ -9,7 +9,7 @@ export default [
     light: 'blue morning',
     frame: 'vine',
     symbols: ['duck', 'goose', 'baby-chick', 'bread', 'snail'],
-    tune: { beatsAMinute: 104, root: 65, scale: 'major', lead: 'reed', beat: 'soft', seed: 486 },
+    tune: { beatsAMinute: 104, root: 65, scale: 'major', lead: 'reed', beat: 'soft', seed: 1487 },
   },
   {
     machine: 708,

@@ -9,6 +9,6 @@ export default [
     light: 'polar night',
     frame: 'crystal',
     symbols: ['own:penguin', 'own:snowflake', 'own:igloo', 'own:mittens', 'own:lantern'],
-    tune: { beatsAMinute: 84, root: 62, scale: 'major', lead: 'bell', beat: 'none', seed: 491 },
+    tune: { beatsAMinute: 84, root: 62, scale: 'major', lead: 'bell', beat: 'none', seed: 1491 },
   },
 ] satisfies Face[];

@@ -17,7 +17,7 @@ export default [
     light: 'copper firelight',
     frame: 'brass',
     symbols: ['pot-of-food', 'carrot', 'onion', 'bread', 'tomato'],
-    tune: { beatsAMinute: 104, root: 58, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 498 },
+    tune: { beatsAMinute: 104, root: 58, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 1498 },
     moreSymbols: {
       'pot-minor': pot('MINOR', '#6ab8ff', 170),
       'pot-major': pot('MAJOR', '#c88aff', 250),

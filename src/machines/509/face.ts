@@ -9,7 +9,7 @@ export default [
     light: 'blue noon',
     frame: 'icing',
     symbols: ['cow-face', 'glass-of-milk', 'cheese-wedge', 'butter', 'own:bell'],
-    tune: { beatsAMinute: 87, root: 56, scale: 'minor', lead: 'bell', beat: 'none', seed: 509 },
+    tune: { beatsAMinute: 87, root: 56, scale: 'minor', lead: 'bell', beat: 'none', seed: 1510 },
     moreSymbols: { hen: 'chicken' },
   },
 ] satisfies Face[];

@@ -25,7 +25,7 @@ export default [
     light: 'slate moonlight',
     frame: 'stone',
     symbols: ['japanese-castle', 'ninja-medium-skin-tone', 'dagger', 'scroll', 'black-cat'],
-    tune: { beatsAMinute: 92, root: 57, scale: 'dorian', lead: 'reed', beat: 'soft', seed: 540 },
+    tune: { beatsAMinute: 92, root: 57, scale: 'dorian', lead: 'reed', beat: 'soft', seed: 1541 },
     moreSymbols: { shuriken, lantern: () => halo(128, 128, 126, '#ffb05a', 1) + noto('red-paper-lantern') },
     pictures: { shuriken: symbolDrawing(120, shuriken) },
   },

@@ -14,7 +14,7 @@ export default [
     light: 'yellow moonrise',
     frame: 'timber',
     symbols: ['black-cat', 'broom', 'spider-web', 'mouse', 'candle'],
-    tune: { beatsAMinute: 100, root: 57, scale: 'dorian', lead: 'mallet', beat: 'soft', seed: 544 },
+    tune: { beatsAMinute: 100, root: 57, scale: 'dorian', lead: 'mallet', beat: 'soft', seed: 1544 },
     moreSymbols: {
       prowling: lit('cat-face', '#ffe46a'),
       prey: lit('mouse-face', '#ff9ab8'),

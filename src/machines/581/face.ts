@@ -35,7 +35,7 @@ export default [
     light: 'sea blue storm',
     frame: 'crystal',
     symbols: ['trident-emblem', 'high-voltage', 'dolphin', 'water-wave', 'horse'],
-    tune: { beatsAMinute: 104, root: 57, scale: 'dorian', lead: 'bell', beat: 'soft', seed: 581 },
+    tune: { beatsAMinute: 104, root: 57, scale: 'dorian', lead: 'bell', beat: 'soft', seed: 1581 },
     moreSymbols: { scroll },
   },
 ] satisfies Face[];

@@ -17,7 +17,7 @@ export default [
     light: 'caramel evening',
     frame: 'timber',
     symbols: ['chocolate-bar', 'cookie', 'custard', 'peanuts', 'glass-of-milk'],
-    tune: { beatsAMinute: 120, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 588 },
+    tune: { beatsAMinute: 120, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 1588 },
     moreSymbols: { jar: 'honey-pot' },
     pictures: { wafer: drawing(96, 48, wafer) },
   },

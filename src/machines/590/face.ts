@@ -9,6 +9,6 @@ export default [
     light: 'rose sunset',
     frame: 'lacquer',
     symbols: ['lotus', 'fish', 'turtle', 'own:butterfly', 'candle'],
-    tune: { beatsAMinute: 94, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 590 },
+    tune: { beatsAMinute: 94, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 1590 },
   },
 ] satisfies Face[];

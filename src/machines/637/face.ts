@@ -23,7 +23,7 @@ export default [
     light: 'teal lamplight',
     frame: 'brass',
     symbols: ['own:diamond', 'own:cart', 'own:helmet', 'own:pickaxe', 'own:dynamite'],
-    tune: { beatsAMinute: 96, root: 61, scale: 'minor', lead: 'pluck', beat: 'hand', seed: 698 },
+    tune: { beatsAMinute: 96, root: 61, scale: 'minor', lead: 'pluck', beat: 'hand', seed: 1698 },
     moreSymbols: scatters('gem-stone'),
     pictures: { keeper: icon('construction-worker', 200) },
   },

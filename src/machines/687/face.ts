@@ -65,7 +65,7 @@ export default [
     light: 'brick oven red',
     frame: 'stone',
     symbols: ['pizza', 'spaghetti', 'tomato', 'olive', 'cheese-wedge'],
-    tune: { beatsAMinute: 93, root: 58, scale: 'lydian', lead: 'reed', beat: 'hand', seed: 687 },
+    tune: { beatsAMinute: 93, root: 58, scale: 'lydian', lead: 'reed', beat: 'hand', seed: 1687 },
     moreSymbols: {
       plain: () => pizza(crust, [olive]),
       pepperoni: () => pizza(crust, [...slices, olive]),

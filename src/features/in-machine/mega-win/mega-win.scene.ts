@@ -1,9 +1,13 @@
-import { container, forever, full, row, scene, speaker, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { container, forever, full, on, row, scene, speaker, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
 import { stage } from '../../../framework/look/popups.ts';
+import { countMs } from './progress.ts';
 
+/** Until the last chord of "big-win", which falls on the end of the count. */
+const fanfareMs = 2400;
+const cheer = (name: string) => on(name, to({ playing: true }));
 const burst = (x: number, ms: number) =>
   sprite('MegaWin/fireworks', {
     x,
@@ -27,7 +31,10 @@ export default [
       sprite('MegaWin/trophy', { y: -170, size: [250, 250], ...floating(8) }),
       glint(90, { x: 80, y: -230 }, 2400),
       text('megaWin_title', 'title', { y: -8, size: [800, 80] }),
-      ['big-win', 'epic-win'].map((name) => speaker(name, name, { playing: true })),
+      container(
+        { states: { play: [cheer('mega-win'), wait(countMs - fanfareMs), cheer('big-win'), cheer('epic-win')] }, state: 'play' },
+        ['mega-win', 'big-win', 'epic-win'].map((name) => speaker(name, name)),
+      ),
       text('', 'amount', { id: 'megaWinTxt', y: 84, size: [900, 120], fontSize: 104 }),
       progressBar('greatness', { y: 168, size: [640, 40], colour: 'gold', caption: text('megaWin_great', 'label-small', { size: full }) }),
       row(

@@ -5,9 +5,7 @@ import { button, label, progress } from '../../../framework/views/view.ts';
 import { promotionDialog } from '../../../runtime/analytics/dialogs.ts';
 import { tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { calculateProgress, easeInQuadratic, logSpaceInterpolation } from './progress.ts';
-
-const countMs = 4200;
+import { calculateProgress, countMs, easeInQuadratic, logSpaceInterpolation } from './progress.ts';
 
 /** Counts the win up through its digits. True when the player has shared it. */
 export const MegaWinPopup = popup(

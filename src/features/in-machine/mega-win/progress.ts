@@ -1,4 +1,8 @@
 import { clamp } from '../../../runtime/numbers.ts';
+
+/** How long the popup counts. */
+export const countMs = 4200;
+
 /** Great wins differ by their number of digits, so what shows them grows with that. */
 
 /** Below it a count is too short for the eye to see the digits grow. */
