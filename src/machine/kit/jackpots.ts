@@ -68,7 +68,8 @@ export const sharesScene = (tier: string, { tiers, scene }: Pick<Settings, 'tier
 /** A quest edition has jackpots of its own. */
 export const jackpotIdPrefix = (key: string, machine: number): string => `${editionKey(machine, key)}_`;
 
-export const idOf = (tier: string, { tiers, ids }: Settings): string =>
+type Ids = Pick<Settings, 'tiers' | 'ids'>;
+export const idOf = (tier: string, { tiers, ids }: Ids): string =>
   String(ids[tier] ?? Object.keys(tiers).reverse().indexOf(tier)).toLowerCase();
 
 export const jackpotWorth = ({ jackpotMultipliers, prizePools }: Spin, tier: string, { tiers, ids }: Settings, baseBet: number): number => {
@@ -77,10 +78,13 @@ export const jackpotWorth = ({ jackpotMultipliers, prizePools }: Spin, tier: str
 };
 
 /** An id may begin with the machine's key, also where only a number follows: "gong2". */
-const isIdOf = (id: string, tier: string, settings: Settings): boolean => {
+const isIdOf = (id: string, tier: string, settings: Ids): boolean => {
   const [last, own] = [id.split('_').at(-1)!, idOf(tier, settings)];
   return id === tier || last === tier || last === own || (/^\D+\d+$/.test(last) && /\d+$/.exec(last)![0] === own);
 };
+/** The tier that a server means; nothing where the machine has none like it. */
+export const tierOf = (id: string, settings: Ids): string | undefined =>
+  Object.keys(settings.tiers).find((tier) => isIdOf(id.toLowerCase(), tier, settings));
 /** The jackpots of this answer, the smallest one first. */
 export const jackpotsWon = ({ jackpots }: Spin, settings: Settings): { readonly tier: string; readonly win: number }[] =>
   Object.keys(settings.tiers).flatMap((tier) => jackpots.flatMap(({ id, win }) => (isIdOf(id, tier, settings) ? { tier, win } : [])));

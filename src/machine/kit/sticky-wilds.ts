@@ -45,7 +45,13 @@ const movesIn = (spin: Spin, id: number | undefined) =>
   });
 const heldIn = (spin: Spin) => spin.changes.filter(({ by }) => by === 'previousStickyIcons');
 
-export function staying(prefix: string, options: Options & { readonly scene: string }) {
+interface Own {
+  readonly scene: string;
+  /** An answer that moves them belongs to them, whatever number its kind of free spins has. */
+  readonly byMoves?: true;
+}
+
+export function staying(prefix: string, options: Options & Own) {
   const {
     multipliers = {},
     scene,
@@ -57,10 +63,14 @@ export function staying(prefix: string, options: Options & { readonly scene: str
     fromTrigger = false,
     beneath = {},
     movingIconTriggerId,
+    byMoves,
   } = options;
-  const wasOn = ({ was, freeSpins }: Spin) => playsIn(options, was, freeSpins.mode);
-  const goesOn = ({ next, freeSpins }: Spin) =>
-    next !== 'spin' && playsIn(options, next, freeSpins.mode) && (fromTrigger || !freeSpins.first);
+  const isMoved = (spin: Spin) => byMoves === true && movesIn(spin, movingIconTriggerId).length > 0;
+  const wasOn = (spin: Spin) => playsIn(options, spin.was, spin.freeSpins.mode) || isMoved(spin);
+  const goesOn = (spin: Spin) => {
+    const { next, freeSpins } = spin;
+    return next !== 'spin' && (playsIn(options, next, freeSpins.mode) || isMoved(spin)) && (fromTrigger || !freeSpins.first);
+  };
   const namesOf = (cell: Cell) => [`${prefix}_${keyOf(cell)}`, `${prefix}_frame_${keyOf(cell)}`] as const;
   const isShown = (m: Slot, cell: Cell) => m.screen.added.includes(namesOf(cell)[0]);
   const onReels = ({ spin, machine }: Slot) => cells(spin, ...stickyIconsOf(options, machine));
@@ -68,9 +78,9 @@ export function staying(prefix: string, options: Options & { readonly scene: str
   const clear = removeAll(`${prefix}_`);
 
   const stick =
-    (cell: Cell, state: 'show' | 'static'): Step<Slot> =>
+    (cell: Cell, state: 'show' | 'static', iconFrom = cell): Step<Slot> =>
     ({ spin }) => {
-      const [[symbol, frame], icon, on] = [namesOf(cell), iconIn(spin, cell), keyOf(cell)];
+      const [[symbol, frame], icon, on] = [namesOf(cell), iconIn(spin, iconFrom), keyOf(cell)];
       return [
         add({ icon }, { as: symbol, on }),
         icon in multipliers && text(`${symbol}.value`, `x${multipliers[icon]}`),
@@ -83,7 +93,8 @@ export function staying(prefix: string, options: Options & { readonly scene: str
     const whole = wholeFieldOf(m.machine);
     const moving = movesIn(m.spin, movingIconTriggerId)
       .map(({ fromPosition, toPosition }) => ({ from: whole.cellAt(fromPosition), to: whole.cellAt(toPosition) }))
-      .filter(({ from }) => isShown(m, from));
+      .filter(({ from, to }) => isShown(m, from) || (byMoves && stickyIconsOf(options, m.machine).includes(iconIn(m.spin, to))));
+    const unseen = moving.filter(({ from }) => !isShown(m, from)); // their first move tells that they stay
     const go = ({ from, to }: (typeof moving)[number], i: number) => [
       wait(msApart * i),
       set(namesOf(from)[1], 'move'),
@@ -92,6 +103,7 @@ export function staying(prefix: string, options: Options & { readonly scene: str
     return (
       moving.length > 0 &&
       locked(
+        unseen.map(({ from, to }) => stick(from, 'static', to)),
         !!startSound && playSound(startSound),
         par(...moving.map(go)),
         !!stopSound && playSound(stopSound),
@@ -152,5 +164,5 @@ export function stickyWilds(given: Options = {}) {
 /** So many wilds land in the first free spin. In each further one they go to other cells while the reels turn, which cannot be stopped meanwhile. */
 export function roamingWilds(given: Options & { readonly count?: number } = {}) {
   const options = { ...usual, scene: 'slot/popups/RoamingWild/scene.object', count: 2, ...given };
-  return { ...staying('roamingWild', options), rules: { roamingWilds: options } };
+  return { ...staying('roamingWild', { ...options, byMoves: true }), rules: { roamingWilds: options } };
 }

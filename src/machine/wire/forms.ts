@@ -1,14 +1,16 @@
 import { Category, logger } from '../../runtime/log.ts';
-import { anything, BadData, byKey, type Field, type Form, int, list, must, num, type Of, reader, text } from '../../runtime/record.ts';
-import { cellOf, type FeatureState, type Grid, keyOf, type Sent, type Spin, type Trigger, type WinLine } from '../answer.ts';
+import { anything, BadData, byKey, type Field, type Form, int, list, maybe, must, num, type Of, reader, text } from '../../runtime/record.ts';
+import { cellOf, type Change, type FeatureState, type Grid, keyOf, type Sent, type Spin, type Trigger, type WinLine } from '../answer.ts';
 
 /** What the two shapes of an answer have in common. */
 
 export const log = logger('MachineAnswer', Category.MACHINE);
 
 /** What one shape says. Cells are not yet held against the reels, and nothing is taken over from the last answer. */
-export interface Told extends Pick<Spin, 'changes' | 'jackpots' | 'win' | 'winType' | 'total' | 'respins'> {
+export interface Told extends Pick<Spin, 'jackpots' | 'win' | 'winType' | 'total' | 'respins'> {
   readonly next: string;
+  /** Without `toIcon`, the reels alone tell what the icon has become. */
+  readonly changes: readonly (Omit<Change, 'toIcon'> & { readonly toIcon: number | undefined })[];
   readonly fields: readonly (Grid | undefined)[];
   readonly combinations: readonly Omit<WinLine, 'iconId'>[];
   readonly values: readonly Of<typeof iconValue>[];
@@ -97,7 +99,6 @@ const namedValues: Field<Sent> = (raw, at) =>
 export const state: Field<FeatureState> = anyCase({ featureType: text, featureId: int, values: namedValues });
 
 export const iconValue = { type: text, position: must(text), value: text, added: num };
-/** The first icon is 0, and some servers write no zeros. */
-export const replacement = { fromIcon: int, toIcon: int };
+export const replacement = { fromIcon: int, toIcon: maybe(int) };
 export const goods = list({ skuData: { amount: num } });
 export const amountIn = ([first]: Of<typeof goods>): number => first?.skuData.amount ?? 0;

@@ -172,7 +172,7 @@ export const isExternal = ({ triggerType, winType }: Trigger): boolean =>
 /** Others of these triggers tell something else of icons. */
 const namesIcon = (value: unknown) => isRecord(value) && (value['fromIcon'] ?? value['toIcon']) !== undefined;
 
-const changesIn = (triggers: readonly Trigger[], whole: WholeField): Spin['changes'] =>
+const changesIn = (triggers: readonly Trigger[], whole: WholeField): Told['changes'] =>
   triggers
     .filter(({ winType }) => winType === 'CHANGE_ICON')
     .flatMap(({ triggerType, triggerId, values }) =>

@@ -99,7 +99,7 @@ export function readMachinePart(raw: unknown, asked: string, isWays: boolean): S
     multiplier: part.randomMultiplier,
     featureMode: part.featureMode.name,
     eligibleFeatureId: part.eligibleFeature.id,
-    win: part.winInfo.winAmount || (endsGame ? part.bonusGame.winAmount : 0), // what a game has won, it may tell by itself
+    win: part.winInfo.winAmount || (endsGame ? coinsOfGame(part) : 0),
     winType: part.winType.winType,
     total: part.accumulatedWin.value,
     bet: part.betInfo.bet,
@@ -116,6 +116,9 @@ export function readMachinePart(raw: unknown, asked: string, isWays: boolean): S
     },
   };
 }
+
+/** What a game has won, it may tell by itself. Where it has won free spins, it may count those. */
+const coinsOfGame = ({ bonusGame, freeSpinWon }: Part): number => (freeSpinWon.amount > 0 ? 0 : bonusGame.winAmount);
 
 /** Some machines tell their free spins under their title: "marblefreespins". */
 function withoutTitle(part: Sent): Sent {
@@ -191,7 +194,7 @@ const byNumber = (paylines: unknown): unknown =>
       )
     : paylines;
 
-const changesIn = (part: Part): Spin['changes'] =>
+const changesIn = (part: Part): Told['changes'] =>
   (['previousStickyIcons', 'mysteryIcon', 'iconReplacer', 'randomWild'] as const).flatMap((by) =>
     readable(Object.entries(part[by].replacements), ([key, icons]) => ({
       by,

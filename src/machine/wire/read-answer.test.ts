@@ -207,14 +207,26 @@ test('features tell what they have replaced, and the reels after all of them if 
   expect(told(read(service({ replaced: { finalViewReel: [] } })))).toEqual({ byFeature: new Map(), finalViewReels: undefined });
 });
 
-test('an icon that became the first one is understood also where no zeros are written', () => {
+test.each([
+  { shown: 3, why: 'any other' },
+  { shown: 0, why: 'the first one, where no zeros are written' },
+])('the reels alone may tell what an icon became: $why', ({ shown }) => {
   const values = [{ position: 1, fromIcon: 5 }, { position: 2, value: 'a mark, and no icon' }]; // prettier-ignore
   const answers = [
-    service({ iconReplacer: { replacements: { P_1_0: { fromIcon: 5 } } } }),
-    legacy({ features: [{ triggerType: 'ICON_REPLACEMENT', winType: 'CHANGE_ICON', values }] }),
+    service({ gameField: { reels: { ...reels, P_1_0: shown } }, mysteryIcon: { replacements: { P_1_0: { fromIcon: 5 } } } }),
+    legacy({ viewReels: [[2, shown], [4, 5]], features: [{ triggerType: 'ICON_REPLACEMENT', winType: 'CHANGE_ICON', values }] }), // prettier-ignore
   ];
-  const change = { position: { field: 0, reel: 1, line: 0 }, fromIcon: 5, toIcon: 0 };
+  const change = { position: { field: 0, reel: 1, line: 0 }, fromIcon: 5, toIcon: shown };
   expect(answers.map((answer) => read(answer).changes)).toMatchObject([[change], [change]]);
+});
+
+test('cells that turn by themselves may come as one reel each, on a field among others too', () => {
+  const whole = { reels: 2, rows: 2, during: 'spin' } as const;
+  const board = machine(3, { fields: [whole, { ...whole, independent: true, during: 'always' }] });
+  const iconValues = [{ type: 'coins', position: 'F_1_P_2_0', value: 70 }];
+  const gameField = { F_0: { reels }, F_1: { reels: { P_0_0: 2, P_1_0: 3, P_2_0: 4, P_3_0: 5 }, iconValues: [] } };
+  const { fields, values } = read(service({ gameField, iconValues }), 'spin', board);
+  expect([fields, values]).toMatchObject([[[[2, 4], [3, 5]], [[2, 4], [3, 5]]], [{ position: 'F_1_P_0_1', coins: 70 }]]); // prettier-ignore
 });
 
 test('a text without a position is no cell', () => {

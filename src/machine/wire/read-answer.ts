@@ -21,6 +21,7 @@ import { featuresOf, type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf,
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
+import { inWholeReels } from './single-cells.ts';
 import { wholeFieldOf } from './whole-field.ts';
 
 /** What the answer answers. */
@@ -36,7 +37,7 @@ export interface Asked {
  * the win, and whole reels after a spin. Any other part that cannot be read is left out with a warning.
  */
 export function readAnswer(answer: unknown, { machine, route, bet: asked, before }: Asked): Spin {
-  const raw = must(sent)(answer, 'The answer');
+  const raw = inWholeReels(must(sent)(answer, 'The answer'), machine);
   const was = route === 'startGame' ? 'start' : kindAsked(route);
   const isStart = was === 'start';
   const isService = raw['machine'] !== undefined;
@@ -87,6 +88,11 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     return [{ ...each, positions: cells.map(keyOf), iconId: icons.find((icon) => !wildsOf(machine).includes(icon)) ?? icons[0]! }];
   });
 
+  const changes = together('changes').flatMap((each) => {
+    const position = seen(each.position);
+    return isThere(position) ? { ...each, position, toIcon: each.toIcon ?? iconAt(position)! } : [];
+  });
+
   const played = service?.bet || (was === 'spin' || !before ? asked.totalBet : before.bet);
   const series = was === 'spin' || isStart ? undefined : before;
   const freeSpins = freeSpinsOf(told, { machine, route, was, next, series, initialWin: legacy.initialWin });
@@ -115,7 +121,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     lines: combinations.filter(({ combinationType }) => generalWins.some((type) => type === combinationType)),
     triggers: legacy.triggers,
     states: [...legacy.states, ...(service?.states ?? []).map((state) => stillActive(state, before))],
-    changes: together('changes').flatMap((each) => (isThere(each.position) ? { ...each, position: seen(each.position) } : [])),
+    changes,
     values: together('values').flatMap((each) =>
       isThere(cellOf(each.position)) ? valueAt({ ...each, position: keyOf(seen(cellOf(each.position))) }, baseBet) : [],
     ),

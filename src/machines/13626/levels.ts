@@ -20,7 +20,7 @@ const mode = own('featureMode', { coinGrabModeId: int });
 
 /** The shelf that the respins have reached; 0 outside of them. */
 export const levelIn = (spin: Spin | undefined): number =>
-  spin && (inGrab(spin) || grabGoesOn(spin)) ? Math.max(1, mode(spin).coinGrabModeId) : 0;
+  spin && (inGrab(spin) || grabGoesOn(spin)) ? Math.min(Math.max(1, mode(spin).coinGrabModeId), levels.length) : 0;
 
 const teddy = 2;
 const strip = [2, 9, 13, 3, 11, 6, 16, 10, 3, 14, 12, 2, 15, 9, 3, 16, 11, 13, 6, 14, 10, 3, 15, 12];
@@ -43,7 +43,7 @@ const held = (spin: Spin | undefined) => coinsOf(spin).map(({ position }) => pos
 
 /** Each new bear twinkles as soon as its reel stands. */
 export const twinklingBears = feature({
-  model: (spin) => stickyIcons({ now: held(spin), before: inGrab(spin) ? held(spin.before) : [] }),
+  model: (spin) => stickyIcons({ now: held(spin), before: held(spin.before) }),
   play: {
     duringReelsStop: ({ newStickyIcons }) =>
       par(

@@ -1,32 +1,47 @@
-import { both, inFreeSpin, type Spin } from '../../machine/answer.ts';
-import { inMode } from '../../machine/kit/detectors.ts';
+import { either, inFreeSpin, type Spin, triggered } from '../../machine/answer.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, set } from '../../machine/screen.ts';
 import { panel } from '../../machine/steps/panel.ts';
+import { par } from '../../runtime/steps.ts';
 
 /** In one kind of free spins the bear shakes wild berries from the bushes, in the other they roll over the reels. */
 export const [shaking, rolling] = [0, 1] as const;
 export const bearScene = 'slot/popups/IntroRandomWild1/scene.object';
+export const [wild, double, triple] = [0, 12, 13] as const;
+const wilds: readonly number[] = [wild, double, triple];
 
-const fullscreen = ({ freeSpins: { mode } }: Spin) => `fullscreen_${mode === rolling ? 'hills' : 'bushes'}`;
+const roll = either(triggered('MOVE_ICON'), (spin) => spin.changes.some(({ by }) => by === 'previousStickyIcons'));
+const falling = (spin: Spin) => changes(spin).filter(({ toIcon }) => wilds.includes(toIcon));
+
+/** What the berries do tells it. Until they do anything, the number of the kind must: a server may have others. */
+const kindIn = (spin: Spin): typeof shaking | typeof rolling =>
+  roll(spin) ? rolling : falling(spin).length > 0 ? shaking : spin.freeSpins.mode === rolling ? rolling : shaking;
+
+const places = { [shaking]: 'fullscreen_bushes', [rolling]: 'fullscreen_hills' } as const;
+const hideAll = par(...Object.values(places).map((place) => play(place, 'hide')));
 
 /** Each kind of free spins has a place of its own. */
 export const fullscreens = feature({
   play: {
-    freeSpinsBegin: (spin) => spin.freeSpins.first && play(fullscreen(spin), 'show'),
-    freeSpinsRestore: (spin) => set(fullscreen(spin), 'static'),
-    freeSpinsEnd: (spin) => play(fullscreen(spin), 'hide'),
+    freeSpinsBegin: (spin) => spin.freeSpins.first && play(places[kindIn(spin)], 'show'),
+    freeSpinsRestore: (spin) => set(places[kindIn(spin)], 'static'),
+    afterReelsStop: (spin) => {
+      const [before, now] = [spin.before && kindIn(spin.before), kindIn(spin)];
+      const isOther = spin.was === 'freeSpin' && spin.next === 'freeSpin' && before !== undefined && before !== now;
+      return isOther && par(play(places[before], 'hide'), play(places[now], 'show'));
+    },
+    freeSpinsEnd: () => hideAll,
   },
 });
 
 /** The bear stands up and shakes the bushes, and then the berries fall. */
 export const shakes = feature({
-  when: both(inFreeSpin, inMode(shaking)),
-  model: changes,
+  when: inFreeSpin,
+  model: (spin) => ({ isShaken: falling(spin).length > 0, isRolling: kindIn(spin) === rolling }),
   play: {
     // Whoever sees wilds on their way can't stop the reels.
-    duringReelsStop: (found) => found.length > 0 && panel.off,
-    afterReelsStop: (found) => found.length > 0 && [add(bearScene), play(bearScene, 'show'), remove(bearScene)],
+    duringReelsStop: ({ isShaken, isRolling }) => (isShaken || isRolling) && panel.off,
+    afterReelsStop: ({ isShaken }) => isShaken && [add(bearScene), play(bearScene, 'show'), remove(bearScene)],
   },
 });

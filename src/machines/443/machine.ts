@@ -4,9 +4,8 @@ import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { roamingWilds } from '../../machine/kit/sticky-wilds.ts';
 import { randomWilds } from '../../machine/kit/wilds.ts';
 import { machine } from '../../machine/machine.ts';
-import { fullscreens, rolling, shakes, shaking } from './berries.ts';
+import { double, fullscreens, rolling, shakes, shaking, triple, wild } from './berries.ts';
 
-const [wild, double, triple] = [0, 12, 13];
 const leaves = [8, 9, 10, 11];
 
 /** A bear knows two good places for blueberries: in the bushes they fall, on the hills they roll on from spin to spin. */

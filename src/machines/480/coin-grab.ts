@@ -21,8 +21,10 @@ export const endSceneOf = (field: number): string => `slot/popups/freespins/win/
 export const jarScene = 'slot/coinGrab/jar.object';
 
 const mode = featureState('FEATURE_MODE', { RespinMode: int });
-/** The field on which the respins play. Their last answer has none, and so tells that of the one before. */
-export const activeField = (spin: Spin | undefined): number => mode(spin).RespinMode || mode(spin?.before).RespinMode;
+const boardOf = (spin: Spin | undefined): number | undefined => spin?.playing.find((field) => boards.some((board) => board === field));
+/** The field on which the respins play. Their last answer has none, and so tells that of the one before, or the board alone does. */
+export const activeField = (spin: Spin | undefined): number =>
+  mode(spin).RespinMode || mode(spin?.before).RespinMode || (boardOf(spin) ?? 0);
 
 const { respinsEnd: _, ...kitCoins } = coinGrab({
   icon: cashIcons,
@@ -75,17 +77,16 @@ export const spinSoundOf = (spin: Spin): string => {
   const isIntensive = active > 0 && held.length >= fasterFrom;
   return `respin_reels_spin_${isIntensive ? 'intensive_' : ''}${field}`;
 };
+const sounds = Object.fromEntries(
+  [0, ...boards].flatMap((field) => [
+    [`respin_reels_spin_${field}`, 'reels-loop'],
+    [`respin_reels_spin_intensive_${field}`, 'speed-up-loop'],
+  ]),
+);
 export const respinSounds = feature({
   play: {
     duringReelsStart: (spin: Spin) => spin.next === 'respin' && playSound(spinSoundOf(spin)),
-    afterReelsStop: (spin) => spin.was === 'respin' && spin.before && stopSound(spinSoundOf({ ...spin.before, before: undefined })),
+    afterReelsStop: (spin) => spin.was === 'respin' && Object.keys(sounds).map(stopSound),
   },
-  brings: {
-    sounds: Object.fromEntries(
-      [0, ...boards].flatMap((field) => [
-        [`respin_reels_spin_${field}`, 'reels-loop'],
-        [`respin_reels_spin_intensive_${field}`, 'speed-up-loop'],
-      ]),
-    ),
-  },
+  brings: { sounds },
 });

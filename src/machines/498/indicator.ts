@@ -6,7 +6,9 @@ import { words } from '../../runtime/words.ts';
 
 export const counter = 'freeSpinsCounter';
 export const holder = 'counterHolder';
-export const lookOf = (mode: number): string => `fs_${mode}`;
+export const modes = [0, 1, 2];
+/** One that the machine doesn't know looks like its first. */
+export const lookOf = (mode: number): string => `fs_${modes.includes(mode) ? mode : modes[0]}`;
 
 /** What stands behind no, one and more spins. */
 const remaining = ['', 'panels_Top_scene_freeSpinTxt_FreeSpin', 'panels_Top_scene_freeSpinsTxt_FreeSpin'] as const;

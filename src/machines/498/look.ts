@@ -1,8 +1,7 @@
 import { container, full, looks, sprite, text } from '../../engine/scenes/source.ts';
 import { type Look, plaque } from '../../machine/look/parts.ts';
 import { wonFreeSpins } from '../../machine/look/popups.ts';
-import { counter, holder, lookOf } from './indicator.ts';
-import { modes } from './machine.ts';
+import { counter, holder, lookOf, modes } from './indicator.ts';
 
 const grounds = ['ui/meter-red', 'ui/meter-purple', 'ui/meter-green'];
 

@@ -2,12 +2,11 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { freeSpinsIndicator } from './indicator.ts';
+import { freeSpinsIndicator, modes } from './indicator.ts';
 import { repeatWin, soup, startText } from './repeat-win.ts';
 
 export const pots = { minor: 13, major: 14, grand: 15 } as const;
 const numbers = { minor: 1, major: 2, grand: 3 } as const;
-export const modes = [0, 1, 2];
 
 /** Free spins begin with an amount that every bowl of soup pays again. Pots win jackpots, sometimes several at once. */
 export const m498 = machine(498, {

@@ -1,7 +1,7 @@
 import type { Spin } from '../../machine/answer.ts';
 import { repeatWin as kitRepeatWin } from '../../machine/kit/repeat-win.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { list, num, reader } from '../../runtime/record.ts';
+import { type Field, list, num, reader } from '../../runtime/record.ts';
 import { ITextResolver, short } from '../../runtime/words.ts';
 
 export const soup = 12;
@@ -16,7 +16,9 @@ const progressive = ({ states }: Pick<Spin, 'states'>) =>
     states.find(({ featureType }) => featureType === 'PROGRESSIVE') ??
     states.find(({ featureType }) => featureType.startsWith('PROGRESSIVE'))
   )?.values;
-const valuesIn = reader({ [startAmount]: list(num), [startAmountInShort]: list(num), [winAmounts]: list(num), PRIZE_POOL: num });
+/** A single one may come without a list round it. */
+const amounts: Field<number[]> = (raw, at) => list(num)(typeof raw === 'number' || typeof raw === 'string' ? [raw] : raw, at);
+const valuesIn = reader({ [startAmount]: amounts, [startAmountInShort]: amounts, [winAmounts]: amounts, PRIZE_POOL: num });
 
 /** Any of them may be missing. */
 export function amountOfSeries(spin: Pick<Spin, 'states'>): number {

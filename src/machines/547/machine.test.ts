@@ -48,13 +48,15 @@ test('further free spins are announced where the server tells nothing but their 
   expect(seen(/retrigger\.object$/).length).toBeGreaterThanOrEqual(told.length);
 });
 
-test('closed icons open, whatever number the server has given them', async () => {
-  const { spin } = await sitDownAt(547, 1, (answer) => {
+test('closed icons open, whatever number the server has given them, and though the reels alone tell what was in them', async () => {
+  const { spin, screen } = await sitDownAt(547, 1, (answer) => {
     const part = answer['machine'] as Sent & { readonly mysteryIcon?: { readonly replacements: Readonly<Record<string, object>> } };
-    const closed = Object.entries(part.mysteryIcon?.replacements ?? {}).map(([cell, change]) => [cell, { ...change, fromIcon: 20 }]);
+    const closed = Object.keys(part.mysteryIcon?.replacements ?? {}).map((cell) => [cell, { fromIcon: 20 }]);
     return { ...answer, machine: { ...part, mysteryIcon: { replacements: Object.fromEntries(closed) } } };
   });
   const { answers, seen } = await spin('mysteryIcons');
   expect(answers[0]!.changes.length).toBeGreaterThan(0);
   expect(seen(/^mystery_\S+ open/)).toHaveLength(answers[0]!.changes.length);
+  expect(answers[0]!.changes.some(({ toIcon }) => toIcon > 0)).toBe(true);
+  expect(screen.fields.get(0)).toEqual(answers[0]!.reels);
 });

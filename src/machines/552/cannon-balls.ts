@@ -1,10 +1,11 @@
 import { own, type Spin } from '../../machine/answer.ts';
+import { tierOf, usualTiers } from '../../machine/kit/jackpots.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
-import { flag, int, list, maybe, num, oneOf, text } from '../../runtime/record.ts';
+import { type Field, flag, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
 
 /**
- * What each kind of ball does: it multiplies the win of its spin, turns symbols wild, or comes closer to a jackpot. A kind
- * that this game doesn't know is only fired.
+ * What each kind of ball does: it multiplies the win of its spin, turns symbols wild, or comes closer to a jackpot. A plain
+ * one is only fired.
  */
 export const ballTypes = ['PLAIN', 'MULTIPLIER', 'WILD', 'BOMB'] as const;
 export type BallType = (typeof ballTypes)[number];
@@ -18,11 +19,16 @@ export const cannonBallTypeToStatePrefixMap: Readonly<Record<BallType, string>> 
 /** So many bombs blow a jackpot open. */
 export const bombsNeeded: Readonly<Record<string, number>> = { mini: 2, minor: 3, major: 4, grand: 5 };
 
-const ball = { type: oneOf(...ballTypes), value: num };
 export interface CannonBall {
   readonly type: BallType;
   readonly value: number;
 }
+const toldType = reader({ type: text, value: num });
+/** One that this game doesn't know, but has a number above 1, can only multiply. */
+const ball: Field<CannonBall> = (raw, at) => {
+  const { type, value } = toldType(raw, at);
+  return { type: ballTypes.find((each) => each === type.toUpperCase()) ?? (value > 1 ? 'MULTIPLIER' : 'PLAIN'), value };
+};
 
 const toldStock = own('cannonBallStock', maybe({ stock: list(ball), size: int, totalSize: int }));
 const toldBall = own('appliedCannonball', maybe(ball));
@@ -44,7 +50,10 @@ export function cannonBallFeature(spin: Spin) {
     appliedCannonball: isPlayed && stock ? (toldBall(spin) ?? before?.[0]) : undefined,
     /** Those that this spin has added to the end of the stock. */
     newBalls: before ? orderedCannonBalls.slice(Math.max(0, before.length - 1)) : [],
-    cannonBallJackpotProgress: toldProgress(spin).map((each) => ({ ...each, jackpotId: each.jackpotId.toLowerCase() })),
+    cannonBallJackpotProgress: toldProgress(spin).flatMap((each) => {
+      const jackpotId = tierOf(each.jackpotId, { tiers: usualTiers, ids: {} });
+      return jackpotId === undefined ? [] : { ...each, jackpotId };
+    }),
   };
 }
 export type CannonBallFeature = ReturnType<typeof cannonBallFeature>;

@@ -1,4 +1,4 @@
-import { leadsToGame, own, type Spin, type Test } from '../../machine/answer.ts';
+import { own, type Spin, type Test } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
@@ -37,8 +37,10 @@ export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusG
 export const asOneSeries = ({ freeSpins, before }: Pick<Spin, 'freeSpins' | 'before'>): Partial<Spin> =>
   freeSpins.first && before?.freeSpins.total ? { freeSpins: { ...freeSpins, first: false } } : {};
 
-/** Servers name the game's route as they like. */
-const isNext: Test = (spin) => leadsToGame(game)(spin) || (spin.next === 'bonus' && spin.part['bonusGame'] !== undefined);
+/** Servers name its route as they like, and the machine has no other game. */
+const isNext: Test = (spin) => spin.next === 'bonus';
+/** The tiger may win free spins within others. */
+export const hasWonFreeSpins: Test = ({ next, freeSpins }) => next === 'freeSpin' && (freeSpins.first || freeSpins.won > 0);
 const nodeOf = (id: number) => `${scene}.item_${id}`;
 const stateOf = ({ itemType }: BonusItem) => itemType.toLowerCase();
 const captions: Readonly<Record<string, (value: string) => string>> = {
