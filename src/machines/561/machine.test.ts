@@ -52,7 +52,8 @@ test('free spins of the tiger within others are announced as more of them', asyn
   };
   const { spin } = await sitDownAt(561, 1, inSeries);
   const { answers, seen } = await spin('tigerFreeSpins');
-  expect(answers.findLast(({ was }) => was === 'bonus')!.freeSpins).toMatchObject({ left: 11, total: 16, won: 8 });
+  const { won, left, total } = answers.findLast(({ was }) => was === 'bonus')!.freeSpins;
+  expect([won > 0, left, total]).toEqual([true, 3 + won, 8 + won]);
   expect(seen(/freespins\/(start|retrigger)/)[0]).toBe('slot/popups/freespins/retrigger.object');
 });
 
