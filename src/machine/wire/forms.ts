@@ -1,5 +1,19 @@
 import { Category, logger } from '../../runtime/log.ts';
-import { anything, BadData, byKey, type Field, type Form, int, list, maybe, must, num, type Of, reader, text } from '../../runtime/record.ts';
+import {
+  anything,
+  BadData,
+  byKey,
+  type Field,
+  type Form,
+  int,
+  list,
+  maybe,
+  must,
+  num,
+  type Of,
+  reader,
+  text,
+} from '../../runtime/record.ts';
 import { cellOf, type Change, type FeatureState, type Grid, keyOf, type Sent, type Spin, type Trigger, type WinLine } from '../answer.ts';
 
 /** What the two shapes of an answer have in common. */

@@ -24,7 +24,10 @@ export function inWholeReels(answer: Sent, machine: Machine): Sent {
     if (Array.isArray(told)) return told.map((each) => retell(each, inField));
     if (!isRecord(told)) return told;
     return Object.fromEntries(
-      Object.entries(told).map(([name, inner]) => [withOurKeys(name, inField), name === 'gameField' ? byField(inner) : retell(inner, inField)]),
+      Object.entries(told).map(([name, inner]) => [
+        withOurKeys(name, inField),
+        name === 'gameField' ? byField(inner) : retell(inner, inField),
+      ]),
     );
   };
   /** Within a field, keys don't name it again. */

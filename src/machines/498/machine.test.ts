@@ -19,8 +19,7 @@ test.each([
   expect([amountOfSeries(spin), repeatWins(spin)]).toEqual([amount, wins]);
 });
 
-test('a kind of free spins that the machine does not know has the first plate', () =>
-  expect([2, 3].map(lookOf)).toEqual(['fs_2', 'fs_0']));
+test('a kind of free spins that the machine does not know has the first plate', () => expect([2, 3].map(lookOf)).toEqual(['fs_2', 'fs_0']));
 
 test('free spins of another kind count on a plate of their own, and their start tells the repeat win', async () => {
   const { spin, screen } = await sitDownAt(498, 3);
