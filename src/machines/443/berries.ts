@@ -9,10 +9,10 @@ import { par } from '../../runtime/steps.ts';
 export const [shaking, rolling] = [0, 1] as const;
 export const bearScene = 'slot/popups/IntroRandomWild1/scene.object';
 export const [wild, double, triple] = [0, 12, 13] as const;
-const wilds: readonly number[] = [wild, double, triple];
+const wilds: ReadonlySet<number> = new Set([wild, double, triple]);
 
 const roll = either(triggered('MOVE_ICON'), (spin) => spin.changes.some(({ by }) => by === 'previousStickyIcons'));
-const falling = (spin: Spin) => changes(spin).filter(({ toIcon }) => wilds.includes(toIcon));
+const falling = (spin: Spin) => changes(spin).filter(({ toIcon }) => wilds.has(toIcon));
 
 /** What the berries do tells it. Until they do anything, the number of the kind must: a server may have others. */
 const kindIn = (spin: Spin): typeof shaking | typeof rolling =>
