@@ -57,18 +57,21 @@ async function switchable(): Promise<{ fileName: string; kb: number }[]> {
   return found;
 }
 
-/** Opens the store and closes it again: ms between the tap and the frame in which all six packs can be bought. */
-async function toTheStore(player: Player): Promise<number> {
-  const button = '(//buyBtn)[@touchable]';
-  await player.see(button);
-  const time = await player.page.evaluate(async (button) => {
-    const began = performance.now();
-    tessaron!.api.interact(button, ['GTClick']);
-    while (tessaron!.api.all('//storeScroll//btnBuy[@touchable]').length < 6) await new Promise(requestAnimationFrame);
-    return performance.now() - began;
-  }, button);
+/** Opens something and closes it again: ms between the tap and the frame in which `count` of its buttons can be touched. */
+async function opening(player: Player, button: string, part: string, count: number): Promise<number> {
+  const ready = `(${button})[@touchable]`;
+  await player.until(`to get to ${button}`, async () => (await player.sees(ready)) || (await player.touch('//closeBtn'), false));
+  const time = await player.page.evaluate(
+    async ([ready, part, count]) => {
+      const began = performance.now();
+      tessaron!.api.interact(ready, ['GTClick']);
+      while (tessaron!.api.all(part).length < count) await new Promise(requestAnimationFrame);
+      return performance.now() - began;
+    },
+    [ready, `(${part})[@touchable]`, count] as const,
+  );
   await player.tap('//closeBtn');
-  await player.gone('//storeScroll');
+  await player.gone(part);
   return time;
 }
 
@@ -95,8 +98,22 @@ export default [
       asGuest(async (page) => {
         await toTheLobby(page);
         const player = new Player(page);
-        await toTheStore(player);
-        return { ours: await best(5, () => toTheStore(player)), plain: 300 };
+        const toTheStore = () => opening(player, '//buyBtn', '//storeScroll//btnBuy', 6);
+        await toTheStore();
+        return { ours: await best(5, toTheStore), plain: 300 };
+      }),
+  },
+  {
+    what: 'Tap to clan with a warm cache, beside the aim of 300 ms',
+    measure: () =>
+      asGuest(async (page, server) => {
+        await toTheLobby(page);
+        const player = new Player(page);
+        await server.story(await player.me(), 'features/clans/clans', 'member', 'given');
+        await toTheLobby(page); // where clans are open to them now
+        const toTheClan = () => opening(player, '//iconBtn[.//iconTxt[@text = "CLANS"]]', '//users//userBtn', 4);
+        await toTheClan();
+        return { ours: await best(5, toTheClan), plain: 300 };
       }),
   },
   {

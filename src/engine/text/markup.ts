@@ -26,5 +26,10 @@ export function runsOf(text: string): Run[] {
   return runs;
 }
 
-/** What people have typed, for a place within a text that may have tags of its own. Alone in a text node, `asTyped` does it. */
-export const escapeMarkup = (typed: string): string => typed.replace(/<(?=(color|picture)=)/gi, '‹');
+/** Line breaks, and signs that turn the direction of all that follows, would reach beyond what somebody has typed. */
+const disturbing = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
+/** What people have typed, such as a name, in a line that it shares with others. */
+export const inOneLine = (typed: string): string => typed.replace(disturbing, ' ').trim();
+
+/** The same for a place within a text that may have tags of its own. Alone in a text node, `asTyped` does it. */
+export const escapeMarkup = (typed: string): string => inOneLine(typed).replace(/<(?=(color|picture)=)/gi, '‹');

@@ -1,6 +1,7 @@
 /** Other people on the screen: the face in a `portrait` of the look kit, and the name beside it. */
 
 import { colorOf } from '../../engine/nodes/values.ts';
+import { inOneLine } from '../../engine/text/markup.ts';
 import { setTrimmedText } from './nodes.ts';
 import { holder, label, picture, type View } from './view.ts';
 
@@ -27,11 +28,8 @@ export interface PersonLook {
 
 const grounds = ['#e0407c', '#7a48e0', '#2a78e0', '#0c9a9a', '#3a9a3c', '#d8741c', '#c83a3a', '#5a5ad0'];
 
-/** Line breaks, and signs that turn the direction of all that follows, would reach beyond the name. */
-const disturbing = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
-
 export function showPerson(view: View<ReturnType<typeof personParts>>, { name, avatar = '', frame, isOnline = false }: PersonLook): void {
-  const shown = name.replace(disturbing, ' ').trim();
+  const shown = inOneLine(name);
   const initial = /[\p{L}\p{N}]/u.exec(shown)?.[0].toUpperCase() ?? '';
   const sum = Array.from(shown).reduce((sum, letter) => sum + letter.codePointAt(0)!, 0);
   setTrimmedText(view.name, shown);

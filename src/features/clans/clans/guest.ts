@@ -9,10 +9,10 @@ import { words } from '../../../runtime/words.ts';
 import type { ClanCard } from './card.ts';
 import { ownClan } from './own-clan.ts';
 import type { ClanVisit } from './pages.ts';
-import type { ClanFlowResult, ClanModel } from './records.ts';
+import { type ClanFlowResult, ClanModel, ownClanOf } from './records.ts';
 import { orRefused } from './refusals.ts';
 import { ClansServer, clanTypeOf } from './server.ts';
-import { cancelJoiningClan, getClanModel, refreshUserClanStatuses } from './service.ts';
+import { cancelJoiningClan, getClanModel, refreshUserClanStatuses, userClanStatuses } from './service.ts';
 
 /** Asked before the player gives up the clan that they are in. Anything but a yes keeps them there. */
 export const areYouSure = async (host: Host, clan: ClanModel): Promise<boolean> =>
@@ -78,8 +78,12 @@ export async function takeWayIn(host: Host, clan: ClanModel): Promise<ClanFlowRe
   return 'NONE';
 }
 
-export function guestActions(host: Host, view: ClanCard, { lobby, close }: ClanVisit): void {
+export function guestActions(host: Host, view: ClanCard, { clanId, lobby, close }: ClanVisit): void {
   view.other.visible = false;
+  // Who is let in while they look around is no guest any more.
+  host.on(host.get(userClanStatuses).changed, (statuses) => {
+    if (ownClanOf(statuses).clanId === clanId) close('QUICK_JOINED');
+  });
   lobby.watch(host, ({ clanModel }) => {
     const caption = wayIn(clanModel);
     view.main.enabled = caption !== undefined;
@@ -87,7 +91,8 @@ export function guestActions(host: Host, view: ClanCard, { lobby, close }: ClanV
   });
   host.on(view.main.tapped, async () => {
     const result = await takeWayIn(host, lobby.value.clanModel);
-    if (result === 'QUICK_JOINED') close(result);
-    else await lobby.refresh();
+    if (result === 'QUICK_JOINED') return close(result);
+    const { clanModel } = await lobby.refresh();
+    if (clanModel === ClanModel.CLAN_NOT_FOUND) close('CLOSED'); // the player has read so
   });
 }

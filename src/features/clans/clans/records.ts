@@ -3,6 +3,7 @@
  * merely empty, so ask for the thing itself: `if (clan === ClanModel.WITH_ERROR) …`.
  */
 
+import { inOneLine } from '../../../engine/text/markup.ts';
 import type { ClanDto, ClanUserRole, ClanUserStatus } from './server.ts';
 
 export type ClanRequestResult = 'SUCCESS' | 'ERROR';
@@ -141,7 +142,7 @@ export const ownClanOf = ({ statuses }: UserClanStatusesModel): ClanStatusModel 
 
 export const buildClanModel = (clan: ClanDto, logo: ClanLogoModel, joinState: ClanUserStatus): ClanModel => ({
   id: clan.clanId,
-  name: clan.name,
+  name: inOneLine(clan.name),
   description: clan.description,
   avatarId: clan.avatarId,
   logo,

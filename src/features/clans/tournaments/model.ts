@@ -1,5 +1,6 @@
 /** A tournament as its screens know it. */
 
+import { inOneLine } from '../../../engine/text/markup.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { short } from '../../../runtime/words.ts';
@@ -28,8 +29,9 @@ export function buildParticipants(dtos: readonly TournamentParticipantDto[] | un
   if (!dtos?.length) return refuse('dtos.IsNullOrEmpty');
   if (!ownClanId) return refuse('string.IsNullOrEmpty(ownClanId)');
   // Where the server names no places, they follow each other as they come.
-  return dtos.map(({ clanInfoLogo: { smallLogoUrl }, rank, ...clan }, i) => ({
+  return dtos.map(({ clanInfoLogo: { smallLogoUrl }, clanName, rank, ...clan }, i) => ({
     ...clan,
+    clanName: inOneLine(clanName),
     smallLogoUrl,
     rank: rank || i + 1,
     isOwn: clan.clanId === ownClanId,

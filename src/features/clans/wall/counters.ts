@@ -83,7 +83,7 @@ export async function totalUnreadCount(host: Host): Promise<{ totalUnreadCount: 
 export async function sendAcknowledge(host: Host, clanId: string, messages: readonly WallMessageModel[]): Promise<void> {
   if (messages.length === 0) return;
   const wholeBody = messages.map(({ messageId, channelName: channel, timestampMs }) => ({ messageId, channel, timestampMs }));
-  const seen = new Set(messages.map(({ channelName }) => channelName));
+  const seen = new Set([...host.get(readNow).channels, ...messages.map(({ channelName }) => channelName)]);
   const { wallId, channels } = host.get(counters);
   const isNews = channels.some(({ channel, unreadCount }) => seen.has(channel) && unreadCount > 0);
   if (wallId === clanId && isNews) tell(host, wallId, channels.map((one) => (seen.has(one.channel) ? { ...one, unreadCount: 0 } : one))); // prettier-ignore

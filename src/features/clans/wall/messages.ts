@@ -3,6 +3,7 @@
  * Those that run out have a state, which depends on the time at which it is asked for.
  */
 
+import { inOneLine } from '../../../engine/text/markup.ts';
 import { type DynamicAsset, dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -223,7 +224,7 @@ type Build = (given: Given) => Promise<WallMessageModel | undefined>;
 
 const builders: Readonly<Record<WallChannel, Build>> = {
   async CHAT({ common, dto: { text, stickerId } }) {
-    return stickerId ? { ...common, kind: 'sticker', stickerId } : { ...common, kind: 'text', text };
+    return stickerId ? { ...common, kind: 'sticker', stickerId } : { ...common, kind: 'text', text: inOneLine(text) };
   },
   async STATUS({ host, common, dto }) {
     const textBody = lineOf(host, await prepareAssets(host, dto));
@@ -328,7 +329,7 @@ export async function buildMessages(host: Host, dtos: readonly GettingWallMessag
   const people = dtos.flatMap((dto) => [dto.user, subjectOf(dto)]).filter((one) => one !== undefined);
   const avatars = await avatarsOf(host, people);
   const modelOf = (one: Someone | undefined): WallUserModel =>
-    one ? { id: one.userId, name: one.name, role: one.role, avatarUrl: avatars.get(one.userId) ?? '' } : nobody;
+    one ? { id: one.userId, name: inOneLine(one.name), role: one.role, avatarUrl: avatars.get(one.userId) ?? '' } : nobody;
   const built = dtos.map((dto) => {
     const { messageId, channel: channelName, timestampMs, user, payload = noPayload } = dto;
     const given: Given = {

@@ -1,25 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { Game } from '../../../engine/game/game.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
-import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
-import { IGameSession } from '../../../net/session.ts';
+import { GameServer } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { provide } from '../../../runtime/inject.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
-import { segments } from '../../../runtime/server/flags.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { raise } from '../../../stand-in/events.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
-import { profileModule } from '../../social/profile/module.ts';
-import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { Clans } from '../clans/api.ts';
-import { clans, enter, found } from '../clans/clans.server.ts';
-import { clansModule } from '../clans/module.ts';
+import { askToJoin, clans, decide, enter, found } from '../clans/clans.server.ts';
 import navigation from '../clans/navigation.scene.ts';
-import { clanChestsStandIn, clansStandIn, clansStandIn2 } from '../clans/stand-in.ts';
+import { clanGame, clanServer } from '../clans/testkit.ts';
 import { ClanWall, tradesOnWall } from './api.ts';
 import { buildUnread } from './counters.ts';
 import { type BonusMessage, buildMessages, stateOf, type TextMessage, type WallMessageModel } from './messages.ts';
@@ -33,23 +25,7 @@ import { WallViewModel } from './view-model.ts';
 import wall from './wall.scene.ts';
 import { ask, bonusFrom, tradesGood, wallOf, write } from './wall.server.ts';
 
-const server = () => new GameServer(clansStandIn, clansStandIn2, clanChestsStandIn, profileStandIn, wallStandIn, wallTradeStandIn);
-
-async function visit(server: GameServer) {
-  server.change((player) => void (player.level = 100));
-  const game = await startGame([profileModule], server, [...navigation, ...wall]);
-  const userId = String(server.row.id);
-  game.session.scope.add(
-    provide(IGameSession, () => ({ userId }) as IGameSession),
-    provide(IDeepLinks, () => new Signal<string>()),
-    provide(IDevice, () => ({ link: '' }) as Device),
-  );
-  const isOn = (segment: number) => segment !== segments.CLAN_UPDATE_VERSION;
-  vi.spyOn(game.session.get(IFeatureProvider), 'isSegmentIdEnabled').mockImplementation(isOn);
-  await startModule(game.session, clansModule);
-  await startModule(game.session, wallModule);
-  return { ...game, server, userId };
-}
+const visit = (server: GameServer) => clanGame(server, [...navigation, ...wall], wallModule);
 
 const cards = tradesOnWall({
   feature: 'GlimCards',
@@ -62,7 +38,7 @@ const cards = tradesOnWall({
 
 /** Two players in a clan of their own, in which no resident speaks. */
 async function pair() {
-  const first = server();
+  const first = clanServer(wallStandIn, wallTradeStandIn);
   const second = new GameServer(first);
   first.change((player) => {
     const clan = found({ name: 'Owls' }, player, { id: second.row.id });
@@ -80,12 +56,12 @@ async function say({ see, tap }: Player, text: string) {
   (field as unknown as { changed: Signal<string> }).changed.emit(text);
   await tap('sendBtn');
 }
-const heard = ({ session }: Player) =>
+const lines = ({ session }: Player) =>
   session
     .get(Game)
     .screen.all(TextNode)
-    .filter(({ id }) => id === 'messageTxt')
-    .map(({ text }) => text);
+    .filter(({ id }) => id === 'messageTxt');
+const heard = (player: Player) => lines(player).map(({ text }) => text);
 
 test('two members read each other, and a message whose answer is lost stands there once', async () => {
   const { ann, bo } = await pair();
@@ -103,6 +79,25 @@ test('two members read each other, and a message whose answer is lost stands the
   await say(bo, 'Hello Ann');
   await expect.poll(() => heard(ann)).toEqual(['Hello <b>Bo</b>, see www.example.com', 'Hello Ann']);
   await expect.poll(() => heard(bo)).toHaveLength(2);
+});
+
+test('what people write is text and nothing else, also where the server lets everything through', async () => {
+  const { ann } = await pair();
+  await ann.tap('closeBtn');
+  const user = { userId: '7', name: '\u202eMia\n' };
+  const line = { user, timestampMs: 1 };
+  ann.server.answer('assets', () => ({
+    assets: [{ id: 'joined', items: [{ name: 'message', kind: 'TEXT', data: '{sender} has joined' }] }],
+  }));
+  ann.server.answer(WallServer.messages.path, () => ({
+    messages: [
+      { ...line, messageId: '1', channel: 'CHAT', text: 'See\n\n\n<picture=ui/coin> \u202e https://example.com' },
+      { ...line, messageId: '2', channel: 'STATUS', assetId: 'joined' },
+    ],
+  }));
+  ann.session.publish(Clans.openWall);
+  await expect.poll(() => heard(ann).sort()).toEqual(['Mia has joined', 'See <picture=ui/coin>   https://example.com']);
+  expect(lines(ann).every(({ look }) => look.markup === false)).toBe(true);
 });
 
 test('a wish is granted once, however many give at the same moment, and the last one reads why', async () => {
@@ -219,6 +214,21 @@ test('the wall of a new clan opens, also where its server has nothing to say yet
   ann.session.publish(Clans.openWall);
   await say(bo, 'Anybody here?');
   await expect.poll(() => heard(ann)).toEqual(['Anybody here?']);
+});
+
+test('who has the newest messages before their eyes has read them, also one that has become another since', async () => {
+  const { ann } = await pair();
+  const waits = async () => (await ann.session.ask(ClanWall.unreadCount)).totalUnreadCount;
+  const guest = ann.server.change(() => clans.newcomers(1)[0]!);
+  await ann.see('inputField');
+  await ann.tap('closeBtn');
+  await ann.settle();
+  ann.server.change((player) => askToJoin(clans.of(player)!, guest));
+  await expect.poll(waits).toBe('1');
+  ann.session.publish(Clans.openWall);
+  await ann.see('actionBtn');
+  ann.server.change((player) => decide(clans.of(player)!, guest.id, true));
+  await expect.poll(waits).toBe('0');
 });
 
 test('a thousand messages cost no more than those that are seen', async () => {
