@@ -18,7 +18,7 @@ const table = (machine: number, gameType: GameType, { mayChoose = false, chips =
 const farewell = (player: Player, win: number) => giveFarewell(player, { machine: 461, win, chipsValue: 10_000 }, new Random(1));
 
 export default stories(
-  {},
+  { isAlone: true },
   {
     tray: { machine: 461, given: (player) => collectChips(player, 461, { amount: 4, bet: 10_000 }), sees: 'casinoBtn' },
     'the table while chips are collected': {

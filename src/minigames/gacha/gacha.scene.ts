@@ -26,7 +26,7 @@ import { card, type Theme } from '../../framework/look/theme.ts';
 import { GachaAnimationSettings as ms } from './settings.ts';
 
 const folder = 'Gacha/PickScreen';
-const glassCase: Theme = { light: '#7a4ce0', dark: '#1c0c5c', accent: '#12a8d8', glow: '#ffffff' };
+const glassCase: Theme = { light: '#3cc8e8', dark: '#1c3ca8', accent: '#ff5ac8', glow: '#c8f8ff' };
 const toys: Theme = { light: '#ff5ac8', dark: '#5c0c84', accent: '#12a8d8', glow: '#fff0a0' };
 
 /** Slides in, and away again. */
@@ -108,9 +108,16 @@ const screen = container(
     title,
     stageProgress,
     container(
-      { margin: [210, 194, 40, 146], upright: { margin: [20, 300, 20, 400] } },
-      card(glassCase, { edge: 'gold', alpha: 0.9 }),
-      row({ id: 'pickZonePlaceholder', gap: 16, size: ['own', 'own'], fit: 1, upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.64 } }),
+      { margin: [210, 206, 30, 178], upright: { margin: [20, 300, 20, 400] } },
+      card(glassCase, { edge: 'gold' }),
+      halo(900, glassCase.glow, { alpha: 0.55 }),
+      row({
+        id: 'pickZonePlaceholder',
+        gap: 16,
+        size: ['own', 'own'],
+        fit: 0.95,
+        upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.64 },
+      }),
     ),
     inventory,
     buyPanel,

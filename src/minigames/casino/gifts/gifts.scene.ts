@@ -2,6 +2,7 @@ import { button, container, forever, full, on, par, row, scene, sound, sprite, t
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { purse } from '../../../framework/look/controls.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { dealer, felt, hall } from '../look.ts';
 import { sectors } from './types.ts';
@@ -32,13 +33,25 @@ const wheel = container(
   sprite('kit/arrow', { at: 'top', y: 2, size: [70, 46], tint: '#ffe27a' }),
 );
 
-const cardBack = (i: number) =>
+/** What the three cards show above their words. */
+const fronts = [
+  { theme: { ...themes.jungle, light: '#2cb468' }, emblem: sprite('Casino/die-5', { size: [104, 104], angle: -8 }) },
+  { theme: themes.royal, emblem: sprite('Casino/chips', { size: [152, 104] }) },
+  { theme: themes.ruby, emblem: sprite('ui/star', { size: [116, 116] }) },
+];
+const giftCard = (i: number) =>
   button(
     `gift_${i}`,
     { size: [216, 302], upright: { size: [200, 280] }, ...floating(7, 3000, i / 3) },
     halo(400, '#ffe9a0', { id: `shine_${i}`, alpha: 0 }),
     sprite('Casino/card', { size: full }),
-    text('', 'title', { id: `gift_${i}Txt`, size: full, margin: 22, wrap: true, fontSize: 38 }),
+    card(fronts[i]!.theme, { edge: 'gold', size: full, margin: 13 }),
+    container(
+      { at: 'top', y: 30, size: [170, 112], ...floating(4, 2600, i / 3) },
+      halo(200, fronts[i]!.theme.glow, { alpha: 0.6 }),
+      fronts[i]!.emblem,
+    ),
+    text('', 'title', { id: `gift_${i}Txt`, size: full, margin: [24, 142, 24, 26], wrap: true, fontSize: 36 }),
     sprite('Casino/card-back', { id: `back_${i}`, size: full, hidden: true }),
   );
 const cards = range(3);
@@ -90,7 +103,7 @@ export default [
             ...Object.fromEntries(cards.map((i) => [`chosen_${i}`, turned(i)])),
           },
         },
-        cards.map(cardBack),
+        cards.map(giftCard),
       ),
       captionButton('btnCollect', 'casino_gift_go', { at: 'bottom', y: -4, size: [300, 92], upright: { y: -10 } }),
     ),
