@@ -167,7 +167,7 @@ const coverPage = container(
     ),
     button(
       'bannerBtn',
-      { at: 'bottom', y: -26, size: [360, 82], hidden: true, upright: { y: -8, size: [420, 92] } },
+      { at: 'bottom', y: -26, size: [360, 82], upright: { y: -8, size: [420, 92] } },
       card(themes.ruby, { edge: 'gold' }),
       looks(
         { id: 'bannerLook', size: full, margin: 6 },
@@ -243,7 +243,7 @@ const album = (path: string, tint: string) =>
           column(
             { size: full, gap: 8, upright: { flow: 'right' } },
             row(
-              { id: 'albumModes', size: ['100%', 50], gap: 8, hidden: true, upright: { flow: 'down', size: [62, '100%'] } },
+              { id: 'albumModes', size: ['100%', 50], gap: 8, upright: { flow: 'down', size: [62, '100%'] } },
               mode('clanFilter', 'ui/shield', 'album_clanSets'),
               mode('evolutionMode', foil, 'album_foil'),
             ),
@@ -313,7 +313,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
             text('', 'label-small', { id: 'skuAmountTxt', fontSize: 21 }),
           ),
           row(
-            { id: 'foilTrack', size: ['100%', '100%'], gap: 4, hidden: true },
+            { id: 'foilTrack', size: ['100%', '100%'], gap: 4 },
             sprite(foil, { size: [24, 24] }),
             progressBar('foilProgress', { size: ['100%', 16], colour: 'gold' }),
           ),
