@@ -167,7 +167,7 @@ const coverPage = container(
     ),
     button(
       'bannerBtn',
-      { at: 'bottom', y: -26, size: [360, 82], upright: { y: -8, size: [420, 92] } },
+      { at: 'top', y: 14, size: [330, 76], upright: { y: 0, size: [420, 92] } },
       card(themes.ruby, { edge: 'gold' }),
       looks(
         { id: 'bannerLook', size: full, margin: 6 },
@@ -295,8 +295,8 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
             id: 'setProgress',
             size: ['100%', 28],
             states: {
-              collecting: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ffffff' }))],
-              evolving: [on('doneBar', to({ visible: false })), on('progressBar', to({ tint: '#ff9cf0' }))],
+              collecting: [on('doneBar', to({ visible: false })), on('foilSign', to({ visible: false }))],
+              evolving: [on('doneBar', to({ visible: false })), on('foilSign', to({ visible: true }))],
               done: on('doneBar', to({ visible: true })),
             },
           },
@@ -304,6 +304,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
           progress('progressBar', 'ui/progress-green', { size: full, margin: 3 }),
           sprite('ui/progress-gold', { id: 'doneBar', size: full, margin: 3, hidden: true }),
           text('', 'label-small', { id: 'countTxt', size: full }),
+          sprite(foil, { id: 'foilSign', at: 'left', x: -10, size: [38, 38], hidden: true }),
         ),
         row(
           { size: ['100%', 28], gap: 6 },
