@@ -42,23 +42,14 @@ export const celebration = (
   const [amount, tapped] = [`${scene}.txt_totalWin`, tap([`${scene}.${button}`])];
   const written = (coins: number) => (coins || !win ? format(coins) : '');
   const count: Step<Slot> = (m) => tween(ms, (part) => m.screen.text(amount, written(Math.round(win * (from + (1 - from) * part)))));
-  let isCounted = false;
-  // The fanfare is written for the whole count. Where that is cut short, only its last chord is left.
-  const lastChord: Step<Slot> = () => !isCounted && [stopSound(`${scene}.fanfare`), playSound(`${scene}.lastChord`)];
   const steps: Step<Slot> = [
     opened,
     text(amount, isStatic ? format(win) : ''),
     isStatic
       ? play(`${scene}.popup`, 'show')
-      : [
-          () => void (isCounted = false),
-          playSound('count'),
-          race([play(`${scene}.popup`, 'show'), tapped], [counting ?? count, () => void (isCounted = true)]),
-          stopSound('count'),
-        ],
+      : [playSound('count'), race([play(`${scene}.popup`, 'show'), tapped], counting ?? count), stopSound('count')],
     text(amount, format(win)),
     counted,
-    !isStatic && lastChord,
     race(tapped, [until((m) => m.auto || button === 'popup'), (m) => wait(m.auto ? 1500 : 3500)]),
     left,
   ];

@@ -3,17 +3,18 @@ import { coinShower } from '../../framework/look/particles.ts';
 import { glint, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
-import { amount, fanfare, heaps, pair, quietMoment } from '../look/popups.ts';
+import { amount, heaps, pair, quietMoment } from '../look/popups.ts';
 import { scene } from './mega-win.ts';
 
 const levels = ['big', 'mega', 'epic'] as const;
 
 /**
  * With each level come a new title, another light, more coins and higher heaps, and the fanfare begins anew among more drums.
- * When the whole sum stands already, these are silent.
+ * When the whole sum stands already, only the last chord is left of these.
  */
 const reaching = (level: number, isCounted: boolean): Step => [
   on('fanfare', to({ playing: false }), isCounted ? [] : to({ playing: true })),
+  isCounted ? on('lastChord', to({ playing: true })) : [],
   levels.map((name, i) => (i > 0 ? on(`cheer_${name}`, to({ playing: i === level && !isCounted })) : [])),
   levels.map((name, i) => [on(`title_${name}`, to({ visible: i === level })), on(`light_${name}`, to({ visible: i === level }))]),
   levels.map((name, i) => on(`rain_${name}`, to({ visible: i <= level }))),
@@ -38,7 +39,8 @@ export const megaWin: KitLook<'megaWin'> = (_, theme) => ({
             ]),
           ),
         },
-        fanfare('big-win'),
+        speaker('fanfare', 'big-win'),
+        speaker('lastChord', 'counted-3'),
         levels.slice(1).map((name) => speaker(`cheer_${name}`, `${name}-win`)),
         container({ id: 'light_big' }, stage('red')),
         container({ id: 'light_mega', hidden: true }, stage('blue')),

@@ -136,8 +136,6 @@ export const initialWin: SourceNode = row(
 export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>
   gift(theme, title, coinsWon(pair(symbol, { x: 222, y: -124, scale: 0.9 })), more);
 
-/** A fanfare for as long as the sum counts up, and the chord that ends it where the player cuts the count short. */
-export const fanfare = (media: string): SourceNode[] => [speaker('fanfare', media), speaker('lastChord', 'counted-3')];
 const begins = on('fanfare', to({ playing: true }));
 const ends = on('fanfare', to({ playing: false }));
 
@@ -145,7 +143,7 @@ const ends = on('fanfare', to({ playing: false }));
 export const gift = (theme: string, title: string, ...children: Child[]): SourceNode => {
   const { show, hide } = arrivingWith(begins, ['ribbon', 'content']);
   return {
-    ...present(theme, title, mainButton('btn_backToGame'), children, fanfare('series-won')),
+    ...present(theme, title, mainButton('btn_backToGame'), children, speaker('fanfare', 'series-won')),
     states: { show: show!, hide: [ends, hide!] },
   };
 };
@@ -190,6 +188,6 @@ export const greatMoment = (...children: Child[]): SourceNode =>
         hide: [ends, moment.hide],
       },
     },
-    fanfare('big-win'),
+    speaker('fanfare', 'big-win'),
     children,
   );
