@@ -43,7 +43,7 @@ export function seasonal<T extends object>(
   fresh: (player: Player, season: Season) => T,
   onEnd?: (player: Player, last: T & { readonly season: Season }) => void,
 ): (player: Player) => T & { readonly season: Season } {
-  const keptOf = keeps(name, (): { part?: T & { readonly season: Season }; isSettled?: boolean } => ({}));
+  const keptOf = keeps(name, (): { part?: T & { readonly season: Season }; isSettled?: boolean; calendarEnd?: number } => ({}));
   const partOf = (player: Player) => {
     const [kept, season] = [keptOf(player), seasonAt(typeof timing === 'function' ? timing(player) : timing)];
     const last = kept.part;
@@ -53,7 +53,8 @@ export function seasonal<T extends object>(
     if (last?.season.id !== season.id || (kept.isSettled && !isOver)) {
       kept.part = { ...fresh(player, season), season };
       kept.isSettled = isOver; // who comes in a pause has not taken part
-    } else if (last.season.endsAt !== season.endsAt) Object.assign(last, { season }); // the event was switched on beyond its calendar
+    } else if (kept.calendarEnd !== season.endsAt) Object.assign(last, { season }); // the event was switched on beyond its calendar
+    kept.calendarEnd = season.endsAt;
     if (hasEnded) onEnd?.(player, last);
     return kept.part!;
   };

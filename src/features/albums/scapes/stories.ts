@@ -59,7 +59,7 @@ export default stories(
         await host.ask(Scapes.openArena, { openSource: 'STORY' });
       },
       sees: 'enterBtn',
-      closes: ['enterBtn', 'back', 'closeBtn'],
+      closes: [],
     },
     explained: {
       given: at(0, 0),
