@@ -1,6 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
-import { answer } from '../../../runtime/bus.ts';
+import { answer, answeredNow } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { reaches } from '../../../runtime/observable.ts';
 import { StoreBenefitInfo } from '../../../store/shop/api.ts';
 import { Profile } from '../profile/api.ts';
 import { PlayerProfile, profilePage } from './api.ts';
@@ -10,7 +11,10 @@ import { openPage } from './popup.ts';
 import { stashPage } from './stash-page.ts';
 import { updateModel } from './state.ts';
 
-const getAvatar = async (host: Host): Promise<string> => (await host.ask(Profile.info)).avatarUrl;
+async function getAvatar(host: Host): Promise<string> {
+  await reaches(host, answeredNow(host, Profile.info), Boolean); // the upper bar may ask before that feature has started
+  return (await host.ask(Profile.info)).avatarUrl;
+}
 
 export default feature({
   always: [
