@@ -82,7 +82,7 @@ export const BigCardPopup = popup(
       view.information.text = card.didYouKnow;
       view.number.text = isAvailable ? plural(me, 'card_copies_{0}', card.count) : words(me, 'card_missing');
       view.left.state = isAvailable ? 'ShowInfo' : 'ShowHowTo';
-      view.howTo.visible = !isMissingAce;
+      view.howTo.visible = !isAvailable && !isMissingAce;
       view.send.visible = isAvailable && friendsGiftsEnabled && type !== 'PUZZLE';
       view.ace.state = isMissingAce ? 'Show' : 'Hide';
       view.aceTitle.text = words(me, 'collectiblesAceHowToTittle', rareness);
