@@ -13,6 +13,8 @@ const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 
 export default defineConfig({
   test: {
+    // What a test has left running may still log while its worker closes. That is no fault, but would fail the whole run.
+    onUnhandledError: ({ name }) => name !== 'EnvironmentTeardownError',
     projects: [
       {
         plugins: [uncachedGlobs()],

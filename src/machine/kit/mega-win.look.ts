@@ -32,12 +32,15 @@ export const megaWin: KitLook<'megaWin'> = (_, theme) => ({
       container(
         {
           id: 'level',
-          states: Object.fromEntries(
-            levels.flatMap((name, level) => [
-              [name, reaching(level, false)],
-              [`${name}_counted`, reaching(level, true)],
-            ]),
-          ),
+          states: {
+            ...Object.fromEntries(
+              levels.flatMap((name, level) => [
+                [name, reaching(level, false)],
+                [`${name}_counted`, reaching(level, true)],
+              ]),
+            ),
+            over: [],
+          },
         },
         speaker('fanfare', 'big-win'),
         speaker('lastChord', 'counted-3'),
