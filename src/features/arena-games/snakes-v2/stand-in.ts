@@ -49,6 +49,11 @@ sells('SNL_PERSISTENT_SHIELD', (player) =>
   isPlayed(player) ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_SHIELD, 1)] }] : [],
 );
 
+const hasDice = (player: Player) => {
+  const { regular, expiring } = snakesV2Rules.stateOf(player);
+  return regular + expiring > 0;
+};
+/** The game asks for it after each login, too: whoever still has dice is left in peace. */
 personalOffer({
   templateId: 'snl-dice',
   offerTypeId: 'RECHARGE',
@@ -57,7 +62,7 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: hours(6),
   maxPurchaseCount: 1,
-  suits: isPlayed,
+  suits: (player) => isPlayed(player) && !hasDice(player),
   options: () => [{ cost: 4.99, items: [item(SkuId.BOARD_GAME_DICE, 10), item(SkuId.BOARD_GAME_SHIELD, 2)] }],
 });
 
