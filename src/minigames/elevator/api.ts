@@ -1,6 +1,8 @@
 import { event, request, topic } from '../../runtime/bus.ts';
 import type { ClientInfo, LevelsInfo } from './server.ts';
 
+export { GLIM_SHOW_CASTLE_HERO_ID } from './settings.ts';
+
 export interface StartElevator {
   readonly heroId: number;
   readonly gameType: string;

@@ -3,6 +3,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, counted, holder, label, picture, progress, sceneView } from '../../../framework/views/view.ts';
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
+import { GLIM_SHOW_CASTLE_HERO_ID } from '../../../minigames/elevator/api.ts';
 import { type HeroGameInfo, HeroGames } from '../../../minigames/hero-games/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
@@ -42,7 +43,7 @@ function leave(host: Host, source: Source, flow: (host: Host) => Promise<unknown
   host.publish(Tabs.contentClicked, { type: 'GLIM_CARDS' });
 }
 
-/** The game that shows off shiny cards can be played now. */
+/** The castle's game, which shows off shiny cards, can be played now. */
 export const isShinyShowAvailable = (hero: Pick<HeroGameInfo, 'activatable' | 'activationTime'> | undefined): boolean =>
   hero !== undefined && hero.activatable && hero.activationTime <= clock.now();
 
@@ -64,11 +65,10 @@ async function albumTab(host: Host, into: SceneNode): Promise<void> {
   };
   let timer: Host | undefined;
   const showShiny = async () => {
-    const games = isServed(host, HeroGames.getState) ? await host.ask(HeroGames.getState) : undefined;
-    view.shiny.visible = games?.some(isShinyShowAvailable) ?? false;
+    const castle = isServed(host, HeroGames.getInfo) ? await host.ask(HeroGames.getInfo, { heroId: GLIM_SHOW_CASTLE_HERO_ID }) : undefined;
+    view.shiny.visible = isShinyShowAvailable(castle);
     timer?.end();
-    const ahead = (games ?? []).flatMap(({ activatable, activationTime: from }) => (activatable && from > clock.now() ? from : []));
-    if (ahead.length > 0) (timer = host.child()).on(at(Math.min(...ahead)), showShiny);
+    if (castle?.activatable && castle.activationTime > clock.now()) (timer = host.child()).on(at(castle.activationTime), showShiny);
   };
   host.on(view.open.tapped, () =>
     leave(host, 'widget_click', (me) => me.ask(GlimCards.open, { source: 'TAB', ...(albumId !== undefined && { albumId }) })),
