@@ -116,7 +116,7 @@ export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin
   const [held, cards] = [collectedIn(album), cardsOf(album)];
   view.albumProgress.value = shareOf(held, cards.length);
   view.albumProgressText.text = outOf(held, cards.length);
-  const foil = cards.filter(({ shinyVersionInfo }) => shinyVersionInfo);
+  const foil = cards.filter(({ comesOnFoil }) => comesOnFoil);
   view.evolution.hidden = !skin.isMilestonesProgressBarSupported || foil.length === 0;
   view.evolutionProgress.value = shareOf(foil.filter(isShiny).length, foil.length);
   view.evolutionText.text = outOf(foil.filter(isShiny).length, foil.length);

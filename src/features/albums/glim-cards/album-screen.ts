@@ -85,7 +85,7 @@ const AlbumScreen = popup(
     let mayAskFrom: number | undefined;
     let hasWildCards = false;
     const toggles = host.get(albumToggles);
-    const offered = togglesOf(first, info);
+    const offered = togglesOf(first);
     /** What another album has, and this one has not, is off. */
     const togglesNow = (): AlbumToggles => ({
       isClanSetFilterOn: offered.hasClanSets && toggles.value.isClanSetFilterOn,

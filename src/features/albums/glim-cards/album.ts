@@ -31,6 +31,8 @@ export type Card = SetConfig['cards'][number] &
     readonly isAvailable: boolean;
     /** There are only so many of them, or only for a while. */
     readonly isLimited: boolean;
+    /** It counts for the album's second milestone. */
+    readonly comesOnFoil: boolean;
   };
 export type CardSet = Omit<SetConfig, 'cards'> & {
   readonly albumId: number;
@@ -48,7 +50,10 @@ export function albumOf(
   { sets, ...config }: AlbumConfig,
   { cards: heldCards, isFirstMilestoneCompleted, lockedSets }: AlbumState,
   limitedCards: readonly number[] = [],
+  hasSecondMilestone = false,
 ): Album {
+  const namesFoil = sets.some((set) => set.cards.some(({ isShinable }) => isShinable));
+  const comesOnFoil = ({ isShinable, type }: SetConfig['cards'][number]) => hasSecondMilestone && (namesFoil ? isShinable : type !== 'SHINY');
   const heldById = new Map(heldCards.map((card) => [card.id, card]));
   const setOf = (set: SetConfig): CardSet => {
     const { id: setId, setType } = set;
@@ -66,6 +71,7 @@ export function albumOf(
         isNew: isNew && isAvailable,
         isAvailable,
         isLimited,
+        comesOnFoil: comesOnFoil(card),
         shinyVersionInfo,
         externalCardType,
         evolutionCardPartCount: held?.evolutionCardPartCount ?? 0,

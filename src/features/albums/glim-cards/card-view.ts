@@ -103,10 +103,10 @@ const marksByFeature: Readonly<Record<string, Mark>> = {
 };
 export const isShiny = ({ type, shinyVersionInfo }: Card): boolean => type === 'SHINY' || (shinyVersionInfo?.count ?? 0) > 0;
 function marksOf(card: Card, { showsPossibleShiny }: CardLook): Set<Mark | undefined> {
-  const { isAvailable, isLimited, shinyVersionInfo, setType, externalCardType, isEvolutionCard, evolutionCardPartCount } = card;
+  const { isAvailable, isLimited, comesOnFoil, setType, externalCardType, isEvolutionCard, evolutionCardPartCount } = card;
   return new Set([
     isLimited ? 'limited' : undefined,
-    showsPossibleShiny && isAvailable && shinyVersionInfo && !isShiny(card) ? 'possibleShiny' : undefined,
+    showsPossibleShiny && isAvailable && comesOnFoil && !isShiny(card) ? 'possibleShiny' : undefined,
     setType === 'CLAN' ? 'clan' : marksByFeature[externalCardType],
     isAvailable && isEvolutionCard && evolutionCardPartCount > 0 ? 'fusion' : undefined,
   ]);

@@ -45,7 +45,7 @@ export async function fusionAlbumTutorial(host: Host, info: AlbumInfo, tutorialT
 
 /** On the first page with a card on foil, and on the first where all of them are still plain. */
 export async function fusionSetCardTutorial(host: Host, { cards }: CardSet): Promise<void> {
-  if (!cards.some(({ shinyVersionInfo }) => shinyVersionInfo)) return;
+  if (!cards.some(({ comesOnFoil }) => comesOnFoil)) return;
   const name = cards.some(isShiny) ? 'fusion-set-card-foil' : 'fusion-set-card-plain';
   await tutorial(host, name, 'Remote', [{ text: words(host, name), highlight: ['cardsHolder'] }]);
 }

@@ -73,6 +73,8 @@ const CardConfig = {
   frameColor: Colour,
   howToGet: text,
   isEvolutionCard: flag,
+  /** There is a version of it on foil. A server that says so of no card means all of them. */
+  isShinable: flag,
 };
 /** Some servers say in the name of a picture's address that it is a template: `imageUrlTemplate`. */
 function withTemplates<F extends Form>(form: F): Field<Of<F>> {
@@ -121,7 +123,7 @@ export const AlbumState = {
     id,
     count: int,
     isNew: flag,
-    /** The same card, printed on foil. */
+    /** The same card, printed on foil. Some servers tell it only of those that the player has. */
     shinyVersionInfo: maybe({ id, count: int }),
     /** Another feature that the card belongs to. */
     externalCardType: text,

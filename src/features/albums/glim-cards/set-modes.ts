@@ -2,7 +2,7 @@
 
 import { perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import type { Album, AlbumInfo, CardSet } from './album.ts';
+import type { Album, CardSet } from './album.ts';
 import { isShiny } from './card-view.ts';
 
 /** What the player has switched on. It stays so while they go from one album to the next. */
@@ -15,14 +15,14 @@ export const albumToggles = perSession(() => new Observable<AlbumToggles>({ isCl
 export const isClanSet = ({ setType }: Pick<CardSet, 'setType'>): boolean => setType === 'CLAN';
 
 /** What there is to switch in an album. */
-export const togglesOf = (album: Album, info: Pick<AlbumInfo, 'isSupportedSecondMilestone'>) => ({
+export const togglesOf = (album: Album) => ({
   hasClanSets: album.sets.some(isClanSet),
-  canEvolve: info.isSupportedSecondMilestone && album.sets.some((set) => foilOf(set) !== undefined),
+  canEvolve: album.sets.some((set) => foilOf(set) !== undefined),
 });
 
 /** How many of its cards the player has on foil, of those that come so. Nothing for a set where none does. */
 export function foilOf({ cards }: Pick<CardSet, 'cards'>): { readonly held: number; readonly all: number } | undefined {
-  const foil = cards.filter(({ shinyVersionInfo }) => shinyVersionInfo);
+  const foil = cards.filter(({ comesOnFoil }) => comesOnFoil);
   return foil.length > 0 ? { held: foil.filter(isShiny).length, all: foil.length } : undefined;
 }
 

@@ -75,7 +75,7 @@ const typeOf = (albumId: number, set: SetName, place: number): CardType =>
           ? 'SIMPLE'
           : bestCard(set);
 /** These may also come on foil. */
-const hasShinyVersion = ({ albumId, type, rareness }: KnownCard) =>
+const hasShinyVersion = ({ albumId, type, rareness }: Pick<KnownCard, 'albumId' | 'type' | 'rareness'>) =>
   albumId !== oldAlbum && !['SHINY', 'STICKER', 'GOLD_STICKER'].includes(type) && rareness >= 4;
 /** It has the id of a place that no set has. */
 const shinyVersion = 50;
@@ -516,6 +516,7 @@ export const albumsStandIn = {
             didYouKnow: tale,
             frameColor: frames[(place + i) % frames.length]!,
             isEvolutionCard: false,
+            isShinable: hasShinyVersion({ albumId, type: typeOf(albumId, set, i), rareness: stars[i]! }),
             howToGet:
               set === shinySet ? 'Comes in shiny packs.' : stars[i]! > 3 ? 'Comes in silver and gold packs.' : 'Comes in every pack.',
           })),

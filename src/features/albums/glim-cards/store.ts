@@ -40,7 +40,8 @@ const configs = liveBy(
     path: 'config',
     async ask(host: Host, asked: { albumId: number; iteration: number }) {
       const [albums, config] = await Promise.all([host.ask(knownAlbums), host.ask(CollectiblesServer.config, asked)]);
-      return { config, isActive: activeAlbum(albums)?.id === asked.albumId };
+      const hasSecondMilestone = albums.some(({ id, isSupportedSecondMilestone }) => id === asked.albumId && isSupportedSecondMilestone);
+      return { config, hasSecondMilestone, isActive: activeAlbum(albums)?.id === asked.albumId };
     },
   },
   { freshUntil: ({ isActive }) => (isActive ? Infinity : soonOld()) },
@@ -69,8 +70,12 @@ async function limitedCards(host: Host, albumId: number): Promise<readonly numbe
 /** In the round that the player is in, unless another is named. */
 export async function loadAlbum(host: Host, albumId: number, iteration = -1): Promise<Album> {
   const key = await keyOf(host, albumId, iteration);
-  const [{ config }, state, limited] = await Promise.all([host.ask(configs(key)), host.ask(states(key)), limitedCards(host, albumId)]);
-  return albumOf(config, state, limited);
+  const [{ config, hasSecondMilestone }, state, limited] = await Promise.all([
+    host.ask(configs(key)),
+    host.ask(states(key)),
+    limitedCards(host, albumId),
+  ]);
+  return albumOf(config, state, limited, hasSecondMilestone);
 }
 
 /** The player has looked at these cards. */
