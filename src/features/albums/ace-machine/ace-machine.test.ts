@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { notificationsQueue } from '../../../lobby/notifications/api.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { refreshAlbums } from '../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards, sendCards } from '../glim-cards/stand-in.ts';
 import { AceMachine } from './api.ts';
 import { aceMachineModule } from './module.ts';
 import { addSpinResult } from './prizes.ts';
@@ -74,6 +75,23 @@ test('aces that come while the machine is open bring their spins, and other card
   await come(true);
   await expect.poll(shown).toBe('6');
   expect([unchanged, askedForOthers]).toEqual(['1', 1]); // the panel's icon asks in any case
+});
+
+test.each([
+  ['its spins lead to the machine', [glimCardsV2Module, aceMachineModule]],
+  ['without the machine, the card leads to the album', [glimCardsV2Module]],
+])('an ace beside the reels is worth one line: %s', async (_, modules) => {
+  const server = new GameServer(albumsStandIn, aceMachineStandIn);
+  server.change((player) => (player.level = 20));
+  const { session, tap, settle, leaveLobby } = await startGame(modules, server);
+  leaveLobby();
+  let lines = 0;
+  session.on(session.get(notificationsQueue).newNotificationAdded, () => void lines++);
+  server.change((player) => sendCards(player, [cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!], 'SPIN'));
+  await tap('sceneOpenedPackPopup@.object#closeBtn');
+  await expect.poll(() => lines).toBe(1);
+  await settle();
+  expect(lines).toBe(1);
 });
 
 test('whoever asks for the spins is never left without an answer', async () => {

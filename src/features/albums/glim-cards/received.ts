@@ -3,6 +3,7 @@
 import { isIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -145,7 +146,8 @@ async function showMessage(
       ...(isIn(host, 'GAME') && { closesAfterMs: 6000 }),
     }));
   if (spins > 0) host.publish(GlimCards.spinsReceived, { spins });
-  await showAces(host, albums, cards);
+  // Beside the reels, the album's own machine tells of the spins that an ace has brought. Once is enough.
+  if (spins === 0 || !isIn(host, 'GAME') || !isServed(host, GlimCards.openAceGame)) await showAces(host, albums, cards);
   await showCompletions(host, finished, { pays: release });
   release?.();
   const shining = cards.filter((card) => card.isNew && isShiny(card));
