@@ -53,7 +53,8 @@ export function albumOf(
   hasSecondMilestone = false,
 ): Album {
   const namesFoil = sets.some((set) => set.cards.some(({ isShinable }) => isShinable));
-  const comesOnFoil = ({ isShinable, type }: SetConfig['cards'][number]) => hasSecondMilestone && (namesFoil ? isShinable : type !== 'SHINY');
+  const comesOnFoil = ({ isShinable, type }: SetConfig['cards'][number]) =>
+    hasSecondMilestone && (namesFoil ? isShinable : type !== 'SHINY');
   const heldById = new Map(heldCards.map((card) => [card.id, card]));
   const setOf = (set: SetConfig): CardSet => {
     const { id: setId, setType } = set;

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { days } from '../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module } from './module.ts';
-import { albumsStandIn, cardsIn, giveCards, giveChoice, oldAlbum } from './stand-in.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, oldAlbum } from './stand-in.ts';
 
 const scene = 'sceneSimpleBigCard.object';
 
@@ -52,6 +53,26 @@ test('a card that the player has turns to its story and back, a missing one to t
   }
   expect(seen).toEqual(['ShowInformation', 'ShowBigIcon', 'ShowPacks', 'ShowFriends', 'ShowClan', 'ShowBigIconDis', 'ShowPacks']);
   expect(mine.told.filter((event) => event.includes('BIG_CARD'))).toHaveLength(1);
+});
+
+test('once its season is over, a spare card can’t go to a friend any more', async () => {
+  const server = new GameServer(albumsStandIn);
+  const card = cardsIn(currentAlbum())[0]!;
+  server.change((player) => void giveCards(player, [card, card], { triggerType: 'TEST' }));
+  const { session, see, tap, settle } = await startGame([glimCardsV2Module], server);
+  answer(GiftCoupons, { showSendPopup: async () => 0 })(session);
+  const isOffered = async () => {
+    const closed = session.ask(GlimCards.showCardInfo, { albumId: card.albumId, cardId: card.id });
+    await see('sceneGCBigCardInfo.object#nameTxt');
+    await settle();
+    const { visible } = await see('sceneGCBigCardInfo.object#sendBtn');
+    await tap('sceneGCBigCardInfo.object#closeBtn');
+    await closed;
+    return visible;
+  };
+  const during = await isOffered();
+  server.skip(days(56));
+  expect([during, await isOffered()]).toEqual([true, false]);
 });
 
 test('a pack that the player has chosen comes once, and its cards are shown', async () => {

@@ -22,6 +22,13 @@ const isTradable = ({ tradingChannels }: Card) => tradingChannels.length > 0;
 /** What lies in the place of the card: its picture, its story, or a way to get it. */
 type Face = 'card' | 'information' | 'ways';
 
+interface BigCard {
+  readonly cards: readonly Card[];
+  readonly cardId: number;
+  /** Friends may get spare cards of this album. */
+  readonly canGive: boolean;
+}
+
 export const BigCardPopup = popup(
   'Collectibles/BigCard/sceneSimpleBigCard.object',
   {
@@ -61,8 +68,8 @@ export const BigCardPopup = popup(
     learnMore: button('learnMoreBtn'),
     close: closes('closeBtn', 'CLOSE'),
   },
-  async (view, { cards, cardId }: { readonly cards: readonly Card[]; readonly cardId: number }, host) => {
-    const friendsGiftsEnabled = isServed(host, GiftCoupons.showSendPopup);
+  async (view, { cards, cardId, canGive }: BigCard, host) => {
+    const friendsGiftsEnabled = canGive && isServed(host, GiftCoupons.showSendPopup);
     let place = Math.max(0, cards.findIndex(({ id }) => id === cardId)); // prettier-ignore
     let shown: Host | undefined;
     let way = 0;
