@@ -3,19 +3,19 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { button, holder, label, picture, progress, states, type View } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { faceOf, getCoinsAmount, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd, isOpened } from './album.ts';
 import { isShiny } from './card-view.ts';
 import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
-import { type AlbumToggles, foilOf, isClanSet, setHeader, setHeaders } from './set-modes.ts';
+import { type AlbumToggles, evolutionPrizeOf, foilOf, isClanSet, setHeader, setHeaders } from './set-modes.ts';
 import type { AlbumSkin } from './skins.ts';
 
 export const pageParts = {
@@ -32,14 +32,20 @@ export const pageParts = {
   progress: progress('bGAlbumProgressBar'),
   progressText: label('progressTxt'),
   header: states('setHeader', ...setHeaders),
+  headerButton: button('headerBtn'),
   foilLock: button('btnTooltip'),
   reward: label('rewardTxt'),
   rewardExtra: holder('rewardExtra'),
   rewardIcon: holder('rewardExtraIcon'),
+  foilCoins: holder('foilRewardCoins'),
+  foilReward: label('foilRewardTxt'),
+  tileButton: button('tileBtn'),
   prizeTile: states('prizeTile', ...setHeaders),
   tile: label('rewardTileTxt'),
   tileExtra: holder('rewardTileExtra'),
   tileIcon: holder('rewardTileExtraIcon'),
+  foilTileCoins: holder('foilTileCoins'),
+  foilTile: label('foilTileTxt'),
   lockNote: holder('lockNote'),
 
   cover: picture('coverHolder', 'fit'),
@@ -84,6 +90,12 @@ async function showPrize(
 }
 
 const tipMs = 4000;
+/** All that a full set brings; what its cards on foil still bring, once the rest is paid. */
+function prizeOf(set: CardSet): Sku[] {
+  const foilPrize = set.isFinished ? evolutionPrizeOf(set) : 0;
+  const all = foilPrize > 0 ? [skuOf(SkuId.COINS, foilPrize)] : [skuOf(SkuId.COINS, set.reward), ...set.bundleRewards];
+  return all.filter(({ skuData }) => skuData.amount !== 0);
+}
 
 export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolutionModeOn }: AlbumToggles): void {
   const { name, titleLogoUrl, backgroundUrl, brandedBadgeUrl, setBenefitPercent, isFinished } = set;
@@ -95,13 +107,21 @@ export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolution
   view.groundKind.state = foil ? 'EVOLUTION' : isClanSet(set) ? 'CLAN' : 'REGULAR';
   view.ground.picture = imageUrl(host, backgroundUrl, 'large');
   view.benefit.hidden = setBenefitPercent <= 0 || isFinished;
-  view.benefitText.text = `+${setBenefitPercent}%`;
+  view.benefitText.text = words(host, 'glimCards_SetBenefitBadgeTxt', setBenefitPercent);
   view.brand.node.hidden = !brandedBadgeUrl;
   view.brand.picture = imageUrl(host, brandedBadgeUrl, 'small');
   view.progress.value = shareOf(held, all);
   view.progressText.text = outOf(held, all);
-  view.header.state = view.prizeTile.state = setHeader(set);
-  view.foilLock.visible = isFinished && set.isLocked;
+  const header = setHeader(set);
+  view.header.state = view.prizeTile.state = header;
+  const foilPrize = evolutionPrizeOf(set);
+  view.foilCoins.hidden = view.foilTileCoins.hidden = foilPrize === 0;
+  view.foilReward.text = view.foilTile.text = foilPrize > 0 ? commas(foilPrize) : words(host, 'album_paid');
+  for (const head of [view.headerButton, view.tileButton])
+    host.on(head.tapped, () =>
+      showTip(host, head, [tooltipText(words(host, 'album_setPrize')), tooltipItems(prizeOf(set).map((sku) => faceOf(sku)))], tipMs),
+    );
+  view.foilLock.visible = set.isFoilLocked && (header === 'ShinyAllCompleted' || header === 'ShinyRegularCompleted');
   host.on(view.foilLock.tapped, () => showTip(host, view.foilLock, words(host, 'album_foilLocked'), tipMs));
   view.lockNote.visible = set.isLocked && !isFinished;
   host.start(() => showPrize(host, view.reward, view.rewardExtra, view.rewardIcon, set.reward, set.bundleRewards));

@@ -44,15 +44,22 @@ const completed = {
   ClansCompleted: { theme: ocean, icon: 'ui/shield', caption: 'album_paid' },
   BrandedCompleted: { theme: ruby, icon: 'ui/trophy', caption: 'album_paid' },
   ShinyAllCompleted: { theme: candy, icon: foil, caption: 'album_allFoil' },
-  ShinyRegularCompleted: { theme: house, icon: foil, caption: 'album_paid' },
   RegularCompleted: { theme: golden, icon: 'ui/trophy', caption: 'album_paid' },
 } as const satisfies Readonly<Record<string, { readonly theme: Theme; readonly icon: string; readonly caption: string }>>;
 type Completed = (typeof completed)[keyof typeof completed];
 const eachCompleted = (draw: (one: Completed) => SourceNode): Record<string, SourceNode> =>
   Object.fromEntries(Object.entries(completed).map(([name, one]) => [name, draw(one)]));
 
+/** The set is full, but its cards on foil may bring more. */
+const foilPrize = (id: string, letters: number) =>
+  row(
+    { size: ['own', '100%'], gap: 8, fit: 1 },
+    sprite('ui/coins-4', { id: `${id}Coins`, size: [letters * 1.8, letters * 1.4], stretch: 'fit' }),
+    text('album_paid', 'label', { id: `${id}Txt`, fontSize: letters }),
+  );
+
 const setHeader = looks(
-  { id: 'setHeader', size: [236, 54], upright: { gone: true } },
+  { id: 'setHeader', size: full },
   {
     Collecting: container(
       {},
@@ -67,11 +74,17 @@ const setHeader = looks(
         text(caption, 'label', { size: full, margin: [56, 4, 14, 6], fontSize: 24 }),
       ),
     ),
+    ShinyRegularCompleted: container(
+      {},
+      card(house, { edge: 'gold' }),
+      sprite(foil, { at: 'left', x: 10, size: [40, 40], stretch: 'fit' }),
+      container({ margin: [56, 0, 14, 0] }, foilPrize('foilReward', 24)),
+    ),
   },
 );
 /** On an upright screen it stands among the cards. */
 const prizeTile = looks(
-  { id: 'prizeTile', at: 'bottom right', size: [340, 200], gone: true, upright: { gone: false } },
+  { id: 'prizeTile', size: full },
   {
     Collecting: container(
       {},
@@ -90,18 +103,25 @@ const prizeTile = looks(
         text(caption, 'label', { at: 'bottom', y: -16, size: [300, 44], fontSize: 31 }),
       ),
     ),
+    ShinyRegularCompleted: container(
+      {},
+      card(house, { edge: 'gold' }),
+      halo(260, '#ffffff', { y: -20, alpha: 0.5 }),
+      sprite(foil, { y: -22, size: [104, 104], stretch: 'fit' }),
+      container({ at: 'bottom', y: -16, size: [300, 44] }, foilPrize('foilTile', 31)),
+    ),
   },
 );
 
-const setHead = container(
-  { id: 'setHead', at: 'top', size: ['100%', 56] },
+const setHead = row(
+  { id: 'setHead', at: 'top', size: ['100%', 56], gap: 14 },
   container(
-    { at: 'left', size: [410, '100%'], upright: { size: [370, '100%'] } },
+    { size: ['100%', '100%'] },
     text('', 'title', { id: 'titleTxt', size: full, align: 'left', fontSize: 42 }),
     holder('titleLogoHolder', { size: full }),
   ),
   row(
-    { at: 'right', size: ['own', '100%'], gap: 14 },
+    { size: ['own', '100%'], gap: 14 },
     container(
       { id: 'benefitBadge', size: [72, 72] },
       sprite('ui/burst-green', { size: full }),
@@ -109,7 +129,7 @@ const setHead = container(
     ),
     holder('brandBadgeHolder', { size: [56, 56] }),
     progressBar('bGAlbumProgressBar', { size: [190, 38], caption: text('', 'label-small', { id: 'progressTxt', fontSize: 23 }) }),
-    setHeader,
+    button('headerBtn', { size: [236, 54], upright: { gone: true } }, setHeader),
     button('btnTooltip', { size: [46, 50], hidden: true }, sprite('ui/lock', { size: full, stretch: 'fit' })),
   ),
 );
@@ -134,7 +154,7 @@ const setPage = container(
   container(
     { size: [868, 412], fit: 1, upright: { size: [516, 836], scale: 1.5, fit: 2 / 3 } },
     column({ id: 'cardsHolder', at: 'top left', columns: 5, gap: 12, size: own, upright: { columns: 3 } }),
-    prizeTile,
+    button('tileBtn', { at: 'bottom right', size: [340, 200], gone: true, upright: { gone: false } }, prizeTile),
   ),
   container(
     { id: 'lockNote', size: [560, 130], hidden: true, upright: { size: [540, 150] } },

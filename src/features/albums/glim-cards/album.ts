@@ -40,6 +40,8 @@ export type CardSet = Omit<SetConfig, 'cards'> & {
   readonly cardsAvailableCount: number;
   readonly isFinished: boolean;
   readonly isLocked: boolean;
+  /** Its cards on foil take part later. */
+  readonly isFoilLocked: boolean;
 };
 export type Album = Omit<AlbumConfig, 'sets'> & {
   readonly sets: readonly CardSet[];
@@ -48,7 +50,7 @@ export type Album = Omit<AlbumConfig, 'sets'> & {
 
 export function albumOf(
   { sets, ...config }: AlbumConfig,
-  { cards: heldCards, isFirstMilestoneCompleted, lockedSets }: AlbumState,
+  { cards: heldCards, isFirstMilestoneCompleted, lockedSets, lockedFoilSets }: AlbumState,
   limitedCards: readonly number[] = [],
   hasSecondMilestone = false,
 ): Album {
@@ -81,7 +83,8 @@ export function albumOf(
     });
     const cardsAvailableCount = cards.filter(({ isAvailable }) => isAvailable).length;
     const isFinished = cardsAvailableCount === cards.length;
-    return { ...set, albumId: config.id, cards, cardsAvailableCount, isFinished, isLocked: lockedSets.includes(setId) };
+    const [isLocked, isFoilLocked] = [lockedSets.includes(setId), lockedFoilSets.includes(setId)];
+    return { ...set, albumId: config.id, cards, cardsAvailableCount, isFinished, isLocked, isFoilLocked };
   };
   return { ...config, sets: sets.map(setOf), isFirstMilestoneCompleted };
 }

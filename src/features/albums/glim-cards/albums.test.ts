@@ -63,6 +63,19 @@ test('the last card of a set pays it once, and the last of the album pays that, 
   ]);
 });
 
+test('a full set pays once more when all of its cards on foil have come', () => {
+  const server = new GameServer(albumsStandIn);
+  const all = cardsIn(currentAlbum());
+  const set = all.filter(({ setId }) => setId === all.find(({ type }) => type === 'ACE')!.setId);
+  const foil = set.filter(({ rareness }) => rareness >= 4).map((card) => ({ ...card, isShiny: true }));
+  const paid = server.change((player) =>
+    [set, foil.slice(1), foil, foil].map(
+      (cards) => giveCards(player, cards, { triggerType: 'TEST' }).filter((one) => one.completedSetMilestoneId !== undefined).length,
+    ),
+  );
+  expect(paid).toEqual([1, 0, 1, 0]);
+});
+
 test('a friend gets spare copies only, and nobody gives away their last one', async () => {
   const server = new GameServer(albumsStandIn);
   const friend = new GameServer(server);

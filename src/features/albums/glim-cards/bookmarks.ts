@@ -7,7 +7,7 @@ import { short, words } from '../../../runtime/words.ts';
 import { outOf, shareOf } from './album-pages.ts';
 import { type Album, type Card, cardsOf, collectedIn } from './album.ts';
 import { imageUrl } from './images.ts';
-import { type AlbumToggles, foilOf, headerPanelMode, isClanSet, type SetHeaderPanelMode } from './set-modes.ts';
+import { type AlbumToggles, evolutionPrizeOf, foilOf, headerPanelMode, isClanSet, type SetHeaderPanelMode } from './set-modes.ts';
 
 const parts = {
   item: button('setBtn'),
@@ -97,7 +97,7 @@ export function bookmarksOf(
       countsFoil,
       ...(countsFoil ? foil : { held: cardsAvailableCount, all: cards.length }),
       foilProgress: foil && mode !== 'EVOLUTION' ? shareOf(foil.held, foil.all) : undefined,
-      prize: isFinished || mode === 'EVOLUTION' ? 0 : set.reward,
+      prize: mode === 'EVOLUTION' ? evolutionPrizeOf(set) : isFinished ? 0 : set.reward,
       wildShown: hasWildCards && !isFinished && !isLocked,
       isLocked,
       newCards: id === open ? 0 : cards.filter(isNew).length,

@@ -97,10 +97,14 @@ async function bonusesFor(host: Host, completions: readonly Completion[], isRest
   return (await host.attempt(heldBonuses(host))) ?? held;
 }
 
-/** Nothing for a prize that has been collected already, or belongs to a set that the game can't find. */
-async function prizeOf(host: Host, completion: Completion, held: readonly HeldBonus[], isRestored: boolean): Promise<Prize | undefined> {
+/**
+ * Nothing for a prize that has been collected already, or belongs to a set that the game can't find. Takes its bonus out of
+ * those that are `held`: a set may have two, the later one for its cards on foil.
+ */
+async function prizeOf(host: Host, completion: Completion, held: HeldBonus[], isRestored: boolean): Promise<Prize | undefined> {
   const { albumId, iteration, setId, milestoneId } = completion;
-  const bonus = held.find(isFor(completion))?.bonus;
+  const place = held.findIndex(isFor(completion));
+  const bonus = place < 0 ? undefined : held.splice(place, 1)[0]!.bonus;
   if (!bonus && (isRestored || isRewardWithBonusesSupported(host, albumId))) return undefined;
   const album = await loadAlbum(host, albumId, iteration);
   const sets = album.sets.filter(({ id }) => id === setId);
@@ -183,7 +187,7 @@ export async function showCompletions(
   let evolves: number | undefined;
   // Another screen may be about to show the same; by the time that it has, the prize is collected.
   await host.get(moments).run(host, async () => {
-    const held = await bonusesFor(host, completions, isRestored);
+    const held = [...(await bonusesFor(host, completions, isRestored))];
     const prizes: Prize[] = [];
     for (const one of completions) await host.attempt(prizeOf(host, one, held, isRestored).then((prize) => prize && prizes.push(prize)));
     for (const prize of together(prizes))

@@ -98,6 +98,8 @@ const SetConfig = withTemplates({
   /** Coins for the whole set, and what comes with them. */
   reward: num,
   bundleRewards: list(Sku),
+  /** Coins for having all of its cards on foil that come so; 0 where only the album pays for them. */
+  evolutionReward: num,
   cards: list(CardConfig),
 });
 export type SetConfig = Of<typeof SetConfig>;
@@ -134,6 +136,8 @@ export const AlbumState = {
   }),
   /** Shiny sets that open later. */
   lockedSets: list(int),
+  /** Sets that are open, but whose cards on foil take part later. */
+  lockedFoilSets: list(int),
 };
 export type AlbumState = Of<typeof AlbumState>;
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { reader } from '../../../runtime/record.ts';
 import { albumOf, type Card } from './album.ts';
 import { AlbumConfig, AlbumState } from './server.ts';
-import { foilOf, headerPanelMode, setHeader } from './set-modes.ts';
+import { evolutionPrizeOf, foilOf, headerPanelMode, setHeader } from './set-modes.ts';
 
 /** So many of its cards the player has on foil; without a number, none of them comes so. */
 const setWith = (setType: 'REGULAR' | 'CLAN', onFoil?: number, isBranded = false) => ({
@@ -40,6 +40,14 @@ test.each([
 ] as const)('full set %# has the head %s', (set, header) => {
   expect(setHeader(set)).toBe(header);
 });
+
+test.each([
+  [2, 500],
+  [3, 0],
+  [undefined, 0],
+])('with %s of three cards on foil, those still bring %i coins', (onFoil, coins) =>
+  expect(evolutionPrizeOf({ ...setWith('REGULAR', onFoil), evolutionReward: 500 })).toBe(coins),
+);
 
 const foil = { id: 51, count: 1 };
 test.each([

@@ -49,6 +49,12 @@ export const setHeaders = [
 ] as const;
 export type SetHeader = (typeof setHeaders)[number];
 
+/** Coins that its cards on foil still bring. */
+export function evolutionPrizeOf(set: Pick<CardSet, 'cards' | 'evolutionReward'>): number {
+  const foil = foilOf(set);
+  return foil && foil.held < foil.all ? set.evolutionReward : 0;
+}
+
 /** The head of a set's page; the first that fits. */
 export function setHeader(set: Pick<CardSet, 'setType' | 'cards' | 'isBranded' | 'isFinished'>): SetHeader {
   if (!set.isFinished) return 'Collecting';

@@ -114,6 +114,8 @@ export const cardWith = (id: number): KnownCard => {
 interface Round {
   readonly cards: Record<number, { count: number; isNew: boolean; shiny?: number }>;
   readonly paid: number[];
+  /** Sets that have paid for their cards on foil, too. */
+  paidOnFoil?: number[];
   isComplete: boolean;
   isEvolved?: boolean;
   /** Its shiny set takes part. */
@@ -163,7 +165,12 @@ const albumPrize = (player: Player, albumId: number): Item[] => [
   ...(albumId === oldAlbum ? [] : [item(SkuId.GEMS, 500)]),
 ];
 
-/** For having all cards on foil that come so. */
+/** For having all cards of a set on foil that come so. */
+const foilPrizeOfSet = (player: Player, albumId: number, place: number): number =>
+  cardsIn(albumId).some((card) => card.setId === setId(albumId, place) && hasShinyVersion(card))
+    ? stakeOf(player, albumId) * (3 + place)
+    : 0;
+/** The same in the whole album. */
 const evolutionPrize = (player: Player, albumId: number): Item[] => [
   item(SkuId.COINS, stakeOf(player, albumId) * 100),
   item(SkuId.GEMS, 1000),
@@ -233,11 +240,19 @@ export function giveCards(
     if (isShiny || card.type === 'SHINY') raise(player, ShinyGiven, { albumId, cardId: isShiny ? id + shinyVersion : id });
     const all = cardsIn(albumId);
     const hasAll = (some: readonly KnownCard[]) => some.every((card) => round.cards[card.id]);
-    const finishesSet = !round.paid.includes(setId) && hasAll(all.filter((card) => card.setId === setId));
+    const ofSet = all.filter((card) => card.setId === setId);
+    const finishesSet = !round.paid.includes(setId) && hasAll(ofSet);
     const finishesAlbum = !round.isComplete && hasAll(all);
-    if (finishesSet) {
-      round.paid.push(setId);
-      pay(player, albumId, setPrize(player, albumId, (setId % 100) - 1), { collectiblesSetId: setId });
+    if (finishesSet) round.paid.push(setId);
+    const foilPrize = foilPrizeOfSet(player, albumId, (setId % 100) - 1);
+    const isOnFoil = ofSet.every((one) => !hasShinyVersion(one) || round.cards[one.id]?.shiny);
+    const shines = foilPrize > 0 && isOnFoil && round.paid.includes(setId) && !round.paidOnFoil?.includes(setId);
+    if (shines) (round.paidOnFoil ??= []).push(setId);
+    if (finishesSet || shines) {
+      const [coins, ...others] = setPrize(player, albumId, (setId % 100) - 1);
+      const plain = finishesSet ? getCoinsAmount([coins!]) : 0;
+      const prize = [item(SkuId.COINS, plain + (shines ? foilPrize : 0)), ...(finishesSet ? others : [])];
+      pay(player, albumId, prize, { collectiblesSetId: setId });
     }
     if (finishesAlbum) {
       round.isComplete = true;
@@ -260,7 +275,7 @@ export function giveCards(
       albumId,
       albumIteration: roundsOf(player, albumId).length,
       setId,
-      completedSetMilestoneId: finishesSet ? String(setId) : undefined,
+      completedSetMilestoneId: finishesSet || shines ? String(setId) : undefined,
       completedAlbumMilestoneId: finishesAlbum ? '1' : evolves ? '2' : undefined,
     };
   });
@@ -505,6 +520,7 @@ export const albumsStandIn = {
           setBenefitPercent: 0,
           reward: getCoinsAmount(setPrize(player, albumId, place)),
           bundleRewards: setPrize(player, albumId, place).slice(1),
+          evolutionReward: foilPrizeOfSet(player, albumId, place),
           cards: Object.entries(cards).map(([icon, name], i) => ({
             id: cardId(albumId, place, i),
             type: typeOf(albumId, set, i),
@@ -531,7 +547,8 @@ export const albumsStandIn = {
         return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '', evolutionCardPartCount: 0, contributorIconUrl: '' };
       });
       const shiny = cardsIn(albumId).find(({ type }) => type === 'SHINY');
-      return { isFirstMilestoneCompleted: round.isComplete, cards, lockedSets: shiny && !round.isShinyOpen ? [shiny.setId] : [] };
+      const lockedSets = shiny && !round.isShinyOpen ? [shiny.setId] : [];
+      return { isFirstMilestoneCompleted: round.isComplete, cards, lockedSets, lockedFoilSets: [] };
     },
     seen(player, { albumId, cardIds }) {
       const { cards } = roundOf(player, known(albumId));
