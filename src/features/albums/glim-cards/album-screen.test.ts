@@ -106,3 +106,14 @@ test('the open album turns to the cards on foil, and to the clan’s sets', asyn
   }
   expect(seen).toEqual(['3 / 10', '0 / 3', '3 / 10', '0 / 10']);
 });
+
+test('a card that comes to an ordinary set leads there, although only the clan’s sets were listed', async () => {
+  const { server, tap, see, progress } = await open();
+  const filter = async () => ((await see(`${screen}#clanFilter`)) as unknown as { state: string }).state;
+  await tap(`${screen}#clanFilterBtn`);
+  await expect.poll(filter).toBe('on');
+  server.change((player) => sendCards(player, [cardsIn(currentAlbum())[25]!], 'MISSION'));
+  await tap('sceneOpenedPackPopup@.object#okBtn');
+  await expect.poll(filter).toBe('off');
+  expect(await progress()).toBe('1 / 10');
+});

@@ -122,10 +122,16 @@ const AlbumScreen = popup(
       for (const id of cardIds) told.add(id);
       if (cardIds.length > 0) host.start((it) => markSeen(it, album, cardIds));
     };
+    /** What stands on the page must stand in the list beside it, too. */
+    const listPlace = () => {
+      const open = album.sets.find(({ id }) => id === place);
+      if (open && !isClanSet(open) && togglesNow().isClanSetFilterOn) toggles.value = { ...toggles.value, isClanSetFilterOn: false };
+    };
     const turnTo = (next: Place) => {
       for (const { id, cards } of album.sets) if (id === place && next !== place) for (const card of cards) seen.add(card.id);
       if (next !== place) view.page.state = 'turn';
       place = next;
+      listPlace();
       fillPage();
       const set = album.sets.find(({ id }) => id === place);
       if (set && album.isFirstMilestoneCompleted && info.isSupportedSecondMilestone) host.start((me) => fusionSetCardTutorial(me, set));
@@ -141,6 +147,7 @@ const AlbumScreen = popup(
       view.clanFilterLook.state = isClanSetFilterOn ? 'on' : 'off';
       view.evolutionLook.state = isEvolutionModeOn ? 'on' : 'off';
     };
+    listPlace();
     showToggles();
     host.on(toggles.changed, () => {
       showToggles();

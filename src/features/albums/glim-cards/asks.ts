@@ -21,13 +21,15 @@ export async function asksFrom(host: Host): Promise<number | undefined> {
   if (!isServed(host, GlimCards.askForCard)) return undefined;
   const from = await host.ask(GlimCards.getTimeToNextAsk);
   const [trading, isFree] = [host.get(cardTrading), from <= clock.now()];
-  if (isFree) trading.requestedCardIds.length = 0;
+  // Where the clan may be asked for several cards in a row, each of them stays marked.
+  if (isFree && trading.tradingState.value === 'ASKED') trading.requestedCardIds.length = 0;
   trading.tradingState.value = isFree ? 'FREE' : 'ASKED';
   return from;
 }
 
 export async function askClan(host: Host, { albumId, id: cardId }: Card): Promise<number | undefined> {
   await host.ask(GlimCards.askForCard, { albumId, cardId });
+  const from = await asksFrom(host); // takes the marks of the last time away
   host.get(cardTrading).requestedCardIds.push(cardId);
-  return asksFrom(host);
+  return from;
 }

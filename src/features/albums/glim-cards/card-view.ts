@@ -163,9 +163,11 @@ export function showSmallCard(host: Host, view: SmallView, card: Card, look: Car
 
 /** A button that can be used again from a moment on; until then it tells how long that is, or that this card has been asked for. */
 export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksFrom: number, isAskedFor = false): void {
-  ask.enabled = clock.now() >= asksFrom;
+  const isFree = clock.now() >= asksFrom;
+  ask.enabled = isFree && !isAskedFor;
   const ready = () => ((ask.enabled = true), (askText.text = words(host, 'card_ask')));
   if (ask.enabled) ready();
+  else if (isFree) askText.text = words(host, 'card_asked');
   else
     countdown(host, {
       to: () => asksFrom,
