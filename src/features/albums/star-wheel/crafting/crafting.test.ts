@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
+import type { CraftingWheel } from '../../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../../glim-cards/module.ts';
 import { albumsStandIn, cardsIn, countOf, giveCards, oldAlbum, spareCopies } from '../../glim-cards/stand-in.ts';
 import { StarWheel } from '../api.ts';
@@ -9,6 +10,7 @@ import { craftingModule } from '../module.ts';
 import { starWheelStandIn } from '../stand-in.ts';
 import { convertAnglesToSector, tickerAngle } from '../ticker.ts';
 import scenes from './crafting.scene.ts';
+import { choiceText } from './preview.ts';
 import { tabsOf } from './selection.ts';
 import { CraftingGameServer } from './server.ts';
 
@@ -131,4 +133,13 @@ test.each([
 
 test('the sector under the pointer changes half a sector before its middle', () => {
   expect([0, 14, 16, 30, 345, 359, 720 + 90].map((angle) => convertAnglesToSector(angle, 12))).toEqual([0, 0, 11, 11, 1, 0, 9]);
+});
+
+test.each([
+  [0, 'crafting_packs'],
+  [3, 'collectibles_CraftingPreview_ChooseCardDynamicText'],
+  [12, 'collectibles_CraftingPreview_ChooseCardEveryWedgeText'],
+])('a wheel with packs to choose on %i wedges says "%s"', async (amountChoosePackageWedges, text) => {
+  const { session } = await startGame([], new GameServer());
+  expect(choiceText(session, { isChoosePackageAvailable: true, amountChoosePackageWedges } as CraftingWheel)).toBe(text);
 });

@@ -48,8 +48,9 @@ type ColumnView = ViewOf<ReturnType<typeof columnOf>>;
 /** Nothing where no wedge brings a pack; else how often one does. */
 export function choiceText(host: Host, { isChoosePackageAvailable, amountChoosePackageWedges }: CraftingWheel): string | undefined {
   if (!isChoosePackageAvailable) return undefined;
+  if (amountChoosePackageWedges <= 0) return words(host, 'crafting_packs'); // the server doesn't say how many
   const everyN = Math.floor(CRAFTING_WHEEL_SECTORS_COUNT / amountChoosePackageWedges);
-  return everyN <= 1 || !Number.isFinite(everyN)
+  return everyN <= 1
     ? words(host, 'collectibles_CraftingPreview_ChooseCardEveryWedgeText')
     : words(host, 'collectibles_CraftingPreview_ChooseCardDynamicText', words(host, `crafting_ordinal_${everyN}`));
 }
