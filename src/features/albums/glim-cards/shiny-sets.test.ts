@@ -35,3 +35,12 @@ test('a shiny set is shown although the albums can’t be read anew just then', 
   server.change((player) => giveCards(player, [cardsIn(currentAlbum()).find(({ type }) => type === 'SHINY')!], { triggerType: 'TEST' }));
   expect(await see('sceneUnlockShinySets@.object#okBtn')).toBeDefined();
 });
+
+test('a shiny set that the server tells by its id alone has its name from the album', async () => {
+  const server = new GameServer(albumsStandIn);
+  const { see, say } = await startGame([glimCardsV2Module, shinySetsModule], server);
+  const [albumId, setId] = [currentAlbum(), cardsIn(currentAlbum()).find(({ type }) => type === 'SHINY')!.setId];
+  const { sets } = await server.ask(CollectiblesServer.config, { albumId, iteration: -1 });
+  say('collectibles.storage.shinySetsUnlocked', { albumId, sets: [{ id: setId }] });
+  expect((await see('sceneShinySetItem.object#nameTxt')).text).toBe(sets.find(({ id }) => id === setId)!.name.toUpperCase());
+});

@@ -12,7 +12,7 @@ import { plural } from '../../../runtime/words.ts';
 import { GlimCards } from './contract.ts';
 import { imageUrl, picturesReady } from './images.ts';
 import { ShinySetsUnlocked } from './server.ts';
-import { refreshAlbums } from './store.ts';
+import { loadSetConfigs, refreshAlbums } from './store.ts';
 
 type ShinySet = { readonly id: number; readonly name: string; readonly imageUrl: string };
 
@@ -36,19 +36,36 @@ async function showItem(host: Host, into: SceneNode, { name, imageUrl: url }: Sh
 export const UnlockShinySetsPopup = popup(
   'GlimCardsVer2/UnlockShinySets/sceneUnlockShinySets@.object',
   { headLine: label('headLineTxt'), sets: holder('setsHolder'), ok: closes('okBtn', 'ALBUM'), close: closes('closeBtn', 'CLOSE') },
-  async (view, sets: readonly ShinySet[], host) => {
+  async (view, { sets, stands }: { readonly sets: readonly ShinySet[]; readonly stands: () => void }, host) => {
     view.headLine.text = plural(host, 'shiny_opens_{0}', sets.length);
     for (const set of sets) await showItem(host, view.sets, set);
+    stands();
   },
   { showing: 'empty' },
 );
 
+/** Some servers tell only which sets they are. The album knows their names and pictures. */
+async function described(host: Host, albumId: number, sets: readonly ShinySet[]): Promise<readonly ShinySet[]> {
+  if (sets.every((set) => set.name && set.imageUrl)) return sets;
+  const known = await loadSetConfigs(host, albumId, sets.map(({ id }) => id)); // prettier-ignore
+  return sets.map((set) => {
+    const { name = '', imageUrl: url = '' } = known?.find(({ id }) => id === set.id) ?? {};
+    return { ...set, name: set.name || name, imageUrl: set.imageUrl || url };
+  });
+}
+
 async function playShinySets(host: Host): Promise<void> {
-  const sets = fetchUnlockedShinySets(host);
-  if (sets.length === 0) return;
-  const { albumId } = host.get(unlockedShinySets);
+  const waiting = host.get(unlockedShinySets);
+  const fetched = fetchUnlockedShinySets(host);
+  if (fetched.length === 0) return;
+  let isSeen = false;
+  // Who leaves before the screen stands sees them next time.
+  host.own(() => void (isSeen || waiting.setsInfos.unshift(...fetched)));
+  const { albumId } = waiting;
+  const sets = await described(host, albumId, fetched);
   await picturesReady(host, sets.map((set) => imageUrl(host, set.imageUrl, 'large'))); // prettier-ignore
-  if ((await host.show(UnlockShinySetsPopup, sets)) === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', albumId });
+  const answered = await host.show(UnlockShinySetsPopup, { sets, stands: () => void (isSeen = true) });
+  if (answered === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', albumId });
 }
 
 /** Also on a later visit, where they could not be shown before. */
