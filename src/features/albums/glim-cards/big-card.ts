@@ -85,16 +85,18 @@ export const BigCardPopup = popup(
       const me = (shown = host.child());
       const { isAvailable, type, rareness } = card;
       const isMissingAce = type === 'ACE' && !isAvailable;
+      const isPuzzle = type === 'PUZZLE'; // a piece has no more to tell than its name
       let face: Face = 'card';
       way = 0;
       turnTo(card, face);
       view.tooltip.state = 'ShowEmpty';
       view.name.text = card.name;
-      view.information.text = card.didYouKnow;
+      view.information.text = isPuzzle ? '' : card.didYouKnow;
+      view.number.hidden = view.info.hidden = view.howTo.hidden = isPuzzle;
       view.number.text = isAvailable ? plural(me, 'card_copies_{0}', card.count) : words(me, 'card_missing');
       view.left.state = isAvailable ? 'ShowInfo' : 'ShowHowTo';
       view.howTo.visible = !isAvailable && !isMissingAce;
-      view.send.visible = isAvailable && friendsGiftsEnabled && type !== 'PUZZLE';
+      view.send.visible = isAvailable && friendsGiftsEnabled && !isPuzzle;
       view.ace.state = isMissingAce ? 'Show' : 'Hide';
       view.aceTitle.text = words(me, 'collectiblesAceHowToTittle', rareness);
       view.aceText.text = card.howToGet.replaceAll('\\r\\n', '\n');

@@ -107,7 +107,8 @@ function marksOf(card: Card, { showsPossibleShiny }: CardLook): Set<Mark | undef
   return new Set([
     isLimited ? 'limited' : undefined,
     showsPossibleShiny && isAvailable && comesOnFoil && !isShiny(card) ? 'possibleShiny' : undefined,
-    setType === 'CLAN' ? 'clan' : marksByFeature[externalCardType],
+    setType === 'CLAN' ? 'clan' : undefined,
+    marksByFeature[externalCardType],
     isAvailable && isEvolutionCard && evolutionCardPartCount > 0 ? 'fusion' : undefined,
   ]);
 }
@@ -116,7 +117,7 @@ export const paperOf = (card: Card): Paper => (isShiny(card) ? 'SHINY' : (papers
 
 /** What all sizes have in common. */
 function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'small' | 'large', look: CardLook): void {
-  const { isAvailable, type, contributorIconUrl } = card;
+  const { isAvailable, type, contributorIconUrl, animationType } = card;
   const { hidesCount = false, canTurn = false } = look;
   const paper = paperOf(card);
   const url = imageUrl(host, card.imageUrl, size);
@@ -129,7 +130,8 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   view.name.color = colorOf(isAvailable ? '#ffffff' : '#7a5224');
   view.frame.hidden = type === 'PUZZLE' || (canTurn && (type === 'STICKER' || type === 'GOLD_STICKER'));
   view.frame.color = colorOf(card.frameColor || DISABLED_FRAME_COLOR);
-  view.gleam.state = (isAvailable && gleams[paper]) || 'none';
+  const gleam = gleams[paper] ?? (size === 'large' && animationType ? 'GOLD' : 'none');
+  view.gleam.state = isAvailable ? gleam : 'none';
   view.blueRays.state = type === 'ACE' ? 'ShowAce' : 'Default';
   view.mask.picture = isAvailable ? imageUrl(host, card.maskImageUrl, size) : '';
   view.contributor.hidden = !contributorIconUrl;

@@ -72,6 +72,8 @@ const CardConfig = {
   didYouKnow: text,
   frameColor: Colour,
   howToGet: text,
+  /** Not empty for a card that gleams in the hand, whatever its kind. */
+  animationType: text,
   isEvolutionCard: flag,
   /** There is a version of it on foil. A server that says so of no card means all of them. */
   isShinable: flag,

@@ -103,6 +103,12 @@ export const cardsIn = (albumId: number): KnownCard[] =>
     })),
   );
 
+/** One card of each newer album grows with its copies: the best one of the clan's set. */
+export const evolvingCard = (albumId: number): number | undefined => {
+  const set = clanSetIn(albumId);
+  return set && cardId(albumId, setsIn(albumId).indexOf(set), stars.length - 1);
+};
+
 /** Plain, or on foil. */
 export const cardWith = (id: number): KnownCard => {
   const albumId = known(Math.floor(id / 10_000));
@@ -531,7 +537,8 @@ export const albumsStandIn = {
             tradingChannels: isTraded({ rareness: stars[i]!, type: typeOf(albumId, set, i) }) ? ['FRIEND_GIFT', 'CLAN_WALL'] : [],
             didYouKnow: tale,
             frameColor: frames[(place + i) % frames.length]!,
-            isEvolutionCard: false,
+            animationType: stars[i]! >= 4 ? 'GLEAM' : '',
+            isEvolutionCard: cardId(albumId, place, i) === evolvingCard(albumId),
             isShinable: hasShinyVersion({ albumId, type: typeOf(albumId, set, i), rareness: stars[i]! }),
             howToGet:
               set === shinySet ? 'Comes in shiny packs.' : stars[i]! > 3 ? 'Comes in silver and gold packs.' : 'Comes in every pack.',
@@ -541,10 +548,12 @@ export const albumsStandIn = {
     }),
     state(player, { albumId, iteration }) {
       const round = roundOf(player, shown(albumId), iteration);
+      const evolving = evolvingCard(albumId);
       const cards = cardsIn(albumId).map((card) => {
         const { count = 0, isNew = false, shiny = 0 } = round.cards[card.id] ?? {};
         const shinyVersionInfo = hasShinyVersion(card) ? { id: card.id + shinyVersion, count: shiny } : undefined;
-        return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '', evolutionCardPartCount: 0, contributorIconUrl: '' };
+        const evolutionCardPartCount = card.id === evolving ? count : 0;
+        return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '', evolutionCardPartCount, contributorIconUrl: '' };
       });
       const shiny = cardsIn(albumId).find(({ type }) => type === 'SHINY');
       const lockedSets = shiny && !round.isShinyOpen ? [shiny.setId] : [];

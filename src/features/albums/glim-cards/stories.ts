@@ -8,7 +8,7 @@ import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.t
 import { giveWildCard } from '../wild-cards/stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { packTutorial } from './packs.ts';
-import { albumsOf, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { albumsOf, cardsIn, cardWith, currentAlbum, evolvingCard, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 const openPacks = {
   async opens(host) {
@@ -66,6 +66,14 @@ export default stories(
       opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: cardsIn(currentAlbum())[7]!.id }),
       given: halfFull,
       sees: 'informationTxt',
+    },
+    'a card that grows': {
+      opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: evolvingCard(currentAlbum())! }),
+      given(player) {
+        const card = cardWith(evolvingCard(currentAlbum())!);
+        giveCards(player, [card, card, card], { triggerType: 'STORY' });
+      },
+      sees: 'evolutionTxt',
     },
     'one old card': {
       opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: oldAlbum, cardId: cardsIn(oldAlbum)[5]!.id }),
