@@ -22,6 +22,7 @@ export const pageParts = {
   pages: states('pages', 'cover', 'set'),
 
   page: states('setPage', 'turn'),
+  book: states('bookGround', 'REGULAR', 'CLAN'),
   groundKind: states('pageGround', 'REGULAR', 'CLAN', 'EVOLUTION'),
   ground: picture('pageGroundHolder'),
   title: label('titleTxt'),
@@ -104,6 +105,7 @@ export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolution
   view.pages.state = 'set';
   view.title.text = name.toUpperCase();
   host.start(async () => (view.title.visible = !(await view.titleLogo.load(imageUrl(host, titleLogoUrl, 'large')))));
+  view.book.state = isClanSet(set) ? 'CLAN' : 'REGULAR';
   view.groundKind.state = foil ? 'EVOLUTION' : isClanSet(set) ? 'CLAN' : 'REGULAR';
   view.ground.picture = imageUrl(host, backgroundUrl, 'large');
   view.benefit.hidden = setBenefitPercent <= 0 || isFinished;
@@ -131,6 +133,7 @@ export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolution
 /** Its second milestone is to have all cards on foil that come so. */
 export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin): void {
   view.pages.state = 'cover';
+  view.book.state = 'REGULAR';
   view.albumName.text = album.name;
   view.cover.picture = imageUrl(host, album.backgroundAndCoverUrl, 'outside');
   const [held, cards] = [collectedIn(album), cardsOf(album)];

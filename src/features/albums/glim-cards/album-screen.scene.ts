@@ -272,7 +272,17 @@ const album = (path: string, tint: string) =>
         ),
         container(
           { id: 'book', margin: [316, 20, 22, 16], upright: { margin: [8, 160, 8, 20] } },
-          sprite('GlimCards/Album/book', { size: full }),
+          looks(
+            { id: 'bookGround', size: full },
+            {
+              REGULAR: sprite('GlimCards/Album/book', { size: full }),
+              CLAN: container(
+                {},
+                sprite('GlimCards/Album/book', { size: full, tint: '#a8d8ff' }),
+                sprite('ui/shield', { at: 'top', y: -14, size: [58, 58], stretch: 'fit' }),
+              ),
+            },
+          ),
           container(
             {
               id: 'pages',
