@@ -13,10 +13,10 @@ import { SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { scapesState } from './state.ts';
 
-const Pack = sceneView('Scapes/Popups/sceneKeys.object', { ...buyButtonParts, keys: label('keysTxt') });
+const Pack = sceneView('Scapes/PopupsCollectingTokens/sceneKeys.object', { ...buyButtonParts, keys: label('keysTxt') });
 
 const OfferPopup = popup(
-  'Scapes/Popups/sceneScapesOffer@.object',
+  'Scapes/PopupsCollectingTokens/sceneScapesOffer@.object',
   { packs: holder('packs'), close: counted(closes('closeBtn', 'CLOSE')) },
   (view, { options, source }: { options: readonly PageOption[]; source: TransactionSourceType }, host) => {
     const packs = rows(host, view.packs, Pack, async (pack, { option }: { id: number; option: PageOption }, me) => {

@@ -15,7 +15,7 @@ const milestoneCompletionDelayMs = 2000;
 
 /** The lights go on, and for a moment the player only looks. */
 const RoomCompleted = popup(
-  'Scapes/Popups/sceneRoomCompleted@.object',
+  'Scapes/PopupsMilestoneReward/sceneRoomCompleted@.object',
   { prize: holder('completedPrize'), coins: label('completedCoinsTxt') },
   async (view, bonus: UserBonus, host) => {
     const coins = rewardsOf(bonus).find(({ skuId }) => skuId === SkuId.COINS);

@@ -319,7 +319,7 @@ const intro = scene(
 );
 
 const keys = scene(
-  'Scapes/Popups/sceneKeys.object',
+  'Scapes/PopupsCollectingTokens/sceneKeys.object',
   container(
     { size: [240, 326], upright: { size: [206, 326] } },
     card(wood, { edge: 'gold' }),
@@ -332,7 +332,7 @@ const keys = scene(
   ),
 );
 const offerPopup = scene(
-  'Scapes/Popups/sceneScapesOffer@.object',
+  'Scapes/PopupsCollectingTokens/sceneScapesOffer@.object',
   container(
     { size: [880, 520], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [690, 560] } },
     themedFrame(theme, rays(1200, theme.glow, { alpha: 0.22 })),
@@ -347,7 +347,7 @@ const offerPopup = scene(
 );
 
 const roomCompleted = scene(
-  'Scapes/Popups/sceneRoomCompleted@.object',
+  'Scapes/PopupsMilestoneReward/sceneRoomCompleted@.object',
   container(
     { states: { ...onStage('completedTxt', 'lights') } },
     fill('#fff0b0', { size: full, alpha: 0.12 }),
