@@ -149,7 +149,7 @@ function together(prizes: readonly Prize[]): Prize[] {
     else
       joined[joined.length - 1] = {
         ...before,
-        sets: [...before.sets, ...prize.sets],
+        sets: [...before.sets, ...prize.sets.filter(({ id }) => !before.sets.some((set) => set.id === id))],
         rewards: summed([...before.rewards, ...prize.rewards]),
         collect: [...before.collect, ...prize.collect],
       };

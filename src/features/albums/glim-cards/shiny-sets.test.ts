@@ -42,5 +42,6 @@ test('a shiny set that the server tells by its id alone has its name from the al
   const [albumId, setId] = [currentAlbum(), cardsIn(currentAlbum()).find(({ type }) => type === 'SHINY')!.setId];
   const { sets } = await server.ask(CollectiblesServer.config, { albumId, iteration: -1 });
   say('collectibles.storage.shinySetsUnlocked', { albumId, sets: [{ id: setId }] });
-  expect((await see('sceneShinySetItem.object#nameTxt')).text).toBe(sets.find(({ id }) => id === setId)!.name.toUpperCase());
+  const name = async () => (await see('sceneShinySetItem.object#nameTxt')).text;
+  await expect.poll(name).toBe(sets.find(({ id }) => id === setId)!.name.toUpperCase());
 });

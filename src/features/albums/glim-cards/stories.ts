@@ -8,7 +8,18 @@ import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.t
 import { giveWildCard } from '../wild-cards/stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { packTutorial } from './packs.ts';
-import { albumsOf, cardsIn, cardWith, currentAlbum, evolvingCard, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import {
+  albumsOf,
+  cardsIn,
+  cardWith,
+  currentAlbum,
+  evolvingCard,
+  giveCards,
+  giveChoice,
+  givePackage,
+  oldAlbum,
+  sendCards,
+} from './stand-in.ts';
 
 const openPacks = {
   async opens(host) {
