@@ -169,6 +169,7 @@ async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
   const processing = host.get(receivedCardsProcessing);
   host.own(() => void (processing.value = 'IDLE'));
   processing.value = 'SHOWING';
+  log.debug(`Start process events cache. Count = ${inbox.count}.`);
   if (!isUnlocked(host, segments.COLLECTIBLES)) inbox.clear(); // the album has the cards when it opens
   for (let message = inbox.take(); message; message = inbox.take()) {
     const now = message;
@@ -182,13 +183,17 @@ async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
     }
     inbox.shown.emit();
   }
+  log.debug('Finish process events cache.');
   processing.value = 'IDLE';
   inbox.shown.emit();
 }
 
+interface Inbox {
+  readonly hasAny: boolean;
+  readonly added: Signal;
+}
 /** Shows what waits, and whatever comes from now on. */
-function follow(host: Host, show: (host: Host) => Promise<void>): Promise<void> {
-  const inbox = host.get(receivedMessages);
+export function followInbox(host: Host, inbox: Inbox, show: (host: Host) => Promise<void>): Promise<void> {
   const present = shared(host, show);
   const presentAll = async () => {
     while (inbox.hasAny) await present();
@@ -196,9 +201,12 @@ function follow(host: Host, show: (host: Host) => Promise<void>): Promise<void> 
   host.on(inbox.added, presentAll);
   return presentAll();
 }
+/** What came before the login waits so long, until the lobby has settled. */
+export const loginTriggerMs = (host: Host): number => host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME;
 
 /** While the album is open, they are shown above it, and `openAt` turns its pages. */
-export const followReceivedInAlbum = (host: Host, openAt: OpenAt): Promise<void> => follow(host, (me) => showReceived(me, openAt));
+export const followReceivedInAlbum = (host: Host, openAt: OpenAt): Promise<void> =>
+  followInbox(host, host.get(receivedMessages), (me) => showReceived(me, openAt));
 
 const openFrom =
   (host: Host): OpenAt =>
@@ -241,8 +249,8 @@ export const completionsWaiting = (host: Host): Completion[] => completionsOf(ho
 export async function followReceived(host: Host): Promise<void> {
   const inbox = host.get(receivedMessages); // listens from here on
   let trigger = 'CardsReceivedLoginTrigger';
-  await host.choice({ settled: after(host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME), wanted: inbox.wanted });
-  await follow(host, async (me) => {
+  await host.choice({ settled: after(loginTriggerMs(host)), wanted: inbox.wanted });
+  await followInbox(host, inbox, async (me) => {
     const { receipts } = inbox;
     logEvent(me, 'COLLECTIBLES_CARDS_RECEIVED_ACCUMULATION_TRIGGER', {
       trigger,

@@ -160,8 +160,11 @@ export const Receipt = {
 };
 export type Receipt = Of<typeof Receipt>;
 
-/** Albums of the first generation tell no more than the card's id. It belongs to the round that the player is in. */
-const CardReceived: Field<Receipt> = (raw, at) => reader(Receipt)(typeof raw === 'object' ? raw : { cardId: raw, albumIteration: -1 }, at);
+const readReceipt = reader(Receipt);
+/** Of a card that is told by its id alone. It belongs to the round that the player is in. */
+export const receiptOf = (cardId: number): Receipt => readReceipt({ cardId, albumIteration: -1 }, '');
+/** Albums of the first generation tell no more than the card's id. */
+const CardReceived: Field<Receipt> = (raw, at) => readReceipt(typeof raw === 'object' ? raw : { cardId: raw, albumIteration: -1 }, at);
 
 /** Cards that wait in their wrapper. */
 export const Package = { id: must(text), albumId: maybe(int), presentationType: text, cardsCount: or(int, 1), rareness: int };
@@ -192,6 +195,8 @@ export const CollectiblesServer = server('stage_data:collectibles_storage_servic
 /** Which albums belong together, by the id of their collection. */
 export const AlbumCollectionServer = server('stage_data:collectibles_service_path', {
   collections: post('albums/collections', {}, { collections: byKey(list(int)) }, { isRepeatable: true, isForm: true, ids: 'underscore' }),
+  /** Albums that are over. The player may have had no part in them, or so long ago that they are in no other list. */
+  archive: post('albums/archive', {}, { albums: list(AlbumData) }, { isRepeatable: true, ids: 'underscore' }),
 });
 
 const Received = {

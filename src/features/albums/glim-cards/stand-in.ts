@@ -77,6 +77,8 @@ const typeOf = (albumId: number, set: SetName, place: number): CardType =>
 /** These may also come on foil. */
 const hasShinyVersion = ({ albumId, type, rareness }: Pick<KnownCard, 'albumId' | 'type' | 'rareness'>) =>
   albumId !== oldAlbum && !['SHINY', 'STICKER', 'GOLD_STICKER'].includes(type) && rareness >= 4;
+/** Why cards come that another member of the clan has found. */
+const fromClan = 'CLAN';
 /** It has the id of a place that no set has. */
 const shinyVersion = 50;
 
@@ -92,6 +94,8 @@ interface KnownCard {
 const setId = (albumId: number, place: number) => albumId * 100 + place + 1;
 const cardId = (albumId: number, set: number, place: number) => setId(albumId, set) * 100 + place + 1;
 export const stickerSetOf = (albumId: number): number => setId(albumId, setsIn(albumId).indexOf(stickersIn(albumId)!));
+/** In the oldest album there is none. */
+export const clanSetOf = (albumId: number): number => setId(albumId, setsIn(albumId).indexOf(clanSetIn(albumId)!));
 export const cardsIn = (albumId: number): KnownCard[] =>
   setsIn(albumId).flatMap((name, set) =>
     stars.map((rareness, place) => ({
@@ -118,7 +122,8 @@ export const cardWith = (id: number): KnownCard => {
 
 /** One time through an album, until its last card. */
 interface Round {
-  readonly cards: Record<number, { count: number; isNew: boolean; shiny?: number }>;
+  /** `from`: who has found it for their whole clan. */
+  readonly cards: Record<number, { count: number; isNew: boolean; shiny?: number; from?: number }>;
   readonly paid: number[];
   /** Sets that have paid for their cards on foil, too. */
   paidOnFoil?: number[];
@@ -223,6 +228,8 @@ export const AceSpinsGiven = serverEvent<{ readonly spins: number; readonly albu
 /** All cards of one gift or pack are in the album. */
 export const CardsGiven = serverEvent<{ readonly albumId: number; readonly iteration: number }>();
 export const StickerGiven = serverEvent<{ readonly albumId: number; readonly cardId: number }>();
+/** The player has found a card of the clan's set that they lacked. */
+export const ClanCardFound = serverEvent<{ readonly cardId: number }>();
 /** A card that shines, by the id of its shiny version. */
 export const ShinyGiven = serverEvent<{ readonly albumId: number; readonly cardId: number }>();
 
@@ -239,6 +246,7 @@ export function giveCards(
     if (card.type === 'STICKER' || card.type === 'GOLD_STICKER') raise(player, StickerGiven, { albumId, cardId: id });
     const round = roundOf(player, albumId);
     const held = (round.cards[id] ??= { count: 0, isNew: false });
+    if (held.count === 0 && setId === clanSetOf(albumId) && about.triggerType !== fromClan) raise(player, ClanCardFound, { cardId: id });
     held.isNew ||= held.count === 0;
     held.count++;
     const isShiny = card.isShiny && hasShinyVersion(card);
@@ -288,6 +296,12 @@ export function giveCards(
   for (const albumId of new Set(cards.map((card) => card.albumId)))
     raise(player, CardsGiven, { albumId, iteration: roundsOf(player, albumId).length });
   return receipts;
+}
+
+/** Cards of the clan's set that somebody else has found for the player. */
+export function giveClanCards(player: Player, cards: readonly KnownCard[], finder: number): void {
+  giveCards(player, cards, { triggerType: fromClan });
+  for (const { id, albumId } of cards) roundOf(player, albumId).cards[id]!.from ??= finder;
 }
 
 /** How many different ones they have in a round. */
@@ -550,10 +564,11 @@ export const albumsStandIn = {
       const round = roundOf(player, shown(albumId), iteration);
       const evolving = evolvingCard(albumId);
       const cards = cardsIn(albumId).map((card) => {
-        const { count = 0, isNew = false, shiny = 0 } = round.cards[card.id] ?? {};
+        const { count = 0, isNew = false, shiny = 0, from } = round.cards[card.id] ?? {};
+        const contributorIconUrl = (from !== undefined && personWith(from)?.avatar) || '';
         const shinyVersionInfo = hasShinyVersion(card) ? { id: card.id + shinyVersion, count: shiny } : undefined;
         const evolutionCardPartCount = card.id === evolving ? count : 0;
-        return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '', evolutionCardPartCount, contributorIconUrl: '' };
+        return { id: card.id, count, isNew, shinyVersionInfo, externalCardType: '', evolutionCardPartCount, contributorIconUrl };
       });
       const shiny = cardsIn(albumId).find(({ type }) => type === 'SHINY');
       const lockedSets = shiny && !round.isShinyOpen ? [shiny.setId] : [];
@@ -607,6 +622,9 @@ export const albumsStandIn = {
     },
   }),
   ...standIn(AlbumCollectionServer, {
+    archive: (player) => ({
+      albums: albumsWith(player).filter((id) => id !== currentAlbum()).map((id) => infoOf(player, id)), // prettier-ignore
+    }),
     collections: (player) => ({
       collections: { ...collections, 2: albumsWith(player).filter((id) => id !== oldAlbum) },
     }),

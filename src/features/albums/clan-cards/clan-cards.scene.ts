@@ -1,0 +1,89 @@
+import {
+  column,
+  container,
+  fill,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
+import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
+import { asTyped, floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
+import { portrait } from '../../../framework/look/tiles.ts';
+
+const own = ['own', 'own'] as const;
+
+/** The clan's crest comes first, and under it what its members have found. */
+const received = scene(
+  'GlimCardsVer2/Clans/CardsReceived/sceneClansCardsReceived@.object',
+  container(
+    {
+      states: {
+        show: [
+          sound('popup-open'),
+          par(
+            to({ alpha: [0, 1] }, 180),
+            on('crest', to({ scale: [2.4, 1] }, 420, 'spring')),
+            [wait(160), on('head', par(to({ alpha: [0, 1] }, 140), to({ scale: [0.7, 1] }, 300, 'spring')))],
+            [wait(260), on('foot', par(to({ alpha: [0, 1] }, 140), to({ scale: [0.8, 1] }, 300, 'spring')))],
+          ),
+        ],
+        hide: to({ alpha: 0 }, 180, 'in'),
+      },
+    },
+    fill('#06244a', { size: full }),
+    container({ alpha: 0.45 }, landscape('ui/harbour')),
+    rays(1500, '#8ad8ff', { alpha: 0.45 }),
+    halo(900, '#8ad8ff', { alpha: 0.5 }),
+    container(
+      { safe: true, upright: { margin: [0, 90, 0, 90] } },
+      row(
+        { at: 'top', y: 18, size: ['own', 128], gap: 20, upright: { flow: 'down', size: [660, 'own'], gap: 10 } },
+        container(
+          { id: 'crest', size: [128, 128], upright: { size: [176, 176] }, ...floating(4, 3600) },
+          halo(230, '#ffffff', { alpha: 0.5 }),
+          holder('clanLogo', { size: full }, sprite('ui/shield', { size: full, stretch: 'fit' })),
+        ),
+        column(
+          { id: 'head', size: [700, 'own'], gap: 2, upright: { size: [640, 'own'] } },
+          text('clanCards_title', 'title', { size: ['100%', 66], fontSize: 48 }),
+          text('', 'label', { id: 'clanCardsTxt', size: ['100%', 40], fontSize: 28 }),
+        ),
+      ),
+      container({ id: 'clanCards', margin: [40, 170, 40, 196], upright: { margin: [20, 350, 20, 330] } }),
+      column(
+        { id: 'foot', at: 'bottom', y: -18, size: own, gap: 12 },
+        row(
+          { id: 'contributors', size: ['own', 76], gap: 14 },
+          text('clanCards_from', 'caption', { size: [150, 40], fontSize: 22 }),
+        ),
+        row(
+          { size: ['own', 80], gap: 18 },
+          captionButton('thanksBtn', 'clanCards_thank', { size: [290, 80], colour: 'blue', textId: 'thanksTxt' }),
+          captionButton('toAlbumBtn', 'pack_toAlbum', { size: [300, 80] }),
+        ),
+      ),
+    ),
+    closeButton('closeBtn', { x: -24, y: 24, safe: true }),
+  ),
+);
+
+const contributor = scene(
+  'GlimCardsVer2/Clans/Contributor/sceneContributor.object',
+  container(
+    { id: 'contributorHolder', size: [176, 72] },
+    card(themes.ocean, { edge: 'gold' }),
+    portrait('avatar', 58, { at: 'left', x: 8 }),
+    text('', 'label-small', { id: 'nameTxt', size: full, margin: [74, 4, 10, 6], align: 'left', fontSize: 21, ...asTyped }),
+  ),
+);
+
+export default [received, contributor];

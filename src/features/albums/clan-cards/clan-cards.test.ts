@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { GameServer } from '../../../framework/testkit.ts';
+import { found } from '../../clans/clans/clans.server.ts';
+import { clanGame, clanServer } from '../../clans/clans/testkit.ts';
+import { wallModule } from '../../clans/wall/module.ts';
+import { wallStandIn } from '../../clans/wall/stand-in.ts';
+import { wallOf } from '../../clans/wall/wall.server.ts';
+import { cardsOf, loadAlbum } from '../glim-cards/api.ts';
+import { glimCardsV2Module } from '../glim-cards/module.ts';
+import { albumsStandIn, cardsIn, clanSetOf, countOf, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { clanCardsModule } from './module.ts';
+import { findForClan } from './stand-in.ts';
+
+const ofClan = cardsIn(currentAlbum()).filter(({ setId }) => setId === clanSetOf(currentAlbum()));
+const visit = () => clanGame(clanServer(albumsStandIn, wallStandIn), [], wallModule, glimCardsV2Module, clanCardsModule);
+
+test('what one member finds of the clan’s set, the others get, and they can say thanks for it', async () => {
+  const ann = await visit();
+  const bo = new GameServer(ann.server);
+  const clanId = ann.server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }).id);
+  const face = bo.change((player) => {
+    giveCards(player, [ofClan[0]!], { triggerType: 'TEST' });
+    return player.avatar;
+  });
+
+  expect((await ann.see('sceneContributor.object#nameTxt')).text).toBe(bo.change(({ name }) => name));
+  await ann.tap('thanksBtn');
+  await expect.poll(() => ann.server.change(() => wallOf(clanId).lines.map(({ assetId }) => assetId))).toContain('wall_cardThanks');
+  await ann.tap('sceneClansCardsReceived@.object#closeBtn');
+  const card = cardsOf(await loadAlbum(ann.session, currentAlbum())).find(({ id }) => id === ofClan[0]!.id);
+  expect(card).toMatchObject({ count: 1, contributorIconUrl: face });
+});
+
+test('members find only what the player lacks, and all of it is shown at once', async () => {
+  const { server, see, tap, settle, tappable } = await visit();
+  const counts = server.change((player) => {
+    found({ name: 'Owls' }, player, { id: 7 });
+    giveCards(player, ofClan.slice(0, 8), { triggerType: 'TEST' });
+    findForClan(player, 1);
+    findForClan(player, 5);
+    return ofClan.map(({ id }) => countOf(player, id));
+  });
+  expect(counts).toEqual(ofClan.map(() => 1));
+  const names = [await see('sceneSimpleSmallCard.object#nameTxt', 0), await see('sceneSimpleSmallCard.object#nameTxt', 1)];
+  expect(new Set(names.map(({ text }) => text)).size).toBe(2);
+  await tap('sceneClansCardsReceived@.object#closeBtn');
+  await settle();
+  expect(tappable().filter((name) => name.includes('sceneClansCardsReceived'))).toEqual([]);
+});

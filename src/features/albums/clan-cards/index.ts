@@ -1,0 +1,87 @@
+/** Cards that the clan has found for all its members: they wait until the player can look, and are shown together. */
+
+import { feature, isIn } from '../../../framework/feature.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { Signal } from '../../../runtime/signal.ts';
+import { isUnlocked } from '../../../store/unlock/api.ts';
+import { activeAlbum, GlimCards, knownAlbums, loadAlbums } from '../glim-cards/api.ts';
+import { completionsBy, followInbox, loginTriggerMs, receiptOf, receivedCards, refreshAlbums, showCompletions } from '../glim-cards/kit/api.ts';
+import { clanInfo } from './clan-info.ts';
+import { ClansCardsReceivedPopup } from './popup.ts';
+import { type ClansCards, ClansCardsReceived } from './server.ts';
+
+export const clansCardsMessages = perSession((session) => {
+  const waiting: ClansCards[] = [];
+  const added = new Signal();
+  session.on(ClansCardsReceived, (message) => {
+    waiting.push(message);
+    added.emit();
+  });
+  return {
+    added,
+    get hasAny(): boolean {
+      return waiting.length > 0;
+    },
+    get count(): number {
+      return waiting.length;
+    },
+    get accumulatedCardsCount(): number {
+      return sum(waiting.map(({ affectedCardIds }) => affectedCardIds.length));
+    },
+    takeAll: (): ClansCards[] => waiting.splice(0),
+    putBack: (messages: readonly ClansCards[]) => void waiting.unshift(...messages),
+  };
+});
+
+async function present(host: Host, messages: readonly ClansCards[], seen: () => void): Promise<void> {
+  const told = messages.flatMap(({ albumId }) => albumId ?? []);
+  const albumIds = told.length > 0 ? [...new Set(told)] : [activeAlbum(await host.ask(knownAlbums))?.id ?? []].flat();
+  await refreshAlbums(host, albumIds.map((albumId) => ({ albumId, iteration: -1 }))); // prettier-ignore
+  const [albums, clan] = await Promise.all([loadAlbums(host, albumIds), clanInfo(host)]);
+  const receipts = messages.flatMap(({ affectedCardIds }) => affectedCardIds).map(receiptOf);
+  const cards = receivedCards(albums, receipts);
+  const contributors = new Set(messages.flatMap((message) => message.contributors));
+  const givers = clan?.clanMembers.filter(({ userId }) => contributors.has(userId)) ?? [];
+  seen();
+  const answer = cards.length > 0 && (await host.show(ClansCardsReceivedPopup, { cards, clan, givers, isInGame: isIn(host, 'GAME') }));
+  await showCompletions(host, completionsBy(receipts, albums, []));
+  const [first] = cards;
+  if (answer === 'ALBUM' && first)
+    await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId: first.albumId, setId: first.setId });
+}
+
+/** What the player has not seen yet comes again elsewhere. */
+async function showWaiting(host: Host): Promise<void> {
+  const inbox = host.get(clansCardsMessages);
+  const messages = inbox.takeAll();
+  if (messages.length === 0 || !isUnlocked(host, segments.COLLECTIBLES)) return; // the album has the cards when it opens
+  let isSeen = false;
+  try {
+    await present(host, messages, () => void (isSeen = true));
+  } catch (error) {
+    if (host.ended && !isSeen) inbox.putBack(messages);
+    throw error;
+  }
+}
+
+async function followClansCards(host: Host): Promise<void> {
+  const inbox = host.get(clansCardsMessages); // listens from here on
+  let trigger = 'CardsReceivedLoginTrigger';
+  await host.delay(loginTriggerMs(host)); // until the lobby has settled
+  await followInbox(host, inbox, async (me) => {
+    const { count, accumulatedCardsCount } = inbox;
+    logEvent(me, 'COLLECTIBLES_CLANS_CARDS_RECEIVED_TRIGGER', {
+      trigger,
+      messages: String(count),
+      cards: String(accumulatedCardsCount),
+    });
+    trigger = 'NewCardsReceivedTrigger';
+    await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, showWaiting);
+  });
+}
+
+export default feature({ always: [followClansCards] });

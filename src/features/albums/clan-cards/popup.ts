@@ -1,0 +1,60 @@
+import { popup } from '../../../framework/popups/popup.ts';
+import { personParts, showPerson } from '../../../framework/views/people.ts';
+import { build, button, closes, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
+import { logEvent } from '../../../runtime/server.ts';
+import { plural, words } from '../../../runtime/words.ts';
+import { ClanWall } from '../../clans/wall/api.ts';
+import type { Card } from '../glim-cards/api.ts';
+import { hand } from '../glim-cards/kit/api.ts';
+import type { ClanInfo } from './clan-info.ts';
+import { thankYou } from './server.ts';
+
+const Contributor = sceneView('GlimCardsVer2/Clans/Contributor/sceneContributor.object', personParts());
+/** So many have room. */
+const mostContributors = 5;
+
+interface FromClan {
+  readonly cards: readonly Card[];
+  readonly clan: ClanInfo | undefined;
+  /** Members who have found them. */
+  readonly givers: ClanInfo['clanMembers'];
+  /** Then they leave again by themselves. */
+  readonly isInGame: boolean;
+}
+const closesAfterMs = 8000;
+
+export const ClansCardsReceivedPopup = popup(
+  'GlimCardsVer2/Clans/CardsReceived/sceneClansCardsReceived@.object',
+  {
+    logo: picture('clanLogo', 'fit'),
+    text: label('clanCardsTxt'),
+    cards: holder('clanCards'),
+    contributors: holder('contributors'),
+    thanks: button('thanksBtn'),
+    thanksText: label('thanksTxt'),
+    album: closes('toAlbumBtn', 'ALBUM'),
+    close: closes('closeBtn', 'CLOSE'),
+  },
+  async (view, { cards, clan, givers, isInGame }: FromClan, host) => {
+    view.logo.picture = clan?.clanLogo ?? '';
+    view.text.text = plural(host, 'clanCards_found_{0}', cards.length);
+    view.thanks.visible = clan !== undefined && isServed(host, ClanWall.sendStatus);
+    host.on(view.thanks.tapped, async () => {
+      if (!clan) return;
+      logEvent(host, 'COLLECTIBLES_SAY_THANKS_CLICKED', {});
+      view.thanks.enabled = false;
+      await host.ask(ClanWall.sendStatus, { wallId: clan.clanId, assetId: thankYou });
+      view.thanksText.text = words(host, 'clanCards_thanked');
+    });
+    view.contributors.hidden = givers.length === 0;
+    for (const { userName: name, avatar } of givers.slice(0, mostContributors))
+      showPerson(await build(host, Contributor, view.contributors), { name, avatar });
+    const { deal } = await hand(host, view.cards, cards);
+    host.start((me) => me.animate(deal));
+    if (!isInGame) return undefined;
+    await host.delay(closesAfterMs);
+    return 'CLOSE' as const;
+  },
+  { assets: 'GlimCards/Card', showing: 'empty' },
+);

@@ -1,0 +1,11 @@
+import { stories } from '../../../stand-in/story.ts';
+import { leadStoryClan } from '../../clans/clans/story-clan.server.ts';
+import { findForClan } from './stand-in.ts';
+
+export default stories(
+  { given: (player) => void leadStoryClan(player, 'Card Sharks', '2'), sees: 'clanCardsTxt' },
+  {
+    'a card': { happens: (player) => findForClan(player, 1) },
+    'five cards': { happens: (player) => findForClan(player, 5) },
+  },
+);
