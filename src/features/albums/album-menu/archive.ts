@@ -1,15 +1,25 @@
+import { feature } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-bar.ts';
-import { button, closes, holder, label, list, picture, progress, sceneView, scrollBar } from '../../../framework/views/view.ts';
+import { button, closes, fetchAssets, holder, label, list, picture, progress, sceneView, scrollBar } from '../../../framework/views/view.ts';
+import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { type Album, type AlbumInfo, GlimCards, isOpened, isUpcoming, knownAlbums, loadAlbums } from '../glim-cards/api.ts';
-import { imageUrl, picturesReady } from '../glim-cards/kit/api.ts';
+import { live } from '../../../runtime/live.ts';
+import { type Album, type AlbumInfo, albumInfoOf, GlimCards, isOpened, isUpcoming, knownAlbums, loadAlbums } from '../glim-cards/api.ts';
+import { AlbumCollectionServer, imageUrl, picturesReady } from '../glim-cards/kit/api.ts';
 
-/** Albums that get no new cards any more, the latest first. */
-export const getArchivedAlbumInfos = (albums: readonly AlbumInfo[]): AlbumInfo[] =>
-  albums.filter((album) => !isOpened(album) && !isUpcoming(album)).sort((a, b) => b.id - a.id);
+const freshMs = 60_000;
+const archive = live(AlbumCollectionServer.archive, { freshUntil: () => clock.now() + freshMs });
+
+/** Albums that get no new cards any more, the latest first. Without an answer there are those that the game knows anyway. */
+export async function archivedAlbums(host: Host): Promise<AlbumInfo[]> {
+  const [known = [], kept] = await Promise.all([host.attempt(host.ask(knownAlbums)), host.attempt(host.ask(archive))]);
+  const others = (kept?.albums ?? []).filter(({ id }) => !known.some((album) => album.id === id)).map(albumInfoOf);
+  return [...known, ...others].filter((album) => !isOpened(album) && !isUpcoming(album)).sort((a, b) => b.id - a.id);
+}
 
 interface Archived {
   readonly id: number;
@@ -30,7 +40,7 @@ const ArchiveItem = sceneView(`${folder}/sceneArchiveItem.object`, {
 const ArchivePopup = popup(
   `${folder}/sceneArchive@.object`,
   { albums: list('archivedAlbums'), bar: scrollBar('archiveBar'), close: closes('closeBtn', 'CLOSE') },
-  (view, albums: readonly Archived[], host) => {
+  (view, { albums, opens }: { albums: readonly Archived[]; opens: number | undefined }, host) => {
     host.start((me) => dressScrollBar(me, view.bar, scrollBarViews(folder)));
     const items = rows(host, view.albums, ArchiveItem, (item, { info, album }: Archived, me) => {
       const { uniqueCardsCollected: held, totalCards } = info;
@@ -41,15 +51,19 @@ const ArchivePopup = popup(
       item.full.visible = totalCards > 0 && held >= totalCards;
     });
     items.show(albums);
-    host.on(items.tapped, ([, { info }]) => host.ask(GlimCards.open, { source: 'GALLERY', albumId: info.id, iteration: info.iteration }));
+    const open = ({ id: albumId, iteration }: AlbumInfo) => host.ask(GlimCards.open, { source: 'GALLERY', albumId, iteration });
+    host.on(items.tapped, ([, { info }]) => open(info));
+    const wanted = albums.find(({ id }) => id === opens);
+    if (wanted) host.start(() => open(wanted.info));
   },
 );
 
 const seenAtOnce = 4;
 
-export async function showArchive(host: Host): Promise<void> {
+/** `albumId`: one that opens at once. */
+export async function showArchive(host: Host, { albumId: opens }: { readonly albumId?: number } = {}): Promise<void> {
   const loaded = await busy(host, async (me): Promise<Archived[]> => {
-    const infos = getArchivedAlbumInfos(await me.ask(knownAlbums));
+    const infos = await archivedAlbums(me);
     const albums = await loadAlbums(me, infos.map(({ id }) => id)); // prettier-ignore
     await picturesReady(me, albums.slice(0, seenAtOnce).map((album) => imageUrl(me, album.backgroundAndCoverUrl, 'outside'))); // prettier-ignore
     return infos.flatMap((info) => {
@@ -57,5 +71,19 @@ export async function showArchive(host: Host): Promise<void> {
       return album ? { id: info.id, info, album } : [];
     });
   });
-  if (loaded) await host.show(ArchivePopup, loaded);
+  if (loaded) await host.show(ArchivePopup, { albums: loaded, opens });
 }
+
+/** The cards, and the wheel that takes spare ones. */
+const preload = async (host: Host): Promise<boolean> =>
+  (await Promise.all([fetchAssets(host, 'GlimCards/Card'), fetchAssets(host, 'WheelOfStarsVer2')])).every(Boolean);
+
+export default feature({
+  always: [
+    answer(GlimCards, {
+      hasArchivedAlbums: async (host) => (await archivedAlbums(host)).length > 0,
+      preloadArchivedAlbums: preload,
+      showAlbumsArchive: showArchive,
+    }),
+  ],
+});

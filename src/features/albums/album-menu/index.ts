@@ -4,7 +4,7 @@ import { feature } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, holder, label, picture } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { type Album, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
+import { type Album, loadAlbum } from '../glim-cards/api.ts';
 import {
   collectionInfo,
   countRecentCards,
@@ -17,7 +17,7 @@ import {
   trackShowMeTutorialClicked,
 } from '../glim-cards/kit/api.ts';
 import { AlbumMenu } from './api.ts';
-import { getArchivedAlbumInfos, showArchive } from './archive.ts';
+import { archivedAlbums, showArchive } from './archive.ts';
 
 const MenuPopup = popup(
   'GlimCardsVer2/AlbumMenu/sceneGCAlbumMenu@.object',
@@ -46,7 +46,7 @@ const MenuPopup = popup(
       const { pages, videoUrl } = await loadTutorial(host, album);
       view.tutorial.enabled = pages.length > 0 || videoUrl !== '';
     });
-    host.start(async () => (view.archive.enabled = getArchivedAlbumInfos(await host.ask(knownAlbums)).length > 0));
+    host.start(async () => (view.archive.enabled = (await archivedAlbums(host)).length > 0));
     host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, album)));
     host.on(
       view.rules.tapped,

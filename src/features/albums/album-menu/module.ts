@@ -1,8 +1,17 @@
-import { featureModule } from '../../../framework/feature.ts';
+import { featureModule, hasFlag } from '../../../framework/feature.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 
 export const albumMenuModule = featureModule({
   name: 'GlimCardsV2.AlbumMenu',
   flags: ['glimCardsV2'],
   restartable: true,
   load: () => import('./index.ts'),
+});
+
+export const albumArchiveModule = featureModule({
+  name: 'AlbumArchive',
+  flags: [segments.COLLECTIBLES],
+  restartable: true,
+  when: (session) => !hasFlag(session, segments.COLLECTIBLES_HIDDEN_MODE),
+  load: () => import('./archive.ts'),
 });

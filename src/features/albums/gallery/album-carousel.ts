@@ -17,10 +17,12 @@ import {
   states,
   type ViewOf,
 } from '../../../framework/views/view.ts';
-import { countdown, timeText } from '../../../runtime/clock.ts';
+import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
+import { num } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { saved } from '../../../runtime/settings.ts';
 import { tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { activeAlbum, type AlbumInfo, hasEnd, isUpcoming, loadAlbum } from '../glim-cards/api.ts';
@@ -49,6 +51,7 @@ const AlbumItem = sceneView('Heroes/Gallery/MainPopup/sceneGalleryAlbumItem.obje
   progressText: label('albumProgressTxt'),
   upcoming: holder('upcoming'),
   full: holder('full'),
+  fresh: holder('newAlbum'),
   indication: holder('indicationPlace'),
   again: button('btn_recompletion'),
 });
@@ -61,6 +64,15 @@ function showProgress(view: ViewOf<typeof AlbumItem>, info: AlbumInfo): void {
   view.progress.state = hasProgress(info) ? 'Show' : 'Hide';
   view.progressBar.value = totalCards > 0 ? held / totalCards : 0;
   view.progressText.text = `${commas(held)}/${commas(totalCards)}`;
+}
+
+const newForMs = 3 * 24 * 3_600_000;
+/** Until when the album of the season is marked as new. That begins when the player sees it first, without a card in it. */
+const Badge = saved({ GlimCardsNewBadgeShownDate: num });
+function isMarkedNew(host: Host, { uniqueCardsCollected }: AlbumInfo): boolean {
+  const kept = host.get(Badge);
+  if (uniqueCardsCollected === 0 && kept.GlimCardsNewBadgeShownDate <= clock.now()) kept.GlimCardsNewBadgeShownDate = clock.now() + newForMs;
+  return kept.GlimCardsNewBadgeShownDate > clock.now();
 }
 
 const turnMs = 320;
@@ -180,7 +192,9 @@ export async function albumCarousel(
     host.on(item.again.tapped, () => beginAnew(albums[place]!));
     item.again.visible = false;
     showProgress(item, albums[place]!);
-    if (albums[place] === activeAlbum(albums)) indicate(item.indication);
+    const isActive = albums[place] === activeAlbum(albums);
+    item.fresh.visible = isActive && isMarkedNew(host, albums[place]!);
+    if (isActive) indicate(item.indication);
   });
   host.on(view.tutorial.tapped, () => showTutorial(albums[index]!));
   host.on(host.get(Game).resized, standAll);

@@ -2,6 +2,7 @@ import {
   button,
   column,
   container,
+  fill,
   full,
   holder,
   list,
@@ -32,7 +33,15 @@ const popup = scene(
   page(
     { ...themes.ruby, dark: '#3a1420', light: '#a05a2c' },
     { id: 'gallery', states: pageArriving('ribbonPlace', 'albums') },
-    landscape('GlimCards/Gallery/attic'),
+    [
+      landscape('GlimCards/Gallery/attic'),
+      fill('#1a0608', {
+        id: 'galleryFade',
+        size: full,
+        alpha: 0,
+        states: { off: to({ alpha: 0 }), lifts: to({ alpha: [0.85, 0] }, 1600) },
+      }),
+    ],
     container(
       { safe: 'sides' },
       holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
@@ -112,6 +121,11 @@ const albumItem = scene(
       { id: 'upcoming', size: [270, 56], y: 30, hidden: true },
       sprite('ui/ribbon-blue', { size: full }),
       text('gallery_soon', 'label', { size: full, margin: [34, 4, 34, 8], fontSize: 25 }),
+    ),
+    container(
+      { id: 'newAlbum', at: 'bottom left', x: -18, y: -58, size: [112, 112], angle: -12, hidden: true, ...floating(3, 2600) },
+      sprite('ui/burst-green', { size: full }),
+      text('card_new', 'label-burst', { size: full, margin: 18 }),
     ),
     row({ id: 'indicationPlace', at: 'top left', x: -26, y: 62, size: ['own', 'own'], gap: -6 }),
     container(

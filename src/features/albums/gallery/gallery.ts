@@ -2,9 +2,11 @@
 
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { closes, holder } from '../../../framework/views/view.ts';
+import { closes, holder, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { flag } from '../../../runtime/record.ts';
+import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import {
   activeAlbum,
@@ -45,10 +47,12 @@ async function openAlbum(host: Host, albumId: number, iteration: number, title: 
 
 interface Gallery {
   readonly albums: readonly AlbumInfo[];
-  readonly postAction: OpenAlbum['postAction'];
+  readonly wanted: OpenAlbum;
   /** It is full, and the player doesn't know yet what comes next. */
   readonly evolving: AlbumInfo | undefined;
 }
+
+const Seen = saved({ GlimCardsGalleryFadeShown: flag });
 
 /** Answers `RENEWED` when a season has ended, so that there is one album more. */
 const GalleryPopup = popup(
@@ -59,9 +63,13 @@ const GalleryPopup = popup(
     features: holder('featuresPlace'),
     featuresPage: holder('featuresPage'),
     toggles: holder('toggleHolder'),
+    fade: states('galleryFade', 'off', 'lifts'),
     close: closes('closeBtn', 'CLOSE'),
   },
-  async (view, { albums, postAction, evolving }: Gallery, host) => {
+  async (view, { albums, wanted: { postAction, albumId: archived }, evolving }: Gallery, host) => {
+    const seen = host.get(Seen);
+    if (!seen.GlimCardsGalleryFadeShown) view.fade.state = 'lifts'; // on the first visit the light goes on slowly
+    seen.GlimCardsGalleryFadeShown = true;
     const showDefaultContent = (isShown: boolean) => void (view.albums.visible = view.features.visible = isShown);
     host.on(GlimCards.hideDefaultContent, () => showDefaultContent(false));
     host.on(GlimCards.showDefaultContent, () => showDefaultContent(true));
@@ -87,6 +95,7 @@ const GalleryPopup = popup(
     });
     const ribbon = await albumRibbon(host, view.ribbon);
     if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craft);
+    if (postAction === 'OPEN_ARCHIVE') host.start((me) => me.ask(GlimCards.showAlbumsArchive, archived === undefined ? {} : { albumId: archived }));
 
     const renewed = new Signal();
     host.on(GlimCards.currentAlbumChanged, async ({ albumId }) => {
@@ -99,7 +108,7 @@ const GalleryPopup = popup(
   { showing: 'empty' },
 );
 
-export async function openGallery(host: Host, { postAction }: OpenAlbum): Promise<void> {
+export async function openGallery(host: Host, wanted: OpenAlbum): Promise<void> {
   for (let answer: string | undefined = 'RENEWED'; answer === 'RENEWED';) {
     const albums = await busy(host, () => host.ask(knownAlbums));
     if (!albums) return;
@@ -108,6 +117,6 @@ export async function openGallery(host: Host, { postAction }: OpenAlbum): Promis
     const evolving = current && (await host.attempt(isNewsInGallery(host, current))) ? current : undefined;
     if (current && !evolving) await host.attempt(offerTutorial(host, current));
     host.publish(GlimCards.galleryOpened);
-    answer = await host.show(GalleryPopup, { albums, postAction, evolving });
+    answer = await host.show(GalleryPopup, { albums, wanted, evolving });
   }
 }

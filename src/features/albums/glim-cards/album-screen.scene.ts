@@ -10,6 +10,7 @@ import {
   on,
   par,
   progress,
+  raise,
   row,
   scene,
   sound,
@@ -242,13 +243,17 @@ const mode = (name: string, icon: string, caption: string) =>
     text(caption, 'label', { size: full, margin: [50, 4, 10, 6], fontSize: 22, upright: { gone: true } }),
   );
 
+const { show, hide } = pageArriving('placeSetsContainer', 'book');
+/** Then the sets turn to the open one. */
+const opening = { show: [show!, raise('finishedOpenAnim')], hide: hide! };
+
 /** Beside the open page are the sets; on an upright screen they are above it. */
 const album = (path: string, tint: string) =>
   scene(
     path,
     page(
       { ...themes.night, dark: '#12062e', light: '#3a1a7a' },
-      { id: 'album', states: pageArriving('placeSetsContainer', 'book') },
+      { id: 'album', states: opening },
       [landscape('ui/harbour'), sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint, alpha: 0.55 })],
       container(
         { safe: 'sides' },

@@ -61,6 +61,7 @@ const AlbumScreen = popup(
     ...timerParts,
     ...pageParts,
     ...bannerParts,
+    album: holder('album'),
     sets: list('placeSetsItem'),
     titlePage: label('albumTitlePage'),
     modes: holder('albumModes'),
@@ -127,12 +128,14 @@ const AlbumScreen = popup(
       const open = album.sets.find(({ id }) => id === place);
       if (open && !isClanSet(open) && togglesNow().isClanSetFilterOn) toggles.value = { ...toggles.value, isClanSetFilterOn: false };
     };
+    const revealPlace = () => marks.reveal(listed.findIndex(({ id }) => id === place));
     const turnTo = (next: Place) => {
       for (const { id, cards } of album.sets) if (id === place && next !== place) for (const card of cards) seen.add(card.id);
       if (next !== place) view.page.state = 'turn';
       place = next;
       listPlace();
       fillPage();
+      revealPlace();
       const set = album.sets.find(({ id }) => id === place);
       if (set && album.isFirstMilestoneCompleted && info.isSupportedSecondMilestone) host.start((me) => fusionSetCardTutorial(me, set));
     };
@@ -216,6 +219,7 @@ const AlbumScreen = popup(
     view.next.visible = index < infos.length - 1;
     view.spares.hidden = view.again.hidden = view.games.hidden = true;
     fillPage();
+    host.on(view.album.raised('finishedOpenAnim'), revealPlace); // not before the player can see it
     view.titlePage.text = album.name;
     if (title) host.start((me) => foldTitle(me, view.titlePage, title));
     host.start(async (me) => {
@@ -296,7 +300,8 @@ export async function openAlbum(
     if (opened === 'none' || opened.info.id === closed) return; // no other has opened yet
     const { id, name } = opened.album;
     trackMenuShowed(host, id);
-    const answer = await host.show(AlbumScreen, { ...opened, setId, introducesFoil, title: titleAt });
+    const branded = postAction === 'OPEN_BRANDED_SET' ? opened.album.sets.find(({ isBranded }) => isBranded)?.id : undefined;
+    const answer = await host.show(AlbumScreen, { ...opened, setId: setId ?? branded, introducesFoil, title: titleAt });
     introducesFoil = false;
     titleAt = undefined;
     if (answer === 'OVER') {

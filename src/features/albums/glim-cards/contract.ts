@@ -34,8 +34,11 @@ export interface GiftCard {
 export interface OpenAlbum {
   /** Where from: analytics hear of it. With `EVOLUTION_ALBUM_INTRO` the album opens at its cover. */
   readonly source: string;
-  /** `OPEN_GALLERY`: all albums. `OPEN_CRAFTING_PREVIEW_POPUP`: what spare cards are good for, above the gallery. */
-  readonly postAction?: 'OPEN_GALLERY' | 'OPEN_CRAFTING_PREVIEW_POPUP' | 'CHOOSE_PACKAGE';
+  /**
+   * `OPEN_GALLERY`: all albums. Above them, `OPEN_CRAFTING_PREVIEW_POPUP`: what spare cards are good for, and `OPEN_ARCHIVE`:
+   * those that are over, or the one that is named. `OPEN_BRANDED_SET`: the album at its first set with a brand.
+   */
+  readonly postAction?: 'OPEN_GALLERY' | 'OPEN_CRAFTING_PREVIEW_POPUP' | 'OPEN_ARCHIVE' | 'OPEN_BRANDED_SET' | 'CHOOSE_PACKAGE';
   /** Unless said, the album that the player collects, in their round. */
   readonly albumId?: number;
   readonly iteration?: number;
@@ -101,6 +104,11 @@ export const GlimCards = topic('GB.GlimCards', {
   openWildCards: request<{ readonly id?: string }>('OpenWildCards'),
   /** The player has won the choice of a pack. The lobby opens the album for it once its screen is free. */
   choosePackage: event('GLIM_CARDS_CHOOSE_PACKAGE_NOTIFICATION'),
+
+  /** Albums that are over: whether there are any, whether all that their screen needs has come, and the screen itself, with one of them open. */
+  hasArchivedAlbums: request<void, boolean>('HasArchivedAlbums', false),
+  preloadArchivedAlbums: request<void, boolean>('PreloadArchivedAlbums', false),
+  showAlbumsArchive: request<{ readonly albumId?: number }>('ShowAlbumsArchive'),
 
   /** How the albums are played. */
   showRules: request<{ collectionId?: number; startGroup?: number }>('ShowGlimCardsRules'),

@@ -45,10 +45,10 @@ async function cardsToGive(host: Host) {
 }
 
 const straightToAlbum = new Set(['GALLERY', 'CARDS_RECEIVED', 'CARDS_RECEIVED_POPUP', 'EVOLUTION_ALBUM_INTRO']);
+const galleryActions = new Set<OpenAlbum['postAction']>(['OPEN_GALLERY', 'OPEN_CRAFTING_PREVIEW_POPUP', 'OPEN_ARCHIVE']);
 const opensGallery = (host: Host, { source, albumId, postAction }: OpenAlbum) =>
   isServed(host, GlimCards.openGallery) &&
-  (postAction === 'OPEN_GALLERY' ||
-    postAction === 'OPEN_CRAFTING_PREVIEW_POPUP' ||
+  (galleryActions.has(postAction) ||
     (albumId === undefined && postAction === undefined && !straightToAlbum.has(source)));
 
 const answers = answer(GlimCards, {
