@@ -32,9 +32,13 @@ export const resolveTutorialType = (host: Host, { id, iteration }: Explained): s
     : `collectiblesAlbum${id}`;
 
 const pageCount = 3;
-/** The addresses of an album's pages, where the operators keep them. Players who are new to albums have pages of their own. */
-export function tutorialUrls(host: Host, albumId: number, count = pageCount): string[] {
-  const folder = hasFlag(host, segments.COLLECTIBLESFTUE) ? '/tutorial_ftue' : '/tutorial';
+/**
+ * The addresses of an album's pages, where the operators keep them. Players who are new to albums have pages of their own;
+ * those of an old album are for the first time that it is explained.
+ */
+export function tutorialUrls(host: Host, albumId: number, isIntro = false, count = pageCount): string[] {
+  const isForNewPlayers = hasFlag(host, segments.COLLECTIBLESFTUE) && (isIntro || !isFirstGeneration(albumId));
+  const folder = isForNewPlayers ? '/tutorial_ftue' : '/tutorial';
   return range(count).map((i) => withCacheId(host, `${folderOfImages(host)}${folder}/tutorialPage0${i + 1}_${albumId}.png`));
 }
 
@@ -51,14 +55,14 @@ interface Pages {
   /** Something of it can't be had now, but perhaps the next time. */
   readonly isMissing: boolean;
 }
-export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>): Promise<Pages> {
+export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>, isIntro = false): Promise<Pages> {
   const assetId = `AlbumTutorial_${id}`;
   const drawn = await host.attempt(pagesOfAsset(host, { assetId, preloadAssets: true }));
   const asset = drawn && (await host.ask(dynamicAsset(assetId)));
   const [videoUrl = introFilm(host, id)] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
   const hasFolder = folderOfImages(host) !== '';
   const { pages, hasFailed } =
-    drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : await existing(host, tutorialUrls(host, id));
+    drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : await existing(host, tutorialUrls(host, id, isIntro));
   return { pages, videoUrl, isMissing: pages.length === 0 && (!drawn || hasFailed) };
 }
 /** Those of the pictures that there are. `hasFailed`: there may be more, but the line was down. */
@@ -79,7 +83,7 @@ async function existing(host: Host, addresses: readonly string[]): Promise<{ pag
 
 /** Answers whether the player has been told what there is. Without pages and film, that is how all albums are played. */
 async function play(host: Host, album: Pick<Explained, 'id'>, isOffered: boolean): Promise<boolean> {
-  const loaded = await covered(host, () => loadTutorial(host, album));
+  const loaded = await covered(host, () => loadTutorial(host, album, isOffered));
   if (!loaded) return false;
   const { pages, videoUrl, isMissing } = loaded;
   const video = videoUrl ? { regularUrl: videoUrl } : undefined;
@@ -106,9 +110,12 @@ export async function showTutorial(host: Host, album: Pick<Explained, 'id'>, { i
 export const albumTutorial = (host: Host, album: Explained): TutorialProgress =>
   resolveTutorialService(host, resolveTutorialType(host, album), 'Remote', 1);
 
+/** Also while the server can't note it down, nobody is shown it twice in a session. */
+const introduced = perSession(() => new Set<string>());
 /** Once for each album: before the player sees it for the first time. What can't be had now is offered again. */
 export async function offerTutorial(host: Host, album: Explained): Promise<void> {
-  const tutorial = albumTutorial(host, album);
-  if (!(await tutorial.hasTutorial())) return;
-  if (await showTutorial(host, album, { isOffered: true })) await tutorial.processStep(1);
+  const [shown, type, tutorial] = [host.get(introduced), resolveTutorialType(host, album), albumTutorial(host, album)];
+  if (shown.has(type) || !(await tutorial.hasTutorial()) || !(await showTutorial(host, album, { isOffered: true }))) return;
+  shown.add(type);
+  await tutorial.processStep(1);
 }

@@ -53,6 +53,21 @@ const tooltip = container(
 export default [
   ...scrollBarScenes('Collectibles/Tooltips'),
   scene(
+    'Collectibles/Tooltips/sceneAceVideoTooltip.object',
+    container(
+      { size: [420, 290] },
+      card(themes.royal, { edge: 'gold' }),
+      holder('aceTooltipScroll', { size: full, margin: 12 }),
+      holder(
+        'aceTooltipTop',
+        { size: full, margin: [12, 12, 12, 84] },
+        rays(360, '#ffd890', { alpha: 0.5 }),
+        sprite('GlimCards/Card/ace', { size: [130, 130], stretch: 'fit' }),
+      ),
+      captionButton('aceVideoBtn', 'card_watch', { at: 'bottom', y: -16, size: [250, 62] }),
+    ),
+  ),
+  scene(
     'Collectibles/BigCard/sceneSimpleBigCard.object',
     container(
       { states: pageArriving('bigCard', 'facts') },

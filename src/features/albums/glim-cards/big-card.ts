@@ -1,19 +1,18 @@
 /** A card of an old album in the hand: what is told of it, how to get it, and a spare copy for a friend. */
 
 import { popup } from '../../../framework/popups/popup.ts';
-import { playVideo } from '../../../framework/toolkit/video.ts';
 import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-bar.ts';
 import { button, closes, holder, label, scrollBar, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
+import { followAceTooltip, hasAceFilm } from './ace-tooltip.ts';
 import { type Card, sparesOf } from './album.ts';
 import { trackBigCardInfoClicked } from './analytics.ts';
 import { showAsk } from './ask-button.ts';
 import { canAskFor } from './asks.ts';
 import { drawBigCard } from './card-view.ts';
-import { folderOfImages, withCacheId } from './images.ts';
 
 /** Where cards come from, one after the other. Those that nobody may give away come in fewer ways. */
 const ways = { tradable: ['ShowPacks', 'ShowFriends', 'ShowClan'], untradable: ['ShowPacks', 'ShowMissions'] } as const;
@@ -100,7 +99,8 @@ export const BigCardPopup = popup(
       view.ace.state = isMissingAce ? 'Show' : 'Hide';
       view.aceTitle.text = words(me, 'collectiblesAceHowToTittle', rareness);
       view.aceText.text = card.howToGet.replaceAll('\\r\\n', '\n');
-      view.learnMore.visible = isMissingAce && folderOfImages(me) !== '';
+      view.learnMore.visible = isMissingAce && hasAceFilm(me);
+      followAceTooltip(me, view.learnMore);
       const isFirst = place === 0;
       const isLast = place === cards.length - 1;
       view.arrows.state = isFirst && isLast ? 'HideButtons' : isFirst ? 'ShowNextButton' : isLast ? 'ShowBackButton' : 'ShowAllButton';
@@ -125,9 +125,6 @@ export const BigCardPopup = popup(
     };
     host.on(view.back.tapped, () => leaf(-1));
     host.on(view.next.tapped, () => leaf(1));
-    host.on(view.learnMore.tapped, () =>
-      playVideo(host, { regularUrl: withCacheId(host, `${folderOfImages(host)}/ace/tooltip/AceHowto.mp4`) }),
-    );
     host.start((me) => dressScrollBar(me, view.storyBar, scrollBarViews('Collectibles/Tooltips')));
     view.bigCard.state = 'BigCardFadeIn';
     leaf(0);

@@ -1,6 +1,7 @@
 /** The house: a room that fills with furniture, and the way through all the others. */
 
 import { Game } from '../../../engine/game/game.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { count, pulse } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -83,6 +84,10 @@ export const tutorialAvailability = (host: Host, steps: readonly string[]) => {
     }),
   );
 };
+
+/** What the first lesson is about, large. */
+const LargeKey = sceneView('Scapes/Onboarding/sceneKeyHint.object', {});
+const withKey = (host: Host, layer: SceneNode) => build(host, LargeKey, layer);
 
 /** The first visit begins with it. */
 const Intro = popup('Scapes/Popups/Intro/sceneScapesIntro@.object', { enter: closes('enterBtn', 'ENTER') });
@@ -265,7 +270,7 @@ const ScapesMain = popup(
       await me.show(Intro);
       const bubble = view.area.find('bubbleBtn');
       if (bubble) await me.animate(pulse(bubble));
-      const steps = [{ text: words(me, 'scapes_tutorial_keys'), highlight: [view.tokensButton] }, { text: words(me, 'scapes_tutorial_piece'), highlight: [view.pieces] }]; // prettier-ignore
+      const steps = [{ text: words(me, 'scapes_tutorial_keys'), highlight: [view.tokensButton], view: withKey }, { text: words(me, 'scapes_tutorial_piece'), highlight: [view.pieces] }]; // prettier-ignore
       await tutorial(me, first!.tutorialType, 'Local', steps);
     });
   },

@@ -318,6 +318,16 @@ const intro = scene(
   ),
 );
 
+const largeKey = scene(
+  'Scapes/Onboarding/sceneKeyHint.object',
+  container(
+    { size: [180, 180], y: -40, ...floating(10, 2200) },
+    halo(360, '#ffe9a0', { alpha: 0.7 }),
+    sprite(key, { size: full, angle: 14 }),
+    glint(80, { at: 'top right' }, 1800),
+  ),
+);
+
 const keys = scene(
   'Scapes/PopupsCollectingTokens/sceneKeys.object',
   container(
@@ -414,6 +424,7 @@ export default [
   option,
   upgradePopup,
   intro,
+  largeKey,
   keys,
   offerPopup,
   roomCompleted,

@@ -115,6 +115,7 @@ const cards = scene(
       { safe: true, upright: { margin: [0, 26, 0, 10] } },
       row(
         { id: 'cardsHead', at: 'top', y: 10, size: ['96%', 72], gap: 12, upright: { size: ['95%', 76] } },
+        sprite('GlimCards/Card/mark-innerCircle', { id: 'innerCircleMark', size: [56, 56], stretch: 'fit', hidden: true }),
         text('wos_title', 'title', { size: ['100%', 62], align: 'left', fontSize: 46, upright: { gone: true } }),
         row(
           {
