@@ -254,7 +254,16 @@ const album = (path: string, tint: string) =>
     page(
       { ...themes.night, dark: '#12062e', light: '#3a1a7a' },
       { id: 'album', states: opening },
-      [landscape('ui/harbour'), sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint, alpha: 0.55 })],
+      [
+        landscape('ui/harbour'),
+        looks(
+          { id: 'albumGround', size: full },
+          {
+            PRIMARY: sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint, alpha: 0.55 }),
+            EVOLUTION: sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint: '#8a1c78', alpha: 0.62 }),
+          },
+        ),
+      ],
       container(
         { safe: 'sides' },
         container(

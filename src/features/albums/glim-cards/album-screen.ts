@@ -64,6 +64,7 @@ const AlbumScreen = popup(
     album: holder('album'),
     sets: list('placeSetsItem'),
     titlePage: label('albumTitlePage'),
+    ground: states('albumGround', 'PRIMARY', 'EVOLUTION'),
     modes: holder('albumModes'),
     clanFilter: button('clanFilterBtn'),
     clanFilterLook: states('clanFilter', 'off', 'on'),
@@ -149,6 +150,7 @@ const AlbumScreen = popup(
       const { isClanSetFilterOn, isEvolutionModeOn } = togglesNow();
       view.clanFilterLook.state = isClanSetFilterOn ? 'on' : 'off';
       view.evolutionLook.state = isEvolutionModeOn ? 'on' : 'off';
+      view.ground.state = isEvolutionModeOn ? 'EVOLUTION' : 'PRIMARY';
     };
     listPlace();
     showToggles();

@@ -81,7 +81,7 @@ const prizes = container(
     upright: { y: -290, size: [690, 112] },
     states: {
       ShowPrizes: [to({ visible: true }), par(to({ scale: [0.4, 1] }, 340, 'spring'), to({ alpha: [0, 1] }, 120))],
-      ShowCoinsPrizes: [to({ scale: 1.14 }, 90), to({ scale: 1 }, 200, 'spring')],
+      ShowCoinsPrizes: [sound('popup-open'), to({ scale: 1.14 }, 90), to({ scale: 1 }, 200, 'spring')],
     },
   },
   row(

@@ -19,6 +19,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { type ActiveWildCard, wildCardPicture, WildCards } from '../wild-cards/api.ts';
 import { activeAlbum, isFirstGeneration } from './album.ts';
+import { trackPacksOpened } from './analytics.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards, PackShelfOutlet } from './contract.ts';
 import { OpenedPackPopup, playAceGame, followUp } from './opened-pack.ts';
@@ -178,7 +179,11 @@ export const PackSelectScreen = popup(
 );
 
 /** Answers what is left. */
-export async function openPacks(host: Host, { withOverlay = true }: { readonly withOverlay?: boolean } = {}) {
+export async function openPacks(
+  host: Host,
+  { withOverlay = true, triggerSource = 'ALBUM' }: { readonly withOverlay?: boolean; readonly triggerSource?: string } = {},
+) {
+  trackPacksOpened(host, triggerSource);
   await recoverPacks(host);
   const held = await (withOverlay ? busy(host, loadHeld) : host.attempt(loadHeld(host)));
   if (held && held.packages.length + held.wildCards.length > 0) await host.show(PackSelectScreen, held);
