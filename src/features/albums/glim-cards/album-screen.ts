@@ -4,7 +4,9 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { freeScreen } from '../../../framework/screen/free-screen.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
+import { placeOf } from '../../../framework/screen/place.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, label, list, states } from '../../../framework/views/view.ts';
@@ -255,7 +257,11 @@ const AlbumScreen = popup(
     });
     const choices = { previous: view.previous.tapped, next: view.next.tapped, turned, began, over };
     const [what, albumId] = await host.choice(choices);
-    if (what === 'over') return 'OVER';
+    if (what === 'over') {
+      // The pack that they are opening, and what it completes, stay with the player.
+      await freeScreen(host, { viewContext: placeOf(host), debounceMs: 300 });
+      return 'OVER';
+    }
     if (what === 'turned') return { albumId: albumId!, opensAtCover: false };
     return { albumId: what === 'began' ? album.id : infos[index + (what === 'next' ? 1 : -1)]!.id, opensAtCover: true };
   },
