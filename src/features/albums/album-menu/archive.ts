@@ -3,7 +3,18 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-bar.ts';
-import { button, closes, fetchAssets, holder, label, list, picture, progress, sceneView, scrollBar } from '../../../framework/views/view.ts';
+import {
+  button,
+  closes,
+  fetchAssets,
+  holder,
+  label,
+  list,
+  picture,
+  progress,
+  sceneView,
+  scrollBar,
+} from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';

@@ -61,10 +61,7 @@ const received = scene(
       container({ id: 'clanCards', margin: [40, 170, 40, 196], upright: { margin: [20, 350, 20, 330] } }),
       column(
         { id: 'foot', at: 'bottom', y: -18, size: own, gap: 12 },
-        row(
-          { id: 'contributors', size: ['own', 76], gap: 14 },
-          text('clanCards_from', 'caption', { size: [150, 40], fontSize: 22 }),
-        ),
+        row({ id: 'contributors', size: ['own', 76], gap: 14 }, text('clanCards_from', 'caption', { size: [150, 40], fontSize: 22 })),
         row(
           { size: ['own', 80], gap: 18 },
           captionButton('thanksBtn', 'clanCards_thank', { size: [290, 80], colour: 'blue', textId: 'thanksTxt' }),

@@ -12,12 +12,14 @@ import { clanCardsModule } from './module.ts';
 import { findForClan } from './stand-in.ts';
 
 const ofClan = cardsIn(currentAlbum()).filter(({ setId }) => setId === clanSetOf(currentAlbum()));
-const visit = () => clanGame(clanServer(albumsStandIn, wallStandIn), [], wallModule, glimCardsV2Module, clanCardsModule);
+const world = () => clanServer(albumsStandIn, wallStandIn);
+const visit = (server = world()) => clanGame(server, [], wallModule, glimCardsV2Module, clanCardsModule);
 
 test('what one member finds of the clan’s set, the others get, and they can say thanks for it', async () => {
-  const ann = await visit();
-  const bo = new GameServer(ann.server);
-  const clanId = ann.server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }).id);
+  const server = world();
+  const bo = new GameServer(server);
+  const clanId = server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }).id);
+  const ann = await visit(server);
   const face = bo.change((player) => {
     giveCards(player, [ofClan[0]!], { triggerType: 'TEST' });
     return player.avatar;
@@ -25,7 +27,7 @@ test('what one member finds of the clan’s set, the others get, and they can sa
 
   expect((await ann.see('sceneContributor.object#nameTxt')).text).toBe(bo.change(({ name }) => name));
   await ann.tap('thanksBtn');
-  await expect.poll(() => ann.server.change(() => wallOf(clanId).lines.map(({ assetId }) => assetId))).toContain('wall_cardThanks');
+  await expect.poll(() => server.change(() => wallOf(clanId).lines.map(({ assetId }) => assetId))).toContain('wall_cardThanks');
   await ann.tap('sceneClansCardsReceived@.object#closeBtn');
   const card = cardsOf(await loadAlbum(ann.session, currentAlbum())).find(({ id }) => id === ofClan[0]!.id);
   expect(card).toMatchObject({ count: 1, contributorIconUrl: face });

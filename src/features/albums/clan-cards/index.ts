@@ -9,7 +9,15 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
 import { activeAlbum, GlimCards, knownAlbums, loadAlbums } from '../glim-cards/api.ts';
-import { completionsBy, followInbox, loginTriggerMs, receiptOf, receivedCards, refreshAlbums, showCompletions } from '../glim-cards/kit/api.ts';
+import {
+  completionsBy,
+  followInbox,
+  loginTriggerMs,
+  receiptOf,
+  receivedCards,
+  refreshAlbums,
+  showCompletions,
+} from '../glim-cards/kit/api.ts';
 import { clanInfo } from './clan-info.ts';
 import { ClansCardsReceivedPopup } from './popup.ts';
 import { type ClansCards, ClansCardsReceived } from './server.ts';

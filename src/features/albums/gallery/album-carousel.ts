@@ -71,7 +71,8 @@ const newForMs = 3 * 24 * 3_600_000;
 const Badge = saved({ GlimCardsNewBadgeShownDate: num });
 function isMarkedNew(host: Host, { uniqueCardsCollected }: AlbumInfo): boolean {
   const kept = host.get(Badge);
-  if (uniqueCardsCollected === 0 && kept.GlimCardsNewBadgeShownDate <= clock.now()) kept.GlimCardsNewBadgeShownDate = clock.now() + newForMs;
+  if (uniqueCardsCollected === 0 && kept.GlimCardsNewBadgeShownDate <= clock.now())
+    kept.GlimCardsNewBadgeShownDate = clock.now() + newForMs;
   return kept.GlimCardsNewBadgeShownDate > clock.now();
 }
 

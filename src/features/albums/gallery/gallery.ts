@@ -95,7 +95,8 @@ const GalleryPopup = popup(
     });
     const ribbon = await albumRibbon(host, view.ribbon);
     if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craft);
-    if (postAction === 'OPEN_ARCHIVE') host.start((me) => me.ask(GlimCards.showAlbumsArchive, archived === undefined ? {} : { albumId: archived }));
+    if (postAction === 'OPEN_ARCHIVE')
+      host.start((me) => me.ask(GlimCards.showAlbumsArchive, archived === undefined ? {} : { albumId: archived }));
 
     const renewed = new Signal();
     host.on(GlimCards.currentAlbumChanged, async ({ albumId }) => {

@@ -122,10 +122,12 @@ test('a card that comes to an ordinary set leads there, although only the clanâ€
 
 test('with foil switched on, the list tells what the cards on foil of a set bring', async () => {
   const { server, tap, see } = await open();
-  const { sets } = await server.ask(CollectiblesServer.config, { albumId: currentAlbum(), iteration: -1 });
-  const prize = async () => (await see('sceneGCAlbumSetItem.object#skuAmountTxt', 2)).text; // after the cover and the first set
+  const {
+    sets: [first],
+  } = await server.ask(CollectiblesServer.config, { albumId: currentAlbum(), iteration: -1 });
+  const prize = async () => (await see('sceneGCAlbumSetItem.object#skuAmountTxt', 1)).text; // after the cover
   const plain = await prize();
   await tap(`${screen}#evolutionModeBtn`);
-  await expect.poll(prize).toBe(short(sets[1]!.evolutionReward));
-  expect(plain).toBe(short(sets[1]!.reward));
+  await expect.poll(prize).toBe(short(first!.evolutionReward));
+  expect(plain).toBe(short(first!.reward));
 });

@@ -66,7 +66,7 @@ const AlbumScreen = popup(
     album: holder('album'),
     sets: list('placeSetsItem'),
     titlePage: label('albumTitlePage'),
-    ground: states('albumGround', 'PRIMARY', 'EVOLUTION'),
+    albumGround: states('albumGround', 'PRIMARY', 'EVOLUTION'),
     modes: holder('albumModes'),
     clanFilter: button('clanFilterBtn'),
     clanFilterLook: states('clanFilter', 'off', 'on'),
@@ -152,7 +152,7 @@ const AlbumScreen = popup(
       const { isClanSetFilterOn, isEvolutionModeOn } = togglesNow();
       view.clanFilterLook.state = isClanSetFilterOn ? 'on' : 'off';
       view.evolutionLook.state = isEvolutionModeOn ? 'on' : 'off';
-      view.ground.state = isEvolutionModeOn ? 'EVOLUTION' : 'PRIMARY';
+      view.albumGround.state = isEvolutionModeOn ? 'EVOLUTION' : 'PRIMARY';
     };
     listPlace();
     showToggles();

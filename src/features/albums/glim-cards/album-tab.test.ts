@@ -22,7 +22,7 @@ test('the tab tells of the shiny show while the castle is open, whatever other h
   answer(HeroGames, { getInfo: (_, { heroId }) => infoOf(heroId), getState: () => [...playable].map(infoOf) })(session);
   const albumTab = () => session.get(offeredTabs).value.find(({ type }) => type === 'GLIM_CARDS');
   await expect.poll(albumTab).toBeDefined();
-  session.start(async (me) => void (await albumTab()!.sections.MAIN!(me, screen)));
+  await albumTab()!.sections.MAIN!(session, screen);
   const isOn = async () => (await see('sceneAlbumTab.object#shinyShow')).visible;
   await expect.poll(isOn).toBe(false);
   playable.add(GLIM_SHOW_CASTLE_HERO_ID);

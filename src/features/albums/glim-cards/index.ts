@@ -48,8 +48,7 @@ const straightToAlbum = new Set(['GALLERY', 'CARDS_RECEIVED', 'CARDS_RECEIVED_PO
 const galleryActions = new Set<OpenAlbum['postAction']>(['OPEN_GALLERY', 'OPEN_CRAFTING_PREVIEW_POPUP', 'OPEN_ARCHIVE']);
 const opensGallery = (host: Host, { source, albumId, postAction }: OpenAlbum) =>
   isServed(host, GlimCards.openGallery) &&
-  (galleryActions.has(postAction) ||
-    (albumId === undefined && postAction === undefined && !straightToAlbum.has(source)));
+  (galleryActions.has(postAction) || (albumId === undefined && postAction === undefined && !straightToAlbum.has(source)));
 
 const answers = answer(GlimCards, {
   open: (host, wanted) => (opensGallery(host, wanted) ? host.ask(GlimCards.openGallery, wanted) : openAlbum(host, wanted)),
