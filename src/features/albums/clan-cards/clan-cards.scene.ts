@@ -61,7 +61,11 @@ const received = scene(
       container({ id: 'clanCards', margin: [40, 170, 40, 196], upright: { margin: [20, 350, 20, 330] } }),
       column(
         { id: 'foot', at: 'bottom', y: -18, size: own, gap: 12 },
-        row({ id: 'contributors', size: ['own', 76], gap: 14 }, text('clanCards_from', 'caption', { size: [150, 40], fontSize: 22 })),
+        row(
+          { id: 'foundBy', size: ['own', 76], gap: 14, upright: { flow: 'down', size: own, gap: 8 } },
+          text('clanCards_from', 'caption', { size: [150, 40], fontSize: 22 }),
+          row({ id: 'contributors', size: ['own', 76], gap: 14, upright: { size: ['own', 112], gap: 8 } }),
+        ),
         row(
           { size: ['own', 80], gap: 18 },
           captionButton('thanksBtn', 'clanCards_thank', { size: [290, 80], colour: 'blue', textId: 'thanksTxt' }),
@@ -76,10 +80,17 @@ const received = scene(
 const contributor = scene(
   'GlimCardsVer2/Clans/Contributor/sceneContributor.object',
   container(
-    { id: 'contributorHolder', size: [176, 72] },
+    { id: 'contributorHolder', size: [176, 72], upright: { size: [130, 108] } },
     card(themes.ocean, { edge: 'gold' }),
-    portrait('avatar', 58, { at: 'left', x: 8 }),
-    text('', 'label-small', { id: 'nameTxt', size: full, margin: [74, 4, 10, 6], align: 'left', fontSize: 21, ...asTyped }),
+    portrait('avatar', 58, { at: 'left', x: 8, upright: { at: 'top', x: 0, y: 10 } }),
+    text('', 'label-small', {
+      id: 'nameTxt',
+      size: full,
+      margin: [72, 4, 10, 6],
+      fontSize: 21,
+      upright: { margin: [8, 70, 8, 8] },
+      ...asTyped,
+    }),
   ),
 );
 

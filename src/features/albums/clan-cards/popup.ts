@@ -30,6 +30,7 @@ export const ClansCardsReceivedPopup = popup(
     logo: picture('clanLogo', 'fit'),
     text: label('clanCardsTxt'),
     cards: holder('clanCards'),
+    foundBy: holder('foundBy'),
     contributors: holder('contributors'),
     thanks: button('thanksBtn'),
     thanksText: label('thanksTxt'),
@@ -47,7 +48,7 @@ export const ClansCardsReceivedPopup = popup(
       await host.ask(ClanWall.sendStatus, { wallId: clan.clanId, assetId: thankYou });
       view.thanksText.text = words(host, 'clanCards_thanked');
     });
-    view.contributors.hidden = givers.length === 0;
+    view.foundBy.hidden = givers.length === 0;
     for (const { userName: name, avatar } of givers.slice(0, mostContributors))
       showPerson(await build(host, Contributor, view.contributors), { name, avatar });
     const { deal } = await hand(host, view.cards, cards);

@@ -3,7 +3,7 @@ import { leadStoryClan } from '../../clans/clans/story-clan.server.ts';
 import { findForClan } from './stand-in.ts';
 
 export default stories(
-  { given: (player) => void leadStoryClan(player, 'Card Sharks', '2'), sees: 'clanCardsTxt' },
+  { isAlone: true, opens() {}, given: (player) => void leadStoryClan(player, 'Card Sharks', '2'), sees: 'clanCardsTxt' },
   {
     'a card': { happens: (player) => findForClan(player, 1) },
     'five cards': { happens: (player) => findForClan(player, 5) },

@@ -1,5 +1,6 @@
 /** The open album: its cover and sets on one side, one of them on the page. */
 
+import { Game } from '../../../engine/game/game.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -224,6 +225,7 @@ const AlbumScreen = popup(
     view.spares.hidden = view.again.hidden = view.games.hidden = true;
     fillPage();
     host.on(view.album.raised('finishedOpenAnim'), revealPlace); // not before the player can see it
+    host.on(host.get(Game).resized, revealPlace);
     view.titlePage.text = album.name;
     if (title) host.start((me) => foldTitle(me, view.titlePage, title));
     host.start(async (me) => {

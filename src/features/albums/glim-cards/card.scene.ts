@@ -30,7 +30,7 @@ const evolution = container(
   halo(420, '#ff9cf0', { alpha: 0.5, blend: 'add' }),
   sprite('kit/card-edge', { size: full, margin: -10 }),
   row(
-    { at: 'bottom', y: 26, size: ['own', 62], gap: 4 },
+    { at: 'top', y: -30, size: ['own', 62], gap: 4 },
     sprite('GlimCards/Card/mark-fusion', { size: [62, 62] }),
     text('', 'amount', { id: 'evolutionTxt', fontSize: 40 }),
   ),
