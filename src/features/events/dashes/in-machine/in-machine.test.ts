@@ -2,10 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { sidePanelNotifications } from '../../../../machine/side-panel/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
+import { clock } from '../../../../runtime/clock.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { RegularChallenges, SuperChallenges } from '../api.ts';
 import { type DashesMission, type MissionProgress, setMission } from '../challenges/missions.ts';
 import type { Challenges } from '../challenges/model.ts';
+import { shownBooster } from '../super/booster.ts';
+import { type SharpDasherState, STAGE_EXPIRATION_THRESHOLD_MS } from '../super/sharp-dasher.ts';
 import { iconTexts } from './icon.ts';
 import { offerSpinsOnce, panelNotices } from './notices.ts';
 import { Rotation } from './rotation.ts';
@@ -62,11 +65,12 @@ test('a declined offer of spins hides neither the next mission nor the next supe
   answer(RegularChallenges, { extendSpins: () => (offered.push('daily'), false) })(session);
   answer(SuperChallenges, { extendSpins: () => (offered.push('super'), false) })(session);
   offerSpinsOnce(session);
-  const fail = async (type: 'REGULAR' | 'SUPER', achievementId: string) => {
-    const challenge = { id: -1, status: 'FAILED', achievementId } as DashesMission['challenge'];
+  const fail = async (type: 'REGULAR' | 'SUPER', achievementId: string, extendable = true) => {
+    const challenge = { id: -1, status: 'FAILED', achievementId, extendable } as DashesMission['challenge'];
     setMission(session, type, { type, challenge, isLast: false, progress: progress(50, 0) });
     await session.delay(20);
   };
+  await fail('REGULAR', 'a0', false); // no spins can be had for it
   await fail('REGULAR', 'a1');
   await fail('SUPER', 'a2');
   await fail('SUPER', 'a2');
@@ -90,4 +94,15 @@ test('the panel tells of the missions of the day only, and of none that has gone
   await follow('REGULAR', 2, true);
   await follow('REGULAR');
   expect(seen).toEqual([[], [], ['DailyDash'], []]);
+});
+
+test('the notice that a stage is running out goes when the player has got more time', async () => {
+  const { session } = await startGame([], new GameServer());
+  panelNotices(session);
+  const noticesAt = async (left: number) => {
+    session.get(shownBooster).value = { stageLevel: 1, stageExpiration: clock.now() + left } as SharpDasherState;
+    await session.delay(20);
+    return session.get(sidePanelNotifications).value.length;
+  };
+  expect([await noticesAt(STAGE_EXPIRATION_THRESHOLD_MS / 2), await noticesAt(STAGE_EXPIRATION_THRESHOLD_MS * 2)]).toEqual([1, 0]);
 });

@@ -15,7 +15,7 @@ import { log } from '../log.ts';
 import { shownBooster } from '../super/booster.ts';
 import { STAGE_EXPIRATION_THRESHOLD_MS } from '../super/sharp-dasher.ts';
 import { sellExtraTime } from '../super/widget.ts';
-import { dailyMission, DD_MISSION_ID, SUPER_MISSION_ID } from './widgets.ts';
+import { canExtend, dailyMission, DD_MISSION_ID, SUPER_MISSION_ID } from './widgets.ts';
 
 const MISSION_TOOLTIP_SEEN_PROPERTY = 'DashesMissionTooltipSeen';
 const Seen = saved({ [MISSION_TOOLTIP_SEEN_PROPERTY]: flag });
@@ -25,14 +25,14 @@ interface Notice {
   readonly missionId: string;
   readonly text: string;
   /** The player has seen it. What this shows belongs to the same turn. */
-  readonly consumed?: (host: Host) => unknown;
+  readonly consumed?: () => unknown;
 }
 
 /** What the player has been offered in this session, and for which limit. */
 const offered = perSession(() => new Set<string>());
-/** Changes with each limit that the player reaches. */
+/** Changes with each limit that the player reaches, where more spins can be had. */
 const failureOf = (mission: DashesMission | undefined): string | undefined =>
-  mission?.challenge.status === 'FAILED' ? `${mission.challenge.achievementId} ${mission.progress?.spins?.limit}` : undefined;
+  mission && canExtend(mission) ? `${mission.challenge.achievementId} ${mission.progress?.spins?.limit}` : undefined;
 
 /** Each mission that has run out of spins offers more of them, once. Meanwhile `cover` is covered, and turned to that mission. */
 export function offerSpinsOnce(
@@ -78,7 +78,7 @@ export function panelNotices(host: Host): void {
     const anchor = widgetAnchor(me, name);
     if (!anchor) return;
     await showTip(me, anchor, text, NOTICE_MS);
-    await consumed?.(me);
+    await consumed?.();
   });
 
   const seen = host.get(Seen);
@@ -108,6 +108,8 @@ export function panelNotices(host: Host): void {
   stateSwitch(host, stageEnd, async (me, end) => {
     if (end <= clock.now()) return; // it has been over before the player came
     await me.next(at(end - STAGE_EXPIRATION_THRESHOLD_MS));
-    await tell({ missionId: SUPER_MISSION_ID, text: words(me, 'dashes_boosterEnds'), consumed: sellExtraTime });
+    // What the player buys goes on when the stage has got its new end.
+    const consumed = () => sellExtraTime(host);
+    await tell({ missionId: SUPER_MISSION_ID, text: words(me, 'dashes_boosterEnds'), consumed }, me);
   });
 }

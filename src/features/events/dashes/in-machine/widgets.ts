@@ -40,7 +40,7 @@ export function progressState({ challenge, progress }: DashesMission): WidgetSta
 export const dailyMission = ({ REGULAR, POWER }: DashesMissions): DashesMission | undefined => REGULAR ?? POWER;
 
 /** It has run out of spins, and more are for sale. */
-const canExtend = ({ challenge }: DashesMission) => challenge.status === 'FAILED' && challenge.extendable;
+export const canExtend = ({ challenge }: DashesMission) => challenge.status === 'FAILED' && challenge.extendable;
 /** Then the time that is left matters, too. */
 const LAST_HOUR_MS = 60 * 60_000;
 
