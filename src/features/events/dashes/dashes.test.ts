@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
+import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
 import { arenaRewardsStandIn, collectArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -178,6 +179,21 @@ test('a finished mission is paid and celebrated also while nobody knows what is 
   const collected = session.ask(Dashes.collect, { rewardId, bundleId: 'dash_1' });
   await tap('continueBtn');
   expect([await collected, server.change((player) => dashesOf(player).missions[0]!.rewardId)]).toEqual([true, 0]);
+});
+
+test('a payment that gets lost is told, and its gift stays', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session, server, tap } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
+  server.failOnce(ArenaRewardsServer.collect.path);
+  session.start((me) => openArena(me));
+  await tap('sceneRegularChallengeWide.object#collectRewardBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  const before = server.change((player) => player.coins);
+  await tap('sceneRegularChallengeWide.object#collectRewardBtn');
+  await tap('continueBtn');
+  expect(server.change((player) => player.coins)).toBeGreaterThan(before);
 });
 
 test('spins that the player has bought for a mission are there at once', async () => {

@@ -1,3 +1,4 @@
+import { busy } from '../../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { achievements } from '../../../albums/achievements/api.ts';
@@ -25,12 +26,16 @@ async function withReward(host: Host, mission: MissionChallenge): Promise<Missio
 
 /** Pays a finished super dash, and shows the next one and how far the booster has come. */
 export async function collectSuperDash(host: Host, finished: MissionChallenge): Promise<boolean> {
-  const mission = await withReward(host, finished);
+  const found = await busy(host, async (me) => ({
+    mission: await withReward(me, finished),
+    previous: await me.attempt(me.ask(sharpDasher)),
+  }));
+  if (!found) return false;
+  const { mission, previous } = found;
   if (!mission) {
     await host.show(GenericErrorPopup);
     return false;
   }
-  const previous = await host.attempt(host.ask(sharpDasher));
   const superDash = async (): Promise<SuperDash> => {
     const [nextDash, current] = await Promise.all([host.attempt(nextDescription(host)), host.attempt(host.get(sharpDasher).refresh())]);
     return { nextDash, boosters: previous && current && { previous, current } };

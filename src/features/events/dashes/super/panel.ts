@@ -1,4 +1,5 @@
 import { hasFlag } from '../../../../framework/feature.ts';
+import { busy } from '../../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
@@ -71,7 +72,7 @@ interface SuperDashCard {
   readonly seenLevel: number | undefined;
   readonly change: () => void;
   readonly buyTime: (page: PaymentPage) => void;
-  /** Once for each thing that has appeared there. */
+  /** Once for each visit. */
   readonly scrollToEnd: () => void;
 }
 
@@ -91,14 +92,15 @@ export function setupTimer(host: Host, view: View<typeof timerParts>, info: Supe
 }
 
 export async function changeDash(host: Host): Promise<void> {
-  const other = await host.ask(SuperDashServer.changeOption);
+  const other = await busy(host, (me) => me.ask(SuperDashServer.changeOption));
+  if (!other) return;
   const text = challengeDescription(host, other) ?? '';
   const answer = await host.show(GenericPopup, {
     title: words(host, 'dashes_super'),
     lines: [words(host, 'dashes_changeTo', text)],
     buttons: [words(host, 'dashes_keep'), words(host, 'dashes_change')],
   });
-  if (answer === 'SECOND_BUTTON') await changeSuperDash(host);
+  if (answer === 'SECOND_BUTTON') await busy(host, changeSuperDash);
 }
 
 const levels = ['First', 'Second', 'Third'] as const;
