@@ -3,6 +3,7 @@ import { curves } from '../../../engine/actions/easing.ts';
 import { Game } from '../../../engine/game/game.ts';
 import { settle } from '../../../engine/layout/layout.ts';
 import { middleIn, sound } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { build, button, counted, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
@@ -68,15 +69,23 @@ export const HitGameView = popup(
       if (won === rows.length - 1) await host.animate(sound('HitGame/Main/bell'), play(view.bell, 'rings'));
     }
 
-    await collectRewards(host, view.win, async () => {
-      let played = state;
-      if (state.won < 0) {
+    /** One that gets lost is told, and the player may strike again. */
+    async function strike(): Promise<HitGameState> {
+      for (;;) {
         await host.next(view.hit.tapped);
         view.hit.enabled = false;
-        const answer = hit();
+        const answer = host.wait(hit());
         view.kangaroo.state = 'strikes';
-        [played] = await Promise.all([host.wait(answer), host.animate(wait(520), sound('HitGame/Main/strike'))]);
+        const blow = host.animate(wait(520), sound('HitGame/Main/strike'));
+        const [played] = await Promise.all([orTellFailure(host, answer), blow]);
+        if (played) return played;
+        view.kangaroo.state = 'waits';
+        view.hit.enabled = true;
       }
+    }
+
+    await collectRewards(host, view.win, async () => {
+      const played = state.won < 0 ? await strike() : state;
       const won = Math.min(played.won, rows.length - 1);
       await fly(won);
       rows[won]!.row.state = 'won';

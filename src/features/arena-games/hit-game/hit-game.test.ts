@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { BonusGameServer } from '../../../bonus/api.ts';
 import { heldBonusGames } from '../../../bonus/games.server.ts';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
@@ -45,6 +46,26 @@ test('a game is paid once, also when the page closes after the stroke, and one t
   await tap('collectBtn');
   await expect.poll(() => server.change((player) => heldBonusGames(player).length)).toBe(0);
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+});
+
+test('a stroke that gets lost is told, and the player strikes again', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const server = new GameServer(bonusGameStandIn, currencyStandIn);
+  const before = server.change((player) => {
+    switchFor(player, { HitGame: true });
+    holdHitGame(player);
+    return player.coins;
+  });
+  const { tap, see } = await start(server);
+  await see('hitBtn');
+  server.failOnce(BonusGameServer.play.path);
+  await tap('hitBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  expect(server.change(({ coins }) => coins)).toBe(before);
+  await tap('hitBtn');
+  await tap('collectBtn');
+  await expect.poll(() => server.change((player) => heldBonusGames(player).length)).toBe(0);
+  expect(server.change(({ coins }) => coins)).toBeGreaterThan(before);
 });
 
 test.each([
