@@ -245,6 +245,18 @@ test.each([
   await vi.waitFor(() => expect([next.text, timer.visible]).toEqual(['Run on', hasTimer]));
 });
 
+test('what the stages ahead bring stands in their places, however the server numbers them', async () => {
+  const { session, server, tap, see } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
+  const inTens = (level: number) => ({ ...booster(level), stages: [10, 20, 30].map((level, i) => ({ level, bundleId: 701 + i })) });
+  const boosters = { previous: inTens(10), current: inTens(20) };
+  session.start((me) => me.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: () => ({ nextDash: 'Run on', boosters }) }));
+  await tap('continueBtn');
+  const places = await Promise.all([1, 2, 3].map((place) => see(`sceneRewards@.object#stageSku${place}`)));
+  await vi.waitFor(() => expect(places.map((place) => place.find('skuIcon') !== undefined)).toEqual([false, true, true]));
+});
+
 test('who goes on before the booster has told all leaves at once', async () => {
   const { session, server, tap, see } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();

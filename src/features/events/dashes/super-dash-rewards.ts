@@ -75,7 +75,7 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
       showProgress(view, index);
       view.multiplierStage.state = stageLooks[index] ?? 'third';
       view.multiplierText.text = times(current.stageMultiplier);
-      const icon = skuNode(view, index + 1);
+      const icon = skuNode(view, index);
       if (icon && extra) await showReward(host, { icon }, extra);
       await host.animate(
         par(
@@ -102,7 +102,8 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
 /** The further the booster is, the brighter shines its multiplier. */
 const stageLooks = ['first', 'second', 'third'] as const;
 const times = (multiplier: number) => (multiplier ? `×${multiplier}` : '');
-const skuNode = ({ sharpDasher }: RewardsView, level: number): SceneNode | undefined => sharpDasher.find(`stageSku${level}`);
+/** By the stage's place, from 0: the server numbers its levels as it likes. */
+const skuNode = ({ sharpDasher }: RewardsView, stageIndex: number): SceneNode | undefined => sharpDasher.find(`stageSku${stageIndex + 1}`);
 
 function showProgress({ sharpDasher }: RewardsView, stageIndex: number): void {
   for (let stage = 1; stage <= 3; stage++) {
@@ -112,13 +113,13 @@ function showProgress({ sharpDasher }: RewardsView, stageIndex: number): void {
 }
 
 /** What the stages bring that are still ahead. */
-async function addDasherStagesExtraSkus(host: Host, view: RewardsView, { stages, stageLevel }: SharpDasherState): Promise<void> {
-  const ahead = stages.filter(({ level, bundleId }) => level > stageLevel && bundleId > 0);
+async function addDasherStagesExtraSkus(host: Host, view: RewardsView, state: SharpDasherState): Promise<void> {
+  const ahead = state.stages.filter(({ level, bundleId }) => level > state.stageLevel && bundleId > 0);
   const bundles = await getDecoratedBundlesWithCache(host, ahead.map(({ bundleId }) => String(bundleId)), bundlesFeature); // prettier-ignore
   await Promise.all(
     ahead.map(async ({ level, bundleId }) => {
       const sku = bundles.find(({ id }) => id === String(bundleId))?.allSkuUnits[0];
-      const icon = skuNode(view, level);
+      const icon = skuNode(view, stageIndexOf(state, level));
       if (sku && icon) await showReward(host, { icon }, sku);
     }),
   );

@@ -10,6 +10,7 @@ const icon = container(
   {
     id: 'stageIcon',
     size: full,
+    state: 'Stage0',
     states: Object.fromEntries(
       [0, ...stages].map((stage) => [`Stage${stage}`, stages.map((one) => on(`light${one}`, to({ visible: one <= stage })))]),
     ),
