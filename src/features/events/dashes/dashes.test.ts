@@ -25,6 +25,7 @@ import cardScenes from './cards.scene.ts';
 import { challenges } from './challenges/challenges.ts';
 import { leadingMission, progressOf, renewMissions, shownMissions } from './challenges/missions.ts';
 import { challengesFrom } from './challenges/model.ts';
+import { dailyMission } from './in-machine/widgets.ts';
 import { dashMarketStandIn } from './market/stand-in.ts';
 import { dashesModule } from './module.ts';
 import { type Momentum, MomentumServer } from './momentum/server.ts';
@@ -170,6 +171,19 @@ test('missions that could not be read at login are there as soon as the server t
   await expect.poll(() => session.get(shownMissions).value.REGULAR?.challenge.status).toBe('READY_TO_START');
 });
 
+test('the first power mission follows the last regular one without a gap', async () => {
+  const { session, server, missions } = await play();
+  server.change((player) => {
+    for (const mission of dashesOf(player).missions) mission.status = mission.isPower ? 'LOCKED' : 'FINISHED';
+    dashesOf(player).missions.find(({ isPower }) => isPower)!.status = 'READY_TO_START';
+  });
+  const seen = new Set<string | undefined>();
+  session.get(shownMissions).watch(session, (now) => void seen.add(dailyMission(now)?.type));
+  await session.get(challenges).refresh();
+  await reaches(session, session.get(shownMissions), (now) => now.POWER?.progress !== undefined);
+  expect([missions().REGULAR, ...seen]).toEqual([undefined, 'REGULAR', 'POWER']);
+});
+
 test('a finished mission is paid and celebrated also while nobody knows what is in its bundle', async () => {
   const { session, server, tap } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();
@@ -249,8 +263,8 @@ test('what the stages ahead bring stands in their places, however the server num
   const { session, server, tap, see } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
-  const inTens = (level: number) => ({ ...booster(level), stages: [10, 20, 30].map((level, i) => ({ level, bundleId: 701 + i })) });
-  const boosters = { previous: inTens(10), current: inTens(20) };
+  const stages = [10, 20, 30].map((level, i) => ({ level, bundleId: 701 + i }));
+  const boosters = { previous: { ...booster(10), stages }, current: { ...booster(20), stages } };
   session.start((me) => me.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: () => ({ nextDash: 'Run on', boosters }) }));
   await tap('continueBtn');
   const places = await Promise.all([1, 2, 3].map((place) => see(`sceneRewards@.object#stageSku${place}`)));

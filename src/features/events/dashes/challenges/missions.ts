@@ -27,7 +27,7 @@ export interface DashesMission {
   readonly isLast: boolean;
   readonly progress: MissionProgress | undefined;
 }
-export type DashesMissions = Readonly<Partial<Record<DashesMissionType, DashesMission>>>;
+export type DashesMissions = Readonly<Partial<Record<DashesMissionType, DashesMission | undefined>>>;
 
 export function progressOf(achievement: Achievement): MissionProgress {
   const { progress, target, eventsCount, conditions } = achievement;
@@ -98,8 +98,12 @@ export async function followMissions(host: Host): Promise<void> {
     const running = runningIn(now);
     const source = countsFor(running);
     const show = (known: readonly Achievement[]) => {
-      setMission(me, 'REGULAR', now && missionIn(now.regular, 'REGULAR', known));
-      setMission(me, 'POWER', now && missionIn(now.power, 'POWER', known));
+      const today = {
+        REGULAR: now && missionIn(now.regular, 'REGULAR', known),
+        POWER: now && missionIn(now.power, 'POWER', known),
+      };
+      // Both at once: between the last regular one and the first power one the day has no gap.
+      me.get(newestMissions).value = { ...me.get(newestMissions).value, ...today };
       const ended = known.filter((one) => isOver(progressOf(one)));
       if (ended.some(({ id }) => running.some((one) => one.achievementId === id && one.status === 'RUNNING')))
         me.start(() => me.get(challenges).refresh());

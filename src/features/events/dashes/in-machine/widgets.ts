@@ -67,7 +67,7 @@ export function dailyWidget(host: Host): void {
           ? 'All challenges completed, widget will be closed after reward popup closing'
           : 'All challenges completed, widget was closed immediately',
       );
-    await collected(me);
+    await me.wait(collected(me)); // a mission that has come meanwhile keeps the widget
     shown.value = false;
   });
   mapped(host.get(shownMissions), dailyMission).watch(host, (mission) => host.start(() => follow(mission)));
