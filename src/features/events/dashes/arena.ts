@@ -20,7 +20,7 @@ import { showStreak } from './momentum/streak.ts';
 import { passParts, showPass } from './pass-track.ts';
 import { dashesPass } from './server.ts';
 import { superDash } from './super/super-dash.ts';
-import { introduce } from './tutorial.ts';
+import { introduce, wantsIntroduction } from './tutorial.ts';
 
 /** Where the arena opens. */
 export type ArenaTarget = 'NONE' | 'SHARP_DASHER' | 'REWARDS' | 'MARKET';
@@ -43,16 +43,27 @@ const waitingIn = (pass: DashPointsState): number =>
     .flatMap(({ premium, milestone }) => [premium ?? [], milestone.freeReward ?? []].flat())
     .filter(isCollectAvailable).length;
 
+interface Visit {
+  readonly target: ArenaTarget;
+  /** The missions explain the arena, so they come first, wherever the player wants to go. */
+  readonly isFirst: boolean;
+}
+
 /** The missions of the day, and the prizes to which they lead. */
-function showTabs(host: Host, view: View<typeof parts>, target: ArenaTarget): void {
-  const chosen = chooseTab(host, view.tabs, tabIds, target === 'REWARDS' || target === 'MARKET' ? 'REWARDS' : 'DASHES');
+function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Visit): void {
+  const wantsRewards = target === 'REWARDS' || target === 'MARKET';
+  const chosen = chooseTab(host, view.tabs, tabIds, wantsRewards && !isFirst ? 'REWARDS' : 'DASHES');
+  const explain = async (me: Host) => {
+    await introduce(me);
+    if (wantsRewards && isFirst) chosen.value = 'REWARDS';
+  };
   let [isBarShown, isIntroduced] = [false, false];
   chosen.watch(host, (tab) => {
     view.missions.visible = tab === 'DASHES';
     view.rewards.visible = tab === 'REWARDS';
     host.publish(Dashes.arenaTabChanged, { tab });
     if (tab === 'REWARDS' && !isBarShown) host.start(() => showBar(host, view, target === 'MARKET'));
-    if (tab === 'DASHES' && !isIntroduced) host.start((me) => introduce(me));
+    if (tab === 'DASHES' && !isIntroduced) host.start(explain);
     isBarShown ||= tab === 'REWARDS';
     isIntroduced ||= tab === 'DASHES';
   });
@@ -63,14 +74,14 @@ function showTabs(host: Host, view: View<typeof parts>, target: ArenaTarget): vo
 const Arena = popup(
   'DashesFacelift/Arena/sceneDashesArena@.object',
   parts,
-  async (view, target: ArenaTarget, host) => {
+  async (view, how: Visit, host) => {
     const collected = collectSync(host);
     const now = host.get(challenges).value!;
     showTimer(host, view, () => host.get(challenges).value?.endsAt ?? now.endsAt);
-    showCards(host, view.cards, target === 'SHARP_DASHER');
+    showCards(host, view.cards, how.target === 'SHARP_DASHER');
     host.on(view.info.tapped, () => host.ask(DashesBar.openInfo));
     showPass(host, view);
-    showTabs(host, view, target);
+    showTabs(host, view, how);
     host.start(() => showStreak(host, view.streak));
     await reaches(host, host.get(challenges), (later) => dayOf(later) !== dayOf(now));
     await collected(host);
@@ -95,10 +106,13 @@ export const openArena = sessionVisit(async (host: Host, target: ArenaTarget = '
 /** The arena needs the missions. Whatever else is in it may come later, and then it doesn't wait. */
 const DASHES_ARENA_INITIALIZATION_TIMEOUT = 1500;
 
+/** False on a day without missions. */
 async function prepare(host: Host): Promise<boolean> {
   const loadMissions = async () => {
     const now = await host.ask(challenges);
-    return now !== undefined && loadAssets(host, challengeAssets(now));
+    if (!now) return false;
+    if (!(await loadAssets(host, challengeAssets(now)))) throw new Error('The scenes of the dashes have not come');
+    return true;
   };
   const loadSuperDash = async () => {
     const now = hasFlag(host, 'superDash') ? await host.ask(superDash) : undefined;
@@ -111,7 +125,9 @@ async function prepare(host: Host): Promise<boolean> {
 
 async function visit(host: Host, target: ArenaTarget): Promise<void> {
   for (;;) {
-    if (!(await busy(host, prepare)) || (await host.show(Arena, target)) !== 'OVER') return;
+    if (!(await busy(host, prepare))) return;
+    const isFirst = await wantsIntroduction(host);
+    if ((await host.show(Arena, { target, isFirst })) !== 'OVER') return;
     // The day has ended while the player looked. What they had earned is paid.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });
   }

@@ -306,6 +306,32 @@ test.each([
   expect(server.calls.filter((path) => path === MomentumServer.state.path)).toHaveLength(reloads);
 });
 
+test('two quick taps ask for one treat', async () => {
+  const { session, server, see, settle } = await play();
+  session.start((me) => openArena(me));
+  const { press } = await see('sceneDashStreak.object#collectBtn');
+  await vi.waitFor(() => expect(press?.tapped.used).toBe(true));
+  for (let taps = 0; taps < 2; taps++) {
+    press!.begin();
+    press!.end();
+  }
+  const asked = () => server.calls.filter((path) => path === MomentumServer.collect.path).length;
+  await vi.waitFor(() => expect(asked()).toBe(1));
+  await settle();
+  expect(asked()).toBe(1);
+});
+
+test.each([
+  ['for the first time, at the missions, which explain it', true],
+  ['later, at the prizes', false],
+])('whoever wants to see the prizes finds the arena %s', async (_, isFirst) => {
+  const { session, see } = await logIn(newServer());
+  if (!isFirst) await skipTutorial(session, tutorialType, 'Local');
+  session.start((me) => openArena(me, 'REWARDS'));
+  const pages = await Promise.all(['missionsPage', 'rewardsPage'].map((id) => see(`sceneDashesArena@.object#${id}`)));
+  await vi.waitFor(() => expect(pages.map(({ visible }) => visible)).toEqual([isFirst, !isFirst]));
+});
+
 test('a treat is paid once a day', async () => {
   const server = new GameServer(momentumStandIn);
   const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));

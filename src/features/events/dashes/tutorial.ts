@@ -1,3 +1,4 @@
+import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -13,13 +14,17 @@ const Seen = saved({ SuperChallenges_HasSeenArenaTutorial: flag });
 
 export const markTutorialSeen = (host: Host): void => void (host.get(Seen).SuperChallenges_HasSeenArenaTutorial = true);
 
+const stepsOf = (host: Host) => [
+  { text: words(host, 'dashes_tutorialMission'), highlight: ['containerDashesWide'] },
+  { text: words(host, 'dashes_tutorialRewards'), highlight: ['REWARDS'] },
+];
+/** Nobody has told the player yet what the arena is for. */
+export const wantsIntroduction = (host: Host): Promise<boolean> => checkTutorial(host, tutorialType, 'Local', stepsOf(host).length);
+
 /** On the first visit the arena is explained, and the super dash when it has opened. */
 export async function introduce(host: Host): Promise<void> {
   await host.delay(OPENING_MS);
-  await tutorial(host, tutorialType, 'Local', [
-    { text: words(host, 'dashes_tutorialMission'), highlight: ['containerDashesWide'] },
-    { text: words(host, 'dashes_tutorialRewards'), highlight: ['REWARDS'] },
-  ]);
+  await tutorial(host, tutorialType, 'Local', stepsOf(host));
   const now = host.get(superDash);
   if (host.get(Seen).SuperChallenges_HasSeenArenaTutorial || !now.isKnown || now.value?.status !== 'ACTIVE') return;
   const step = { text: words(host, 'dashes_tutorialSuper'), highlight: ['superDashCard'] };

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
+import { busy } from '../../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../../framework/views/rows.ts';
@@ -9,6 +10,7 @@ import { live, updating } from '../../../../runtime/live.ts';
 import { int } from '../../../../runtime/record.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { saved } from '../../../../runtime/settings.ts';
+import { shared } from '../../../../runtime/turns.ts';
 import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { collectRewards, faceOf, showRewards } from '../../../../store/rewards/api.ts';
@@ -92,14 +94,15 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
     view.collect.visible = now.canCollect;
     shown.show(daysOf(now));
   });
-  host.on(view.collect.tapped, async () => {
+  const take = shared(host, async (me) => {
     host.publish(Dashes.collectStarted);
     try {
-      await collectRewards(host, view.collect, async () => (await host.ask(collect)).rewards);
+      await collectRewards(me, view.collect, async () => (await busy(me, (one) => one.ask(collect)))?.rewards);
     } finally {
       host.publish(Dashes.collectFinished);
     }
   });
+  host.on(view.collect.tapped, () => take());
   host.on(view.info.tapped, () =>
     host.ask(FeatureInfo.open, {
       skinId: X_TREAT_INFO_TAG,
