@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { amountOf } from '../../../../stand-in/inventory.ts';
@@ -23,6 +24,7 @@ import { dashes, passDays } from '../pass/stand-in.ts';
 import { dashesPass } from '../server.ts';
 import { dashesStandIn } from '../stand-in.ts';
 import { superDashStandIn } from '../super/stand-in.ts';
+import { tutorialType } from '../tutorial.ts';
 import barScenes from './bar.scene.ts';
 import { playUnlockAnimation } from './columns.ts';
 import { type PremiumTrack, scrollItems, specialIn } from './items.ts';
@@ -119,6 +121,7 @@ test('a track that is bought while the bar is open opens its prizes, and each is
   );
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
   const { session, tap, see } = await startGame([dashesModule], server, [...arenaScenes, ...cardScenes, ...barScenes, ...marketScenes]);
+  await skipTutorial(session, tutorialType, 'Local');
   session.start((me) => openArena(me, 'REWARDS'));
   const [getMax, isMine] = [await see('getMaxBtn'), await see('maxIsYours')];
   const before = [getMax.visible, isMine.visible];
