@@ -103,10 +103,13 @@ export function slotSnakeRewards(host: Host, from: () => SceneNode) {
   }
   /** The server is asked what it holds, also when its message has got lost. */
   async function payBoardPrize(me: Host): Promise<void> {
+    const told = boardReward?.bonusId;
     boardReward = undefined;
     const bonuses = me.get(userBonuses);
     await me.wait(bonuses.refresh());
-    const held = bonuses.getBonuses('SLOT_SNAKES').filter((bonus) => getBonusInfo(bonus, RewardInfo)?.kind === 'BOARD');
+    const held = bonuses
+      .getBonuses('SLOT_SNAKES')
+      .filter((bonus) => bonus.bonusId === told || getBonusInfo(bonus, RewardInfo)?.kind === 'BOARD');
     for (const bonus of held)
       if (!(await pay(me, { kind: 'BOARD', amount: getCoinsAmount(rewardsOf(bonus)), bonusId: bonus.bonusId })))
         await tellInterrupted(me, 'COINS');

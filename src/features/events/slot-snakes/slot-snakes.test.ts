@@ -115,6 +115,18 @@ test('what a neighbour raises is seen at once', async () => {
   await expect.poll(async () => (await see('levelTxt')).text).toBe('2');
 });
 
+test('a held prize that does not say what it is for is known by the message that has told it', async () => {
+  const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
+  const { session, screen, tap } = await startGame([], server);
+  const rewards = slotSnakeRewards(session, () => screen);
+  const [before, bonusId] = server.change((player) => [player.coins, holdBonus(player, 'SLOT_SNAKES', [skuOf(SkuId.COINS, 700)])] as const);
+  rewards.keepBoardReward({ kind: 'BOARD', amount: 700, bonusId });
+  const taken = rewards.tryRewardBoardPrize(session);
+  await tap('sceneBoardCoins@.object#okBtn');
+  await taken;
+  expect(server.change(({ coins }) => coins) - before).toBe(700);
+});
+
 test('with the older flow the prize is the one that the message has told, once', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
