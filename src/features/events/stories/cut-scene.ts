@@ -182,7 +182,7 @@ export async function playCutScene(
     place.feel(mood);
 
     const speech = line.speechSoundUrl ? host.own(sounds.play(line.speechSoundUrl, { category: 'voice' })) : undefined;
-    if (line.emotionSoundUrl) sounds.play(line.emotionSoundUrl);
+    const emotion = line.emotionSoundUrl ? host.own(sounds.play(line.emotionSoundUrl)) : undefined;
     const [what] = await host.choice({
       tapped: view.touch.tapped,
       skipped: view.skip.tapped,
@@ -191,6 +191,7 @@ export async function playCutScene(
       late: after(step.autoSwitchTimeSec > 0 ? step.autoSwitchTimeSec * 1000 : Infinity),
     });
     speech?.stop();
+    emotion?.stop();
     place.feel('default');
     if (what === 'skipped') return true;
   }

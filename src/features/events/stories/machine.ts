@@ -70,10 +70,10 @@ function tellChoice(host: Host, machineId: number, { stepId, chapterIndex, quest
 export async function tellStory(host: Host): Promise<void> {
   const { machine } = await openMachine(host);
   const story = storyOf({ machineId: machine });
-  const { state: first } = await host.ask(story);
-  if (!first) return;
-  const now = host.get(story);
   const resting = slotActivitySync(host, noSlotActivity);
+  await host.ask(story);
+  const now = host.get(story);
+  await reaches(host, now, ({ state }) => state !== undefined); // it may begin while the player is here
   const isPlaying = new Observable(false);
   /** Shut while the server hears of a choice: the next step waits for it, and so does the machine. */
   const free = new Gate(true);

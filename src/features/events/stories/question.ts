@@ -64,7 +64,9 @@ async function askQuestion(host: Host, into: SceneNode, { step, state }: Asked, 
   const background = step.lines.findLast(({ backgroundImageUrl }) => backgroundImageUrl)?.backgroundImageUrl;
   if (background) host.start((me) => bindImage(me, background, view.background));
 
+  const locks = new Map<string, SceneNode>();
   const cards = rows(host, view.choices, ChoiceView, async (card, choice: ChoiceRecord, me) => {
+    locks.set(choice.id, card.lock);
     const isForSale = isPurchasable(choice) && (choice.conditionType === 'FLAMES_PURCHASE' || options.has(choice.id));
     const price = commas(priceOf(choice, options.get(choice.id)));
     card.look.state = isForSale ? 'forSale' : choice.locked ? 'locked' : 'open';
@@ -92,7 +94,11 @@ async function askQuestion(host: Host, into: SceneNode, { step, state }: Asked, 
     }
     if (!choice.locked || choice.conditionType === 'FLAMES_PURCHASE') return { choiceId: choice.id };
     const option = options.get(choice.id);
-    if (!option) continue;
+    if (!option) {
+      const lock = locks.get(choice.id);
+      if (lock) await host.animate(pulse(lock, 1.4)); // nothing that is for sale opens it
+      continue;
+    }
     const purchase = await buy(host, option, { source: 'STORY_CHOICE', popups: 'NO_POPUPS', refill: { GEMS: 'STORY_CHOICE' } });
     if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return 'BOUGHT';
     await showFailurePopup(host, purchase);

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Machine } from '../../../machine/api.ts';
+import { answer } from '../../../runtime/bus.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { getSkuAmount } from '../../../store/rewards/api.ts';
 import { playCutScene } from './cut-scene.ts';
+import { tellStory } from './machine.ts';
 import {
   getProgressValueInternal,
   calculateProgressStep,
@@ -13,8 +16,9 @@ import {
 import { getFirstAvailableChoice, isPurchasable, missionStatusOf, priceOf } from './model.ts';
 import { question } from './question.ts';
 import { script } from './script.server.ts';
-import { StoriesServer } from './server.ts';
+import { StoriesServer, StoryMoved } from './server.ts';
 import { readerOf, storiesStandIn, storyMachine } from './stand-in.ts';
+import { storyProgress } from './state.ts';
 import scenes from './stories.scene.ts';
 
 const choice = (more: object) => ({ id: '', locked: false, isDefault: false, conditionType: 'NONE', price: 0, ...more }) as never;
@@ -59,6 +63,20 @@ test('people say what the asset of their story has, and a locked choice is taken
   await expect.poll(async () => (await see('choiceTxt')).text).toBe('stories_dining_to_hat');
   await tap('choiceBtn');
   expect(await answer).toEqual({ choiceId: 'hat' });
+});
+
+test('a story that begins while its machine is open is told there', async () => {
+  const server = new GameServer(storiesStandIn);
+  const { session, say, settle } = await startGame([], server, scenes);
+  const bet = { totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 };
+  answer(Machine, { current: () => ({ machine: storyMachine, ...bet }) })(session);
+  session.start(tellStory);
+  await settle();
+  const before = session.get(storyProgress).value;
+  server.change((player) => (player.level = 30));
+  say(StoryMoved.type, { machineId: storyMachine });
+  await expect.poll(() => session.get(storyProgress).value?.IsActive).toBe(true);
+  expect(before).toBeUndefined();
 });
 
 test('every way of the story leads to its end, which pays once', async () => {
