@@ -13,6 +13,4 @@ export const StampCards = topic('GB.StampCards', {
   showProgression: request<{ holder: SceneNode; paymentPageType: PaymentPageType; benefits: readonly Benefit[] }>(
     'StampProgressionPanelRequest',
   ),
-  /** Whether what an option brings would be stamped on a card that runs now. */
-  isBoardActive: request<{ benefits: readonly Benefit[] }, boolean>('IsStampBoardActive', false),
 });

@@ -74,10 +74,7 @@ async function introduce(host: Host): Promise<void> {
 
 export default feature({
   always: [
-    answer(StampCards, {
-      showProgression: (host, wanted) => showStamps(host, wanted),
-      isBoardActive: async (host, { benefits }) => (await activeBoard(host, benefits)) !== undefined,
-    }),
+    answer(StampCards, { showProgression: (host, wanted) => showStamps(host, wanted) }),
     (host) => host.on(ExtraBenefits.stampsWanted, (wanted) => host.run((me) => showStamps(me, wanted, true))),
     fill(StoreStampCardsOutlet, (host, into) => stampBadge(host, into)),
     fill(PiggyStampCardsOutlet, (host, into) => stampBadge(host, into)),

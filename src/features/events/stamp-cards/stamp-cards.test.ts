@@ -95,7 +95,10 @@ test('an offer shows the card that it stamps, and goes with its screen', async (
   const benefits = [skuOf(SkuId.STAMP_IT)] as never;
   session.start((me) => me.ask(StampCards.showProgression, { holder, paymentPageType: 'COINS_V2', benefits }));
   await expect.poll(async () => (await see('progressTxt')).text).toBe('stamp_HALF_WAY_THERE');
-  expect(await session.ask(StampCards.isBoardActive, { benefits: [skuOf(SkuId.COINS, 5)] as never })).toBe(false);
+  const other = new SceneNode(screen.game);
+  screen.add(other);
+  await session.ask(StampCards.showProgression, { holder: other, paymentPageType: 'COINS_V2', benefits: [skuOf(SkuId.COINS, 5)] as never });
+  expect(other.children).toHaveLength(0); // it brings no stamp
   const panel = await see('progressTxt');
   holder.dispose();
   expect(panel.isDisposed).toBe(true);
