@@ -54,15 +54,17 @@ export const HitGameView = popup(
       rows.unshift(row); // the highest stands on top
     }
 
-    /** The puck runs up beside the rows. */
+    /** The puck jumps off the pad and runs up beside the rows, whose numbers stay free. */
     async function fly(won: number): Promise<void> {
       view.phase.state = 'flies';
       settle(view.tower.game); // the rows have just come
+      const beside = view.puck.x - 92;
       const start = view.puck.y - middleIn(view.tower, view.puck).y;
       const heightOf = (row: number) => start + middleIn(view.tower, rows[row]!.row).y;
       for (let row = 0; row <= won; row++) {
         const isLast = row === won;
-        await host.animate(move(view.puck, { y: heightOf(row) }, 70 + 260 * (row / rows.length) ** 2, isLast ? curves.out : curves.linear));
+        const ms = 70 + 260 * (row / rows.length) ** 2;
+        await host.animate(move(view.puck, { x: beside, y: heightOf(row) }, ms, isLast ? curves.out : curves.linear));
         rows[row]!.row.state = 'lit';
         await host.animate(sound(`HitGame/Main/${row % 2 ? 'row' : 'row-2'}`));
       }

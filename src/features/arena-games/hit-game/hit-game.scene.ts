@@ -23,14 +23,14 @@ const rung = container(
   },
   card({ ...fair, light: '#7a3cb0', dark: '#3c1468' }),
   card(fair, { id: 'lit', hidden: true }),
-  card(golden, { id: 'won', hidden: true, edge: 'gold' }),
+  card({ ...fair, light: '#3cc060', dark: '#0c5c30' }, { id: 'won', hidden: true, edge: 'gold' }), // its number is golden
   text('', 'amount', { id: 'multiplierTxt', size: full, margin: 6, fontSize: 32 }),
 );
 
 const striker = container(
   { id: 'tower', at: 'bottom', x: 10, y: -26, size: [300, 540], upright: { y: -330, scale: 1.16 } },
   sprite('HitGame/Main/tower', { size: full }),
-  column({ id: 'rows', gap: 5, y: 12 }),
+  column({ id: 'rows', gap: 4, y: 2 }),
   sprite('HitGame/Main/bell', {
     id: 'bell',
     at: 'top',
@@ -42,7 +42,7 @@ const striker = container(
     },
   }),
   sprite('HitGame/Main/pad', { at: 'bottom', y: 66 }),
-  sprite('HitGame/Main/puck', { id: 'puck', x: -92, y: 236, scale: 0.56 }),
+  sprite('HitGame/Main/puck', { id: 'puck', y: 208, scale: 0.8 }),
 );
 
 const striking = container(
@@ -87,6 +87,7 @@ const side = container(
       won: [see('hitBtn', false), see('confetti', true), on('winBox', to({ visible: true }), to({ scale: [0.3, 1] }, 420, 'spring')), on('collectBtn', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring'))], // prettier-ignore
     },
   },
+  confetti({ id: 'confetti', hidden: true, y: 200 }), // behind the numbers
   container(
     { at: 'top', y: 20, size: [330, 130], upright: { at: 'top left', y: 0, size: [310, 104] } },
     card(fair, { edge: 'gold' }),
@@ -106,7 +107,6 @@ const side = container(
   ),
   captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56 }),
   captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true }),
-  confetti({ id: 'confetti', hidden: true, y: 200 }),
 );
 
 const game = page(
