@@ -15,7 +15,7 @@ export async function collectDash(host: Host, { rewardId, bundleId, superDash }:
   host.publish(Dashes.collectStarted);
   try {
     const paid = await busy(host, async (me) => {
-      const bundle = me.attempt(skusInBundle(me, bundleId, bundlesFeature)); // it is paid, even if nobody can say what was in it
+      const bundle = host.attempt(skusInBundle(host, bundleId, bundlesFeature)); // it is paid, even if nobody can say what was in it
       const { status } = await me.ask(ArenaRewards.collect, { rewardId });
       if (status === 'FAIL') throw new Error(`The reward ${rewardId} of the dashes could not be collected`);
       host.get(Session).start((session) => session.get(challenges).refresh()); // also if the player leaves the screen

@@ -21,11 +21,13 @@ import { Treat } from '../treat/api.ts';
 import { Dashes, machineActivitySync } from './api.ts';
 import arenaScenes from './arena.scene.ts';
 import { openArena } from './arena.ts';
+import barScenes from './bar/bar.scene.ts';
 import cardScenes from './cards.scene.ts';
 import { challenges } from './challenges/challenges.ts';
 import { leadingMission, progressOf, renewMissions, shownMissions } from './challenges/missions.ts';
 import { challengesFrom } from './challenges/model.ts';
 import { dailyMission } from './in-machine/widgets.ts';
+import marketScenes from './market/market.scene.ts';
 import { dashMarketStandIn } from './market/stand-in.ts';
 import { dashesModule } from './module.ts';
 import { type Momentum, MomentumServer } from './momentum/server.ts';
@@ -134,7 +136,7 @@ const newServer = () => {
   return server;
 };
 const logIn = (server: GameServer) =>
-  startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes]);
+  startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes, ...barScenes, ...marketScenes]);
 const play = async () => {
   const server = newServer();
   const game = await logIn(server);
