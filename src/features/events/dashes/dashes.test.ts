@@ -15,6 +15,7 @@ import { days } from '../../../stand-in/time.ts';
 import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
+import { skuOf } from '../../../store/rewards/api.ts';
 import { achievementsStandIn } from '../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../time-challenges/stand-in.ts';
 import { Treat } from '../treat/api.ts';
@@ -198,8 +199,8 @@ test('a finished mission is paid and celebrated also while nobody knows what is 
 });
 
 test('a payment that gets lost is told, and its gift stays', async () => {
-  vi.spyOn(console, 'error').mockReturnValue();
-  const { session, server, tap } = await play();
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const { session, server, tap, see } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
   server.failOnce(ArenaRewardsServer.collect.path);
@@ -208,7 +209,7 @@ test('a payment that gets lost is told, and its gift stays', async () => {
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   const before = server.change((player) => player.coins);
   await tap('sceneRegularChallengeWide.object#collectRewardBtn');
-  await tap('continueBtn');
+  await see('continueBtn'); // it presses itself
   expect(server.change((player) => player.coins)).toBeGreaterThan(before);
 });
 
@@ -262,15 +263,24 @@ test.each([
 });
 
 test('what the stages ahead bring stands in their places, however the server numbers them', async () => {
-  const { session, server, tap, see } = await play();
+  const { session, server, see } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
-  const stages = [10, 20, 30].map((level, i) => ({ level, bundleId: 701 + i }));
-  const boosters = { previous: { ...booster(10), stages }, current: { ...booster(20), stages } };
+  const stagesWith = (...ids: number[]) => ids.map((bundleId, i) => ({ level: 10 * (i + 1), bundleId }));
+  const boosters = {
+    previous: { ...booster(10), stages: stagesWith(701, 702, 703) },
+    current: { ...booster(20), stages: stagesWith(701, 799, 703) },
+  };
   session.start((me) => me.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: () => ({ nextDash: 'Run on', boosters }) }));
-  await tap('continueBtn');
   const places = await Promise.all([1, 2, 3].map((place) => see(`sceneRewards@.object#stageSku${place}`)));
-  await vi.waitFor(() => expect(places.map((place) => place.find('skuIcon') !== undefined)).toEqual([false, true, true]));
+  const bundles = ['702', '703'].map((id) => ({ id, allSkuUnits: [skuOf(SkuId.GEMS, 5)] }));
+  let isAhead = true;
+  server.answer(BundlesServer.decorated.path, () => {
+    if (!isAhead) return new Promise(() => {}); // the popup waits for the new stage, and stays
+    isAhead = false;
+    return { bundles };
+  });
+  await vi.waitFor(() => expect(places.map((place) => place.find('skuIcon') !== undefined)).toEqual([false, true, true]), 5000);
 });
 
 test('who goes on before the booster has told all leaves at once', async () => {

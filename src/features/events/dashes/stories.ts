@@ -8,7 +8,7 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { days, hours } from '../../../stand-in/time.ts';
+import { days, hours, minutes } from '../../../stand-in/time.ts';
 import { Dashes, DashesBar, RegularChallenges } from './api.ts';
 import { type ArenaTarget, openArena } from './arena.ts';
 import { SUPER_MISSION_ID } from './in-machine/widgets.ts';
@@ -162,6 +162,19 @@ export default stories(
     },
     widget: {
       machine: 585,
+      async opens(host) {
+        await revealWidget(host, 'DASHES');
+      },
+      sees: 'widgetBtn',
+      closes: [],
+    },
+    // Count and time side by side are the longest line that the widget has to hold.
+    widgetLastHour: {
+      machine: 585,
+      given(player) {
+        played(1)(player);
+        Object.assign(dashesOf(player).season, { endsAt: clock.now() + minutes(59) });
+      },
       async opens(host) {
         await revealWidget(host, 'DASHES');
       },

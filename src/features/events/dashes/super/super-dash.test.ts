@@ -109,6 +109,17 @@ test('whoever asks for the arena while it opens joins the visit', async () => {
   expect(await Promise.all(visits)).toHaveLength(2);
 });
 
+test('a change of the super dash that gets no answer is told, and can be asked for again', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session, server, tap, see } = await play((given) => given.change((player) => (superDashOf(player).isOpen = true)));
+  server.failOnce(SuperDashServer.changeOption.path);
+  session.start((me) => openArena(me));
+  await tap('sceneSuperDashPanel.object#changeBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await tap('sceneSuperDashPanel.object#changeBtn');
+  expect((await see('sceneGenericPopup@.object#leftBtn')).isDisposed).toBe(false);
+});
+
 test('the super dash stands beside the reels also where the server knows no booster', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { session } = await play((server) => {
