@@ -9,8 +9,7 @@ import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { noteParts } from '../kit/api.ts';
 import { showWon } from './rewards.ts';
-import { type SmashAheadGame, SmashAheadServer } from './server.ts';
-import { smashGames } from './state.ts';
+import { SmashAheadChanged, type SmashAheadGame, SmashAheadServer } from './server.ts';
 
 /** Asks whoever wants to stop whether they take what they have. */
 export const GrabAndGoPopup = popup(
@@ -44,8 +43,10 @@ export const VillainPopup = popup(
         const { game } = await host.ask(SmashAheadServer.getGame, { gameUid });
         if (game && !game.isEndGame && !isBuying) done('KEEP_PLAYING');
       };
-      host.on(host.get(smashGames).changed, lookForOgre);
+      // The games of the player stay the same when he goes, so what counts is that the server speaks of them.
+      host.on(SmashAheadChanged, lookForOgre);
       host.on(Payments.purchaseRecovered, lookForOgre);
+      host.start(lookForOgre); // paid while the stones were being laid
       host.on(view.keep.tapped, async () => {
         isBuying = true;
         const { outcome } = await buy(host, option!, { source: 'SMASH_AHEAD_KEEP_PLAYING', popups: 'NO_SUCCESS_POPUP', refill: { GEMS: DEFAULT_OFFER_TRIGGER } }); // prettier-ignore

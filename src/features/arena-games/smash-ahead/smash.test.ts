@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Life } from '../../../runtime/life.ts';
 import { Random } from '../../../runtime/random.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -20,7 +21,7 @@ function newServer(): GameServer {
   server.change((player) => switchFor(player, { SmashAhead: true }));
   return server;
 }
-afterEach(() => void vi.useRealTimers());
+afterEach(() => void vi.restoreAllMocks().useRealTimers());
 
 test('walls are smashed at random until they fall, with a new page after each stone, and pay once', async () => {
   const [server, random] = [newServer(), new Random(5)];
@@ -102,6 +103,7 @@ test('an ogre who is paid late goes by himself, and lets the ram run on', async 
   const { session, tap, tappable } = await startGame([smashAhead], server, drawn);
   session.start(() => session.ask(SmashAhead.openArena));
   await expect.poll(tappable).toContain('SmashAhead/Popups/sceneVillain@.object#keepBtn');
+  vi.spyOn(clock, 'now').mockReturnValue(clock.now()); // nothing else changes, not even the time that is left
   server.change((player) => grant(player, [item(SkuId.SMASH_AHEAD_GAME, { paysOgre: true })]));
   await tap('playBtn');
   const smashed = async () =>
