@@ -29,7 +29,7 @@ interface Plan {
   readonly points: number;
 }
 const plan: readonly Plan[] = [
-  { type: 'REGULAR', counts: 'spins', target: 20, bundleId: gift('dash_1', 3), points: 10 },
+  { type: 'REGULAR', counts: 'spins', target: 15, bundleId: gift('dash_1', 3), points: 10 },
   { type: 'REGULAR', counts: 'wins', target: 8, bundleId: gift('dash_2', 4), points: 10 },
   { type: 'REGULAR', counts: 'spins', target: 40, bundleId: gift('dash_3', 5, 3), points: 15 },
   { type: 'REGULAR', counts: 'wins', target: 12, spinsLimit: 60, bundleId: gift('dash_4', 8), points: 15 },

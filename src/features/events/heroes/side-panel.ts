@@ -3,6 +3,7 @@
 import { tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, holder, label, sceneView } from '../../../framework/views/view.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { widgetAnchor } from '../../../framework/widgets/tile.ts';
 import { type Content, showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
@@ -43,10 +44,12 @@ export const isSetNearlyFull = (sets: readonly Pick<PetSet, 'collections'>[], mo
 const hintsGiven = perSession(() => ({ areChecked: false }));
 
 async function showHint(host: Host, ...lines: readonly string[]): Promise<void> {
-  const anchor = widgetAnchor(host, widgetType);
   notify(host, { panel: 'features', widgetType, trigger: 'click' });
-  if (!anchor) return;
+  if (!widgetAnchor(host, widgetType)) return;
   await host.run(async (me) => {
+    await noticeTurn(me, { type: 'GlimHeroes', isUrgent: false });
+    const anchor = widgetAnchor(me, widgetType);
+    if (!anchor) return;
     const read = me.child();
     const isTapped = new Promise<void>((done) => read.own(done));
     const shown = tooltip(

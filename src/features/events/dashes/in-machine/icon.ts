@@ -3,6 +3,7 @@ import { holdInterruptions } from '../../../../framework/screen/interrupt.ts';
 import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
 import { holds } from '../../../../framework/views/nodes.ts';
 import { build, button, counted, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
+import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { mapped, reaches, stateSwitch } from '../../../../runtime/observable.ts';
@@ -93,6 +94,7 @@ function tooltips(host: Host, anchor: SceneNode, rotation: Rotation): (wanted: D
     for (const each of settled) await each(me);
     if (wanted.until?.ended) return;
     if (wanted.until) me.own(wanted.until.own(() => me.end()));
+    if (wanted.type !== 'MISSION_HOVER') await noticeTurn(me, { type: `Dashes${wanted.type}`, isUrgent: false });
     holdInterruptions(me);
     rotation.pause();
     me.own(() => rotation.resume());

@@ -1,4 +1,5 @@
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { widgetAnchor, widgetShown } from '../../../../framework/widgets/tile.ts';
 import { isSidePanelActive, notify } from '../../../../machine/side-panel/api.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
@@ -75,6 +76,7 @@ export function panelNotices(host: Host): void {
     await widgetShown(me, name);
     await rested(me);
     await collected(me);
+    await noticeTurn(me, { type: `Dashes${missionId}`, isUrgent: false });
     const anchor = widgetAnchor(me, name);
     if (!anchor) return;
     await showTip(me, anchor, text, NOTICE_MS);
