@@ -113,7 +113,7 @@ test('a change of the super dash that gets no answer is told, and can be asked f
   vi.spyOn(console, 'error').mockReturnValue();
   const { session, server, tap, see } = await play((given) => given.change((player) => (superDashOf(player).isOpen = true)));
   server.failOnce(SuperDashServer.changeOption.path);
-  session.start((me) => openArena(me));
+  session.start((me) => openArena(me, 'SHARP_DASHER'));
   await tap('sceneSuperDashPanel.object#changeBtn');
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   await tap('sceneSuperDashPanel.object#changeBtn');
