@@ -1,4 +1,3 @@
-import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, OwnedList, reaches } from '../../runtime/observable.ts';
@@ -62,13 +61,6 @@ export async function noticeTurn(host: Host, own: Turn): Promise<void> {
 /** Lasts until something urgent waits for its turn. What may stand for long then makes room. */
 export const noticePasses = (host: Host): Promise<unknown> =>
   reaches(host, host.get(queue).waiting, (waiting) => waiting.some((one) => one.isUrgent));
-
-/** A bubble beside any node, at its turn. For one beside a widget, `addToShowingQueue` also brings that into view. */
-export const noticeTip = (host: Host, type: string, target: SceneNode, text: string, ms = noticeMs): Promise<unknown> =>
-  host.run(async (me) => {
-    await noticeTurn(me, { type, isUrgent: false });
-    await showTip(me, target, text, ms);
-  });
 
 /**
  * Tells something in a bubble beside a feature's widget, one notice after the other; urgent ones pass those that wait.

@@ -1,10 +1,11 @@
 /** The chase beside the reels: how many steps the player has, and what the last spin has brought. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
-import { noticeTip } from '../../../framework/widgets/notices.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { afterReels } from '../../../machine/api.ts';
 import { countdown, timeLeftText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -69,7 +70,11 @@ export function chaseWidget(host: Host, into: SceneNode): void {
         if (!now) return;
         const waiting = countPrizes(now).uncollected;
         showBadge(view.badge, waiting);
-        if (waiting > seenPrizes) me.start((one) => noticeTip(one, 'XHunt', view.open, words(one, 'xhunt_reached'), tipMs));
+        if (waiting > seenPrizes)
+          me.start(async (one) => {
+            await noticeTurn(one, { type: 'XHunt', isUrgent: false });
+            await showTip(one, view.open, words(one, 'xhunt_reached'), tipMs);
+          });
         seenPrizes = waiting;
         me.start(() => ride(now));
       });

@@ -144,6 +144,7 @@ export default stories(
       machine: 585,
       given: (player) => (switchFor(player, { gb20MachinePanelMain: false }), played(3)(player)),
       opens() {},
+      unfolds: ['guestsBtn'],
       sees: 'dailyIconBtn',
       isInRoom: true,
       closes: [],
@@ -156,8 +157,7 @@ export default stories(
         await revealWidget(host, widget);
         await sellExtraTime(host);
       },
-      sees: 'stageIcon',
-      isInRoom: true,
+      sees: 'offerTxt',
       closes: [],
     },
     widget: {
@@ -166,6 +166,7 @@ export default stories(
         await revealWidget(host, 'DASHES');
       },
       sees: 'widgetBtn',
+      isInRoom: true,
       closes: [],
     },
     // Count and time side by side are the longest line that the widget has to hold.
@@ -179,6 +180,7 @@ export default stories(
         await revealWidget(host, 'DASHES');
       },
       sees: 'widgetBtn',
+      isInRoom: true,
       closes: [],
     },
   },

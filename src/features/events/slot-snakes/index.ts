@@ -2,9 +2,10 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature, IObservableViewContext } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { checkTutorial, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { noticeTip } from '../../../framework/widgets/notices.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { openMachine } from '../../../machine/api.ts';
 import { leftPanel } from '../../../machine/left-side-bar/api.ts';
@@ -87,7 +88,10 @@ const followNeighbours = (host: Host): void =>
 async function explain(host: Host, dice: SceneNode): Promise<void> {
   if (!(await checkTutorial(host, snakesTutorial, 'Local'))) return;
   await skipTutorial(host, snakesTutorial, 'Local');
-  await noticeTip(host, 'SlotSnakes', dice, words(host, 'snakes_tutorial'), 8000);
+  await host.run(async (me) => {
+    await noticeTurn(me, { type: 'SlotSnakes', isUrgent: false });
+    await showTip(me, dice, words(me, 'snakes_tutorial'), 8000);
+  });
 }
 
 /** The board in the player's panel, for as long as it is open there. */

@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { noticeTip } from '../../../framework/widgets/notices.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { at, countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -91,7 +92,11 @@ export function leagueWidget(host: Host, into: SceneNode): void {
       if (!first.joined) {
         view.look.state = 'invites';
         const told = me.get(invitations);
-        if (!told.has(first.runId)) await noticeTip(me, 'SpinnersLeague', view.open, words(me, 'league_invitation'), tipMs);
+        if (!told.has(first.runId))
+          await me.run(async (one) => {
+            await noticeTurn(one, { type: 'SpinnersLeague', isUrgent: false });
+            await showTip(one, view.open, words(one, 'league_invitation'), tipMs);
+          });
         told.add(first.runId);
         await me.next(at(first.joinRunFinishTime));
         view.open.visible = false;
