@@ -59,16 +59,18 @@ async function switchable(): Promise<{ fileName: string; kb: number }[]> {
 
 /** Opens something and closes it again: ms between the tap and the frame in which `count` of its buttons can be touched. */
 async function opening(player: Player, button: string, part: string, count: number): Promise<number> {
-  const ready = `(${button})[@touchable]`;
-  await player.until(`to get to ${button}`, async () => (await player.sees(ready)) || (await player.touch('//closeBtn'), false));
-  const time = await player.page.evaluate(
-    async ([ready, part, count]) => {
-      const began = performance.now();
-      tessaron!.api.interact(ready, ['GTClick']);
-      while (tessaron!.api.all(part).length < count) await new Promise(requestAnimationFrame);
-      return performance.now() - began;
-    },
-    [ready, `(${part})[@touchable]`, count] as const,
+  const wanted = { button: `(${button})[@touchable]`, part: `(${part})[@touchable]`, count };
+  const open = async ({ button, part, count }: typeof wanted) => {
+    const { api } = tessaron!;
+    const began = performance.now();
+    if (api.all(button).length !== 1 || !api.interact(button, ['GTClick'])) return undefined;
+    while (api.all(part).length < count) await new Promise(requestAnimationFrame);
+    return performance.now() - began;
+  };
+  // Offers and news may greet the player first.
+  const time = await player.until(
+    `to open ${part}`,
+    async () => (await player.page.evaluate(open, wanted)) ?? (await player.touch('//closeBtn'), false),
   );
   await player.tap('//closeBtn');
   await player.gone(part);

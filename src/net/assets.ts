@@ -17,7 +17,8 @@ import { RemoteResourceDownloadQueue } from './download-queue.ts';
 const log = logger('RemoteAssets', Category.RESOURCES);
 
 /** Browsers that know it say so; the others have data enough. */
-const savesData = () => (navigator as { readonly connection?: { readonly saveData: boolean } }).connection?.saveData ?? false;
+const savesData = () =>
+  (globalThis.navigator as { readonly connection?: { readonly saveData: boolean } } | undefined)?.connection?.saveData ?? false;
 
 /** Whether packages may come in the background. What waits when it turns false is cancelled. */
 export const remoteResourcesPermission = perSession(() => new Observable(true));

@@ -2,6 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
+import { remoteResources } from '../../../net/assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -17,8 +18,8 @@ import { openJoin } from './join.ts';
 import { membersPage } from './members.ts';
 import { followInvitations, joinByLink, openClanArena, openClanPage, openClanProfile, quickJoinClan, searchClan } from './open.ts';
 import { clanPage, type ClanVisit } from './pages.ts';
-import type { ClanFlowResult } from './records.ts';
-import { ownClanInfo } from './service.ts';
+import { type ClanFlowResult, ownClanOf } from './records.ts';
+import { ownClanInfo, userClanStatuses } from './service.ts';
 import { tutorialPage } from './tutorial.ts';
 import { countMessages, waitingMessages } from './unread.ts';
 
@@ -45,6 +46,13 @@ async function browse(host: Host, { activationSource }: ClanVisit): Promise<Clan
   }
 }
 
+/** Or the first visit would wait for its screens. */
+const fetchAhead = (host: Host): void =>
+  host.get(userClanStatuses).watch(host, (statuses) => {
+    const packages = ownClanOf(statuses).clanId ? ['Clans/Logos', 'Clans/LobbyVer2', 'Clans/Navigation'] : ['Clans/JoinVer2'];
+    for (const id of packages) host.get(remoteResources).enqueue(id);
+  });
+
 const icon = (name: string) => `Clans/Navigation/${name}`;
 
 export default feature({
@@ -53,6 +61,7 @@ export default feature({
     clanTutorialPages,
     followInvitations,
     tellOfAnswers,
+    fetchAhead,
     answer(Clans, {
       currentClanId,
       currentClanInfo,
