@@ -77,6 +77,17 @@ async function opening(player: Player, button: string, part: string, count: numb
   return time;
 }
 
+/** Times the way to their clan for one of its members, beside the aim. */
+const asMember = (measure: (page: Page, toTheClan: () => Promise<number>) => Promise<number>) =>
+  asGuest(async (page, server) => {
+    await toTheLobby(page);
+    const player = new Player(page);
+    await server.story(await player.me(), 'features/clans/clans', 'member', 'given');
+    await toTheLobby(page); // where clans are open to them now
+    const toTheClan = () => opening(player, '//iconBtn[.//iconTxt[@text = "CLANS"]]', '//users//userBtn', 4);
+    return { ours: await measure(page, toTheClan), plain: 300 };
+  });
+
 const far = 500; // ms for each answer: so long that drawing hides no request that waits for another
 const sum = (files: readonly { kb: number }[]) => files.reduce((all, { kb }) => all + kb, 0);
 
@@ -108,15 +119,21 @@ export default [
   {
     what: 'Tap to clan with a warm cache, beside the aim of 300 ms',
     measure: () =>
-      asGuest(async (page, server) => {
-        await toTheLobby(page);
-        const player = new Player(page);
-        await server.story(await player.me(), 'features/clans/clans', 'member', 'given');
-        await toTheLobby(page); // where clans are open to them now
-        const toTheClan = () => opening(player, '//iconBtn[.//iconTxt[@text = "CLANS"]]', '//users//userBtn', 4);
+      asMember(async (_, toTheClan) => {
         await toTheClan();
-        return { ours: await best(5, toTheClan), plain: 300 };
+        return best(5, toTheClan);
       }),
+  },
+  {
+    what: 'First tap to clan after a login, beside 300 ms',
+    measure: () =>
+      asMember((page, toTheClan) =>
+        best(3, async () => {
+          await toTheLobby(page);
+          await page.waitForLoadState('networkidle'); // a player looks round in the lobby first
+          return toTheClan();
+        }),
+      ),
   },
   {
     what: 'Code of features that are off: loaded, beside all',

@@ -1,11 +1,14 @@
+import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import type { SourceFor } from '../runtime/signal.ts';
 import { transaction } from './current-transaction.ts';
 import { declareOnce } from './declare-once.ts';
+import { hears, TimePassed } from './events.ts';
 import { keeps, type Person, type Player } from './player.ts';
-import { residentWith } from './residents.ts';
+import { residentWith, seeded } from './residents.ts';
 import type { Sent } from './stand-in.ts';
 import { everybody } from './storage.ts';
+import { hours } from './time.ts';
 
 export interface Telling {
   readonly confirm?: boolean;
@@ -47,3 +50,13 @@ export function personWith(id: number): Person | undefined {
   const person = residentWith(id) ?? playerWith(id);
   return person && { id, name: person.name, avatar: person.avatar, level: person.level };
 }
+
+/** When each player was last seen with the game open. It is true for seconds, so nobody saves it. */
+const seenAt = new Map<number, number>();
+hears(TimePassed, ({ id }) => void seenAt.set(id, clock.now()));
+
+/** Whether they play now. Residents come and go by the hour. */
+export const isOnline = ({ id }: Pick<Person, 'id'>): boolean =>
+  residentWith(id)
+    ? seeded('online', id, Math.floor(clock.now() / hours(1))).chance(0.4)
+    : clock.now() - (seenAt.get(id) ?? -Infinity) < 10_000;

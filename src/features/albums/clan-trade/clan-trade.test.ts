@@ -34,8 +34,8 @@ async function visit(server = new GameServer(albumsStandIn, clansStandIn, wallSt
 
 test('the player chooses a card that they lack, and a friend who has it twice gives it to them', async () => {
   const ann = await visit();
-  const bo = new GameServer(ann.server);
-  const clanId = ann.server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }).id);
+  const [bo, cy] = [new GameServer(ann.server), new GameServer(ann.server)];
+  const clanId = ann.server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }, { id: cy.row.id }).id);
   ann.server.change((player) => giveCards(player, [cherries], { triggerType: 'TEST' }));
 
   const asked = ann.session.run(askForCard);
@@ -53,11 +53,13 @@ test('the player chooses a card that they lack, and a friend who has it twice gi
   await ann.tap('closeBtn');
   await again;
 
-  bo.change((player) => giveCards(player, [lemon, lemon], { triggerType: 'TEST' }));
-  await bo.ask(WallTradeServer.sendItem, { clanId, tradeId: order!.id });
-  expect([ann.server, bo].map((one) => one.change((player) => countOf(player, lemon.id)))).toEqual([1, 1]);
-  await expect(bo.ask(WallTradeServer.sendItem, { clanId, tradeId: order!.id })).resolves.toEqual({}); // the answer was lost
-  expect(bo.change((player) => countOf(player, lemon.id))).toBe(1);
+  for (const friend of [bo, cy]) friend.change((player) => giveCards(player, [lemon, lemon], { triggerType: 'TEST' }));
+  const give = (friend: GameServer) => friend.ask(WallTradeServer.sendItem, { clanId, tradeId: order!.id });
+  const lemons = () => [ann.server, bo, cy].map((one) => one.change((player) => countOf(player, lemon.id)));
+  const [given, tooLate] = await Promise.allSettled([give(bo), give(cy)]);
+  expect([given.status, tooLate.status, lemons()]).toEqual(['fulfilled', 'rejected', [1, 1, 2]]);
+  await expect(give(bo)).resolves.toEqual({}); // the answer was lost
+  expect(lemons()).toEqual([1, 1, 2]);
 });
 
 test('who asks in the album reads that their clan knows, and without a clan is invited to one', async () => {

@@ -83,7 +83,7 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
   const kickButtons = new Map<string, SceneNode>();
   const shown = rows(host, view.users, UserItem, (row, user: ClanMemberViewModel, life) => {
     kickButtons.set(user.id, row.kick);
-    showPerson(row, { name: user.name, avatar: user.avatarUrl });
+    showPerson(row, { name: user.name, avatar: user.avatarUrl, isOnline: user.isOnline });
     row.medal.state = (user.isLeaderBoardParticipant && medals[user.place - 1]) || 'Hide';
     row.captain.visible = user.role === 'ADMIN';
     row.role.text = words(

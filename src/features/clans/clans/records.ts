@@ -99,6 +99,8 @@ export interface ClanUserModel {
   readonly role: ClanUserRole;
   /** What they have earned for the clan in this week. */
   readonly points: number;
+  /** They play now. */
+  readonly isOnline: boolean;
 }
 export interface ClanUserListModel {
   readonly users: readonly ClanUserModel[];
@@ -143,7 +145,7 @@ export const ownClanOf = ({ statuses }: UserClanStatusesModel): ClanStatusModel 
 export const buildClanModel = (clan: ClanDto, logo: ClanLogoModel, joinState: ClanUserStatus): ClanModel => ({
   id: clan.clanId,
   name: inOneLine(clan.name),
-  description: clan.description,
+  description: inOneLine(clan.description),
   avatarId: clan.avatarId,
   logo,
   type: clan.type,

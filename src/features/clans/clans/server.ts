@@ -31,7 +31,7 @@ export const ClanDto = {
 export type ClanDto = Of<typeof ClanDto>;
 
 const UserInfo = { name: text, avatarImageCustom: text, photoUrl: text };
-const Member = { userId: must(text), role: ClanUserRole, points: num, userInfo: maybe(UserInfo) };
+const Member = { userId: must(text), role: ClanUserRole, points: num, online: flag, userInfo: maybe(UserInfo) };
 export type ClanMemberDto = Of<typeof Member>;
 
 export const UserClanStatusesDto = {

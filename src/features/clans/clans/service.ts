@@ -127,12 +127,13 @@ async function usersOf(host: Host, people: readonly Someone[]): Promise<ClanUser
     host,
     people.map(({ userId, userInfo }) => ({ ...userInfo!, userId })),
   );
-  return people.map(({ userId: id, userInfo, role = 'GUEST', points = 0 }) => ({
+  return people.map(({ userId: id, userInfo, role = 'GUEST', points = 0, online = false }) => ({
     id,
     name: userInfo!.name,
     avatarUrl: avatars.get(id) ?? '',
     role,
     points,
+    isOnline: online,
   }));
 }
 

@@ -33,13 +33,13 @@ export const tellOfBonuses = (host: Host): void =>
 
 export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) {
   const { clanId } = visit;
-  /** Rewards fly from the button that brings them. */
-  const places = new Map<string, SceneNode>();
+  /** Rewards fly from the button that brings them. Messages that the wall forgets are forgotten here, too. */
+  const places = new WeakMap<WallMessageModel, SceneNode>();
 
   /** One that fails stays, so that the player can try again. */
   async function collect(message: WallMessageModel, ask: () => Promise<readonly Sku[]>, mark: (isCollected: boolean) => void) {
     try {
-      await collectRewards(host, places.get(message.id)!, async () => {
+      await collectRewards(host, places.get(message)!, async () => {
         const rewards = await ask();
         mark(true);
         return rewards;
@@ -54,7 +54,7 @@ export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) 
   const actions = {
     async trade(message: WallMessageModel & { kind: 'trade' }) {
       const result = await sendTradeItem(host, clanId, message.tradeId);
-      const place = places.get(message.id);
+      const place = places.get(message);
       if (result !== 'GIVEN' && place) await showTip(host, place, words(host, `wall_trade_${result}`), 3000);
     },
     bonus: (message: BonusMessage) =>
@@ -86,7 +86,7 @@ export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) 
   };
 
   return {
-    standsAt: (message: WallMessageModel, node: SceneNode) => void places.set(message.id, node),
+    standsAt: (message: WallMessageModel, node: SceneNode) => void places.set(message, node),
     run(button: 'action' | 'reject', message: WallMessageModel): unknown {
       const action = actions[message.kind as keyof typeof actions] as ((message: WallMessageModel, isYes: boolean) => unknown) | undefined;
       return action?.(message, button === 'action');

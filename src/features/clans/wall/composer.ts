@@ -3,11 +3,13 @@
 import { pasteOnLongTap } from '../../../framework/app/clipboard.ts';
 import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { rows } from '../../../framework/views/rows.ts';
+import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type WallTrade, wallTrades } from './api.ts';
 import type { Sender } from './sending.ts';
+import { WallMessageReceived } from './server.ts';
 import { inAllowedSymbols, WallSettings } from './settings.ts';
 import { stickers } from './sticker-names.ts';
 import { openTrades, openWallTradeFeature } from './trades.ts';
@@ -34,6 +36,8 @@ function textInput(host: Host, { root, input, send }: WallView, { say }: Sender)
   host.on(input.changed, follow);
   follow();
 
+  /** What is back in the field, since nobody has said that it arrived. */
+  let unanswered = '';
   async function sendText(): Promise<void> {
     const text = input.text.trim();
     if (!text) return;
@@ -42,9 +46,14 @@ function textInput(host: Host, { root, input, send }: WallView, { say }: Sender)
     try {
       isSent = await say({ text, stickerId: '' });
     } finally {
-      if (!isSent && !host.ended && !input.text) write(text); // so that they can try again
+      if (!isSent && !host.ended && !input.text) write((unanswered = text)); // so that they can try again
     }
   }
+  const { userId } = host.get(IGameSession);
+  host.on(WallMessageReceived, ({ message: { user, text } }) => {
+    // It has arrived after all, and the player would send it twice.
+    if (user?.userId === userId && text === unanswered && text === input.text) write('');
+  });
   host.on(send.tapped, sendText);
   host.on(input.entered, () => {
     const sent = sendText();

@@ -1,3 +1,4 @@
+import { expect } from 'vitest';
 import { test } from '../../../../tools/browser-test.ts';
 import type { Player } from '../../../../tools/player.ts';
 
@@ -10,11 +11,22 @@ async function say(player: Player, text: string): Promise<void> {
   await player.tap('//sendBtn');
 }
 
-test('two windows are two members who read each other', async ({ open, openAnother }) => {
+test('two windows are two members who read each other, and a message that arrives twice stands there once', async ({
+  open,
+  openAnother,
+  server: { control },
+}) => {
   const ann = await open(wall);
   const bo = await openAnother(wall);
+  for (const player of [ann, bo]) await player.see('//messageTxt');
+  const path = 'wall_service_path/wall/clan/1/messages';
+  const before = (await control.seen(path)).length;
+  await control.trouble({ path, drop: true, double: true });
   await say(bo, 'Hello Ann');
-  await ann.see('//messageTxt[@text = "Hello Ann"]');
+  const greeting = '//messageTxt[@text = "Hello Ann"]';
+  await ann.see(greeting);
+  await bo.until('to send it again', async () => (await control.seen(path)).length === before + 2);
   await say(ann, 'Hello <b>Bo</b>');
   await bo.see('//messageTxt[@text = "Hello <b>Bo</b>"]');
+  for (const player of [ann, bo]) expect(await player.all(greeting)).toHaveLength(1);
 });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Game } from '../../../engine/game/game.ts';
+import { ListNode } from '../../../engine/input/list.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { GameServer } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -63,22 +64,42 @@ const lines = ({ session }: Player) =>
     .filter(({ id }) => id === 'messageTxt');
 const heard = (player: Player) => lines(player).map(({ text }) => text);
 
-test('two members read each other, and a message whose answer is lost stands there once', async () => {
-  const { ann, bo } = await pair();
-  await say(ann, 'Hello <b>Bo</b>, see www.example.com');
-  await expect.poll(() => heard(bo)).toEqual(['Hello <b>Bo</b>, see www.example.com']);
-
+/** What the player says next arrives, but its answer gets lost. */
+function loseAnswer({ server }: Player): void {
   let isLost = true;
-  const send = bo.server.send.bind(bo.server);
-  vi.spyOn(bo.server, 'send').mockImplementation(async (call) => {
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation(async (call) => {
     const answer = await send(call);
     if (call.path !== WallServer.send.path || !isLost) return answer;
     isLost = false;
     throw new Unreachable('lost');
   });
+}
+
+test('two members read each other, and a message whose answer is lost stands there once', async () => {
+  const { ann, bo } = await pair();
+  await say(ann, 'Hello <b>Bo</b>, see www.example.com');
+  await expect.poll(() => heard(bo)).toEqual(['Hello <b>Bo</b>, see www.example.com']);
+
+  loseAnswer(bo);
   await say(bo, 'Hello Ann');
   await expect.poll(() => heard(ann)).toEqual(['Hello <b>Bo</b>, see www.example.com', 'Hello Ann']);
   await expect.poll(() => heard(bo)).toHaveLength(2);
+});
+
+test('who has sent something while the line was down finds it on the wall once, and no longer in the field', async () => {
+  const { ann, bo } = await pair();
+  const field = await bo.see('inputField');
+  const { pushed } = bo.server;
+  const down = vi.spyOn(pushed, 'emit').mockImplementation(() => {});
+  loseAnswer(bo);
+  await say(bo, 'Hello Ann');
+  await expect.poll(() => heard(ann)).toEqual(['Hello Ann']);
+  await expect.poll(() => field.text).toBe('Hello Ann'); // they might want to send it again
+  const missed = down.mock.calls.map(([push]) => push);
+  down.mockRestore();
+  for (const push of missed) pushed.emit(push);
+  await expect.poll(() => [heard(bo), field.text]).toEqual([['Hello Ann'], '']);
 });
 
 test('what people write is text and nothing else, also where the server lets everything through', async () => {
@@ -142,6 +163,21 @@ test('who gives sees it on the wall, and who is too late reads so', async () => 
   await ann.tap('actionBtn');
   expect((await ann.see('tooltipText')).text).toBe('wall_trade_ALREADY_GIVEN');
   told.mockRestore();
+});
+
+test('a resident who was about to help leaves it when a player has been quicker', async () => {
+  const got: string[] = [];
+  tradesGood('GlimCards', { isTraded: () => true, take: () => true, give: (_, { itemId }) => void got.push(itemId) });
+  const { ann, bo } = await pair();
+  const { clanId, tradeId } = ann.server.change((player) => {
+    const clan = clans.of(player)!;
+    enter(clan, clans.newcomers(1)[0]!);
+    return { clanId: clan.id, tradeId: ask(clan, player, { feature: 'GlimCards', itemId: '7', itemGroupId: '50' }).id };
+  });
+  await bo.server.ask(WallTradeServer.sendItem, { clanId, tradeId });
+  ann.server.skip(60_000);
+  ann.server.raise(TimePassed, undefined);
+  expect(got).toEqual(['7']);
 });
 
 test('the card that a player wishes for comes from somebody of the clan, who also tells the others', async () => {
@@ -231,7 +267,7 @@ test('who has the newest messages before their eyes has read them, also one that
   await expect.poll(waits).toBe('0');
 });
 
-test('a thousand messages cost no more than those that are seen', async () => {
+test('of a thousand messages the wall keeps the newest hundred, and draws those that are seen', async () => {
   const { ann } = await pair();
   await ann.tap('closeBtn');
   const messages = Array.from({ length: 1000 }, (_, i) => ({ messageId: String(i), channel: 'CHAT', timestampMs: i, text: `Line ${i}` }));
@@ -239,6 +275,11 @@ test('a thousand messages cost no more than those that are seen', async () => {
   ann.session.publish(Clans.openWall);
   await expect.poll(() => heard(ann).includes('Line 999')).toBe(true);
   expect(heard(ann).length).toBeLessThan(25);
+  const list = ann.session
+    .get(Game)
+    .screen.all(ListNode)
+    .find(({ id }) => id === 'wallArea')!;
+  expect(list.count).toBe(100);
 });
 
 test('who has left reads the wall no more', async () => {
