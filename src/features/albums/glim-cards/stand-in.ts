@@ -127,6 +127,8 @@ interface Round {
   readonly paid: number[];
   /** Sets that have paid for their cards on foil, too. */
   paidOnFoil?: number[];
+  /** Their cards on foil bring nothing yet. */
+  lockedFoilSets?: readonly number[];
   isComplete: boolean;
   isEvolved?: boolean;
   /** Its shiny set takes part. */
@@ -260,7 +262,8 @@ export function giveCards(
     if (finishesSet) round.paid.push(setId);
     const foilPrize = foilPrizeOfSet(player, albumId, (setId % 100) - 1);
     const isOnFoil = ofSet.every((one) => !hasShinyVersion(one) || round.cards[one.id]?.shiny);
-    const shines = foilPrize > 0 && isOnFoil && round.paid.includes(setId) && !round.paidOnFoil?.includes(setId);
+    const isDue = ![round.paidOnFoil, round.lockedFoilSets].some((sets) => sets?.includes(setId));
+    const shines = foilPrize > 0 && isOnFoil && round.paid.includes(setId) && isDue;
     if (shines) (round.paidOnFoil ??= []).push(setId);
     if (finishesSet || shines) {
       const [coins, ...others] = setPrize(player, albumId, (setId % 100) - 1);
@@ -296,6 +299,10 @@ export function giveCards(
   for (const albumId of new Set(cards.map((card) => card.albumId)))
     raise(player, CardsGiven, { albumId, iteration: roundsOf(player, albumId).length });
   return receipts;
+}
+
+export function lockFoil(player: Player, setId: number): void {
+  roundOf(player, currentAlbum()).lockedFoilSets = [setId];
 }
 
 /** Cards of the clan's set that somebody else has found for the player. */
@@ -572,7 +579,7 @@ export const albumsStandIn = {
       });
       const shiny = cardsIn(albumId).find(({ type }) => type === 'SHINY');
       const lockedSets = shiny && !round.isShinyOpen ? [shiny.setId] : [];
-      return { isFirstMilestoneCompleted: round.isComplete, cards, lockedSets, lockedFoilSets: [] };
+      return { isFirstMilestoneCompleted: round.isComplete, cards, lockedSets, lockedFoilSets: round.lockedFoilSets ?? [] };
     },
     seen(player, { albumId, cardIds }) {
       const { cards } = roundOf(player, known(albumId));

@@ -17,6 +17,7 @@ import {
   giveCards,
   giveChoice,
   givePackage,
+  lockFoil,
   oldAlbum,
   sendCards,
 } from './stand-in.ts';
@@ -41,6 +42,15 @@ export default stories(
     'a full set': {
       opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY', setId: cardsIn(currentAlbum())[10]!.setId }),
       given: (player) => void giveCards(player, cardsIn(currentAlbum()).slice(0, 24), { triggerType: 'STORY' }),
+      sees: 'countTxt',
+    },
+    'a full set whose foil is locked': {
+      opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY', setId: cardsIn(currentAlbum())[10]!.setId }),
+      given(player) {
+        giveCards(player, cardsIn(currentAlbum()).slice(10, 20), { triggerType: 'STORY' });
+        lockFoil(player, cardsIn(currentAlbum())[10]!.setId);
+      },
+      taps: ['btnTooltip'],
       sees: 'countTxt',
     },
     'its cards on foil': {
