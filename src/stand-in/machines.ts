@@ -6,9 +6,13 @@ interface ListedMachine {
   readonly level: number;
 }
 let listed: readonly ListedMachine[] = [];
+const between = new Map<string, readonly number[]>();
 
 /** The lobby's server tells which machines there are. Stories run in browsers, too, so features can't look into folders. */
-export const listMachines = (machines: readonly ListedMachine[]): void => void (listed = machines);
+export function listMachines(machines: readonly ListedMachine[]): void {
+  listed = machines;
+  between.clear();
+}
 
 /** One that was built outside the client. */
 interface ExternalMachine extends ListedMachine {
@@ -33,5 +37,9 @@ export const mayPlay = (player: Player, { id, level }: ListedMachine): boolean =
   player.level >= level || early.some((rule) => rule(player, id));
 
 /** Those that open between two levels, the lowest first: `machinesBetween(1, player.level)` are all that the player can open. */
-export const machinesBetween = (first: number, last: number): number[] =>
-  listed.flatMap(({ id, level }) => (first <= level && level <= last ? id : []));
+export function machinesBetween(first: number, last: number): readonly number[] {
+  const levels = `${first} ${last}`;
+  const known = between.get(levels) ?? listed.flatMap(({ id, level }) => (first <= level && level <= last ? id : []));
+  between.set(levels, known);
+  return known;
+}

@@ -61,7 +61,7 @@ const isEligible = (standings: readonly Standing[]) => sum(standings.map(({ poin
 
 const rewardsOf = (player: Player, bets: number) => [item(SkuId.COINS, bets * usualBet(player))];
 
-function earn(player: Player, amount: number, sourceType: string, sourceId: string): void {
+function earn(player: Player, amount: number, sourceType: string, sourceId?: string): void {
   const clan = clans.of(player);
   if (!clan) return;
   const earned = earnedOf(player);
@@ -73,7 +73,7 @@ function earn(player: Player, amount: number, sourceType: string, sourceId: stri
     userBalance: earned.points,
     totalPoints: amount,
     sourceType,
-    sourceId,
+    sourceId: sourceId ?? newId(),
     maxChestAchieved: reached[0] === chests.at(-1),
     achievedChests: reached.map(({ assetId }) => ({ assetId })),
   };
@@ -82,7 +82,7 @@ function earn(player: Player, amount: number, sourceType: string, sourceId: stri
 
 hears(Spun, (player, { machine, kind, bet }) => {
   const range = kind === 'spin' && betRanges.find(({ minBet, maxBet }) => bet >= minBet && bet <= maxBet);
-  if (range) earn(player, range.points, `spin in ${machine}`, newId());
+  if (range) earn(player, range.points, `spin in ${machine}`);
 });
 grants(SkuId.CLAN_POINTS, (player, { amount = 0 }) => earn(player, amount, 'reward', newId()));
 

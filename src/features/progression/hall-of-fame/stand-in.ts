@@ -128,34 +128,22 @@ hears(LoggedIn, offerPromo);
 const milestoneConfigId = (player: Player, { id, milestone }: Challenge) => seasonOf(player).season.id * 1000 + id * 10 + milestone;
 const promoOffset = 1_000_000;
 
-/** The goals that move now, by the ids of their milestones. */
-function activeGoals(player: Player): Map<Goal, { readonly milestone: number; complete(): void }> {
-  const goals = new Map<Goal, { readonly milestone: number; complete(): void }>();
-  if (!has(player)) return goals;
-  for (const challenge of seasonOf(player).challenges)
-    goals.set(challenge.goal, {
-      milestone: milestoneConfigId(player, challenge),
-      complete: () => void (challenge.rewardId = holdArenaReward(player, itemsOf(milestonePoints[challenge.milestone]!))),
-    });
-  for (const promo of promosOf(player).all)
-    if (promo.endsAt > clock.now())
-      goals.set(promo.goal, {
-        milestone: promoOffset + promo.id,
-        complete: () => void (promo.rewardId = holdArenaReward(player, itemsOf(promoPoints))),
-      });
-  return goals;
-}
+/** The challenges whose goals move now. */
+const activeOf = (player: Player): (Challenge | Promo)[] =>
+  has(player) ? [...seasonOf(player).challenges, ...promosOf(player).all.filter(({ endsAt }) => endsAt > clock.now())] : [];
 
 /** What has moved in this spin, so that one message tells all of it. */
 const newsOf = keeps('hallOfFameNews', () => ({ progressed: [] as { milestoneConfigId: number; progress: number }[] }));
 
 pursues(
-  (player) => [...activeGoals(player).keys()],
+  (player) => activeOf(player).map(({ goal }) => goal),
   (player, moved) => {
-    const { milestone, complete } = activeGoals(player).get(moved)!;
+    const challenge = activeOf(player).find(({ goal }) => goal === moved)!;
+    const isPromo = 'endsAt' in challenge;
+    const milestone = isPromo ? promoOffset + challenge.id : milestoneConfigId(player, challenge);
     newsOf(player).progressed.push({ milestoneConfigId: milestone, progress: moved.progress });
     if (!isReached(moved)) return;
-    complete();
+    challenge.rewardId = holdArenaReward(player, itemsOf(isPromo ? promoPoints : milestonePoints[challenge.milestone]!));
     tell(player, ChallengesUpdated, { feature: FEATURE, challenges: [{ id: milestone, status: 'COLLECT_REWARD' }] }, { confirm: false });
   },
 );

@@ -79,10 +79,14 @@ export const eventOf = seasonal('mes', timingOf('Mes'), freshEvent, (player, las
 const runningFor = (player: Player): Event | undefined => (isOn(player, 'Mes') ? eventOf(player) : undefined);
 
 const sourcesOf = ({ missions }: Event) =>
-  missions.map(({ counts, machines: _, ...mission }) => ({
-    ...mission,
+  missions.map(({ id, counts, target, progress, energy, machineId }) => ({
+    id,
     type: counts,
-    appendInAnyGame: !mission.machineId,
+    target,
+    progress,
+    energy,
+    machineId,
+    appendInAnyGame: !machineId,
     description: '',
   }));
 
