@@ -11,7 +11,7 @@ import { wallStandIn, wallTradeStandIn } from '../src/features/clans/wall/stand-
 import { smallTalk } from '../src/features/clans/wall/talk.server.ts';
 import wall from '../src/features/clans/wall/wall.scene.ts';
 import { range } from '../src/runtime/numbers.ts';
-import type { Row } from './row.ts';
+import { type Row, times } from './row.ts';
 
 const frames = 1500;
 
@@ -56,10 +56,10 @@ async function reader(count: number) {
 export default [
   {
     what: 'a frame of scrolling through 1000 messages, not 20',
-    async measure() {
+    async measure(run) {
       const [many, few] = [await reader(1000), await reader(20)];
       let [ours, plain] = [Infinity, Infinity];
-      for (let round = 0; round < 6; round++) {
+      for (let round = 0; round < times(run, 6); round++) {
         ours = Math.min(ours, await many.scroll());
         plain = Math.min(plain, await few.scroll());
       }

@@ -29,7 +29,7 @@ const what = 'a frame with 70 idle features, against one with none';
 export default [
   {
     what,
-    async measure() {
+    async measure(run) {
       const games = await Promise.all(
         [70, 0].map((length) =>
           startGame(
@@ -43,7 +43,7 @@ export default [
         what,
         () => ours.frame(16),
         () => plain.frame(16),
-      ).measure();
+      ).measure(run);
       for (const { session } of games) session.end();
       return figures;
     },

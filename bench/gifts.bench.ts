@@ -52,10 +52,10 @@ function scrolling({ session, screen }: Opened): () => void {
 
 const row = (what: string, open: (count: number) => Promise<Opened>, many: number): Row => ({
   what,
-  async measure() {
+  async measure(run) {
     const games = [await open(many), await open(20)] as const;
     const [ours, plain] = games.map(scrolling) as [() => void, () => void];
-    const figures = await against(what, ours, plain).measure();
+    const figures = await against(what, ours, plain).measure(run);
     for (const { session } of games) session.end();
     return figures;
   },

@@ -1,15 +1,18 @@
 /** What a frame costs on the phone's host, beside the same frame in a page. */
 
-import type { Browser, Worker } from 'playwright-core';
-import { launch } from '../tools/browser.ts';
-import { serve } from '../tools/serve.ts';
-import type { Row } from './row.ts';
+import type { Browser } from 'playwright-core';
+import { inGame, readyGame } from './game.ts';
+import type { Row, Run } from './row.ts';
 
 /** Small, since without a graphics card the processor draws every pixel. */
 const viewport = { width: 480, height: 270 };
 
-/** Runs where the game does, for some seconds of real frames. `host` is all that the bridge and the host's functions take. */
-function watch(isSwiped: boolean): Promise<{ readonly rate: number; readonly script: number; readonly host: number }> {
+/** Runs where the game does, for so many ms of real frames. `host` is all that the bridge and the host's functions take. */
+function watch([isSwiped, ms]: readonly [isSwiped: boolean, ms: number]): Promise<{
+  readonly rate: number;
+  readonly script: number;
+  readonly host: number;
+}> {
   type Functions = Record<string, (...args: any[]) => unknown>;
   const scope = globalThis as unknown as Functions;
   const spent = { nobody: 0, game: 0, host: 0 };
@@ -45,8 +48,9 @@ function watch(isSwiped: boolean): Promise<{ readonly rate: number; readonly scr
     let frames = 0;
     const frame = () => {
       if (isSwiped) timed('game', touch!)(frames === 0 ? 1 : 3, 300 - 120 * Math.sin(frames / 20), 120, 1);
-      const ms = performance.now() - began;
-      if (ms >= 5000) return done({ rate: (frames / ms) * 1000, script: (spent.game + spent.host) / frames, host: spent.host / frames });
+      const passed = performance.now() - began;
+      if (passed >= ms)
+        return done({ rate: (frames / passed) * 1000, script: (spent.game + spent.host) / frames, host: spent.host / frames });
       frames++;
       nextFrame!(frame);
     };
@@ -54,40 +58,30 @@ function watch(isSwiped: boolean): Promise<{ readonly rate: number; readonly scr
   });
 }
 
-async function open(browser: Browser, address: string, isReady: string, isSwiped = false) {
+async function open({ isQuick }: Run, browser: Browser, address: string, isReady: string, isSwiped = false) {
   const page = await browser.newPage({ viewport });
   await page.goto(address);
-  const place = () => (page.workers()[0] ?? page) as Worker;
-  for (let tries = 0; !(await place().evaluate(isReady)); tries++) {
-    if (tries === 300) throw new Error(`${address} has not opened in a minute.`);
-    await page.waitForTimeout(200);
-  }
-  await page.waitForTimeout(3000); // until all has come, and its code is compiled
-  await place().evaluate('globalThis.__name = (named) => named'); // this file's compiler calls it
-  const figures = await place().evaluate(watch, isSwiped);
+  const game = await readyGame(page, isReady);
+  if (!isQuick) await page.waitForTimeout(3000); // until all has come, and its code is compiled
+  await game.evaluate('globalThis.__name = (named) => named'); // this file's compiler calls it
+  const figures = await game.evaluate(watch, [isSwiped, isQuick ? 300 : 5000] as const);
   await page.close();
   return figures;
 }
 
-async function measure() {
-  const [{ url, close }, browser] = await Promise.all([serve({ forTests: true }), launch()]);
-  try {
-    return {
-      web: await open(browser, `${url}?screen=gallery`, "'tessaron' in globalThis"),
-      phone: await open(browser, `${url}phone.html?screen=gallery`, "'tessaron' in globalThis"),
-      lobby: await open(browser, `${url}phone.html?login=guest`, "performance.getEntriesByName('StartToLobby').length > 0", true),
-    };
-  } finally {
-    await Promise.all([browser.close(), close()]);
-  }
-}
+const measure = (run: Run) =>
+  inGame(run, 'development', async ({ browser, url }) => ({
+    web: await open(run, browser, `${url}?screen=gallery`, 'true'),
+    phone: await open(run, browser, `${url}phone.html?screen=gallery`, 'true'),
+    lobby: await open(run, browser, `${url}phone.html?login=guest`, "performance.getEntriesByName('StartToLobby').length > 0", true),
+  }));
 let measured: ReturnType<typeof measure> | undefined;
 
 const row = (what: string, pick: (all: Awaited<ReturnType<typeof measure>>) => readonly [number, number], unit = 'ms'): Row => ({
   what,
   unit,
-  async measure() {
-    const [ours, plain] = pick(await (measured ??= measure()));
+  async measure(run) {
+    const [ours, plain] = pick(await (measured ??= measure(run)));
     return { ours, plain };
   },
 });

@@ -1,12 +1,11 @@
 /** From a tap on the icon to the lobby, in the game as players get it. All figures are read from the browser's own trace. */
 
 import { readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import type { Browser, BrowserContext, Worker } from 'playwright-core';
-import { launch } from '../tools/browser.ts';
-import { serve } from '../tools/serve.ts';
-import { buildClient, builtDir } from './built.ts';
-import type { Row } from './row.ts';
+import type { Browser, BrowserContext } from 'playwright-core';
+import { inGame, readyGame } from './game.ts';
+import { type Row, type Run, times } from './row.ts';
 
 /** Times are in microseconds; `tdur` is what the processor has worked of `dur`. */
 interface Traced {
@@ -31,11 +30,7 @@ async function trace(browser: Browser, device: BrowserContext, address: string):
   const page = await device.newPage();
   await browser.startTracing(page, { categories: ['devtools.timeline', 'v8', 'v8.execute', 'blink.user_timing', 'loading'] });
   await page.goto(address, { waitUntil: 'commit' });
-  const isThere = () => ((page.workers()[0] ?? page) as Worker).evaluate("performance.getEntriesByName('StartToLobby').length > 0");
-  for (let tries = 0; !(await isThere()); tries++) {
-    if (tries === 300) throw new Error(`${address} has not reached the lobby in a minute.`);
-    await page.waitForTimeout(200);
-  }
+  await readyGame(page, "performance.getEntriesByName('StartToLobby').length > 0");
   const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { readonly traceEvents: Traced[] };
   await page.close();
   return traceEvents.sort((a, b) => a.ts - b.ts);
@@ -70,25 +65,19 @@ type Figures = ReturnType<typeof figuresOf>;
 
 const pages = { Phone: 'phone.html?login=guest', Web: 'web.html' };
 type Edition = keyof typeof pages;
-/** Of each figure the middle one counts. */
-const rounds = 3;
 
-/** Each round has a new device, and starts the game twice on it. */
-async function measure() {
-  await buildClient();
-  const [game, browser] = await Promise.all([serve({ forTests: true, built: builtDir }), launch()]);
+/** Each round has a new device, and starts the game twice on it. Of each figure the middle one counts. */
+async function measure(run: Run) {
+  const rounds = times(run, 3);
   const starts: { readonly edition: string; readonly cache: string; readonly figures: Figures }[] = [];
-  try {
+  await inGame(run, 'players', async ({ browser, url }) => {
     for (let round = 0; round < rounds; round++)
       for (const [edition, page] of Object.entries(pages)) {
         const device = await browser.newContext({ viewport: { width: 640, height: 360 } });
-        for (const cache of ['cold', 'warm'])
-          starts.push({ edition, cache, figures: figuresOf(await trace(browser, device, game.url + page)) });
+        for (const cache of ['cold', 'warm']) starts.push({ edition, cache, figures: figuresOf(await trace(browser, device, url + page)) });
         await device.close();
       }
-  } finally {
-    await Promise.all([browser.close(), game.close()]);
-  }
+  });
   return (edition: Edition, cache: 'cold' | 'warm', figure: keyof Figures) =>
     starts
       .filter((start) => start.edition === edition && start.cache === cache)
@@ -100,29 +89,36 @@ let measured: ReturnType<typeof measure> | undefined;
 const warmAndCold = (edition: Edition, what: string, figure: keyof Figures, unit = 'ms'): Row => ({
   what: `${edition}: ${what}; warm, cold`,
   unit,
-  async measure() {
-    const middle = await (measured ??= measure());
+  async measure(run) {
+    const middle = await (measured ??= measure(run));
     return { ours: middle(edition, 'warm', figure), plain: middle(edition, 'cold', figure) };
   },
 });
 /** KB, compressed, of what the first script brings. */
-async function startScripts(): Promise<number> {
-  const chunks = (await buildClient()).filter((file) => file.type === 'chunk');
-  const files = new Set(['client/early-preloader.js']);
-  for (const file of files) for (const more of chunks.find(({ fileName }) => fileName === file)!.imports) files.add(more);
-  return [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${builtDir}/${file}`)).length, 0) / 1024;
+async function startScripts(run: Run): Promise<number> {
+  const { folder } = await run.client('players');
+  const scripts = new Map([[resolve(folder, 'client/early-preloader.js'), '']]);
+  for (const file of scripts.keys()) {
+    const code = readFileSync(file, 'utf8');
+    scripts.set(file, code);
+    for (const [, imported] of code.matchAll(/\b(?:from|import)\s*"(\.[^"]+\.js)"/g)) {
+      const path = resolve(file, '..', imported!);
+      if (!scripts.has(path)) scripts.set(path, '');
+    }
+  }
+  return [...scripts.values()].reduce((sum, code) => sum + gzipSync(code).length, 0) / 1024;
 }
 const besideAim = (what: string, figure: keyof Figures, aim: number, unit: string): Row => ({
   what: `Phone: ${what}; cold, aim`,
   unit,
-  measure: async () => ({ ours: (await (measured ??= measure()))('Phone', 'cold', figure), plain: aim }),
+  measure: async (run) => ({ ours: (await (measured ??= measure(run)))('Phone', 'cold', figure), plain: aim }),
 });
 
 export default [
   {
     what: 'Phone: scripts before the splash; cold, aim',
     unit: 'KB',
-    measure: async () => ({ ours: await startScripts(), plain: 60 }),
+    measure: async (run) => ({ ours: await startScripts(run), plain: 60 }),
   },
   besideAim('first script to splash', 'frames', 3, 'frames'),
   warmAndCold('Phone', 'icon to splash', 'picture'),

@@ -38,9 +38,9 @@ async function gliding(count: number) {
 
 const scaling: Row = {
   what: 'ten screens of the lobby with 1000 machines, not 30',
-  async measure() {
+  async measure(run) {
     const [many, few] = [await gliding(1000), await gliding(30)];
-    const times = await against('', many.tenScreens, few.tenScreens).measure();
+    const times = await against('', many.tenScreens, few.tenScreens).measure(run);
     many.end();
     few.end();
     return times;
@@ -51,17 +51,17 @@ const scaling: Row = {
 const budgets: Row[] = [
   {
     what: 'a frame of scrolling through 230 machines, against its budget',
-    async measure() {
+    async measure(run) {
       const { tenScreens, end } = await gliding(230);
-      const ours = (await bestOf(async () => tenScreens())) / 700;
+      const ours = (await bestOf(run, async () => tenScreens())) / 700;
       end();
       return { ours, plain: 0.5 };
     },
   },
   {
     what: 'from the login to a tile that can be tapped, 230 machines, against its budget',
-    async measure() {
-      const ours = await bestOf(async () => {
+    async measure(run) {
+      const ours = await bestOf(run, async () => {
         const { session, visit } = await withMachines(230);
         await visit();
         session.end();
@@ -71,9 +71,9 @@ const budgets: Row[] = [
   },
   {
     what: 'back from a machine to a tile that can be tapped, 230 machines, against its budget',
-    async measure() {
+    async measure(run) {
       const { session, visit } = await withMachines(230);
-      const ours = await bestOf(async () => (await visit()).host.end());
+      const ours = await bestOf(run, async () => (await visit()).host.end());
       session.end();
       return { ours, plain: 300 };
     },

@@ -5,7 +5,7 @@ import { startServer } from '../local/server/web.ts';
 import { MessagingClient } from '../src/net/messaging-client.ts';
 import { Life } from '../src/runtime/life.ts';
 import { Signal } from '../src/runtime/signal.ts';
-import { bestOf, type Row } from './row.ts';
+import { bestOf, type Row, type Run } from './row.ts';
 
 const text = JSON.stringify({ quest: 'harbour', points: 250, friends: ['Ann', 'Bo', 'Cy'], until: 1_800_000_000_000 });
 const [rounds, burst] = [100, 100];
@@ -15,7 +15,7 @@ async function talk(send: () => Promise<unknown>): Promise<void> {
   for (let round = 0; round < rounds; round++) await Promise.all(Array.from({ length: burst }, send));
 }
 
-async function ours(): Promise<number> {
+async function ours(run: Run): Promise<number> {
   Object.assign(globalThis, { WebSocket });
   const [server, life] = [await startServer(), new Life()];
   const ask = async (path: string, fields: object) =>
@@ -24,13 +24,13 @@ async function ours(): Promise<number> {
   const { response } = await ask('main_server_path/login', { footprint: 'bench' });
   const match = () => ask('messaging_server_path/veltrane-match', { sessionId: response.session_id });
   const client = new MessagingClient(life, { match, network: { isOnline: true, isThere: true, changed: new Signal() } });
-  const time = await bestOf(() => talk(() => client.send(life, 'quest.progress', text)));
+  const time = await bestOf(run, () => talk(() => client.send(life, 'quest.progress', text)));
   life.end();
   await server.close();
   return time;
 }
 
-async function plain(): Promise<number> {
+async function plain(run: Run): Promise<number> {
   const server = new WebSocketServer({ port: 0 });
   server.on('connection', (socket) => socket.on('message', (data) => socket.send(data)));
   const client = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}`);
@@ -42,12 +42,12 @@ async function plain(): Promise<number> {
       waiting.push(done);
       client.send(text);
     });
-  const time = await bestOf(() => talk(send));
+  const time = await bestOf(run, () => talk(send));
   client.close();
   server.close();
   return time;
 }
 
 export default [
-  { what: '10,000 messages confirmed, beside a plain echo', measure: async () => ({ ours: await ours(), plain: await plain() }) },
+  { what: '10,000 messages confirmed, beside a plain echo', measure: async (run) => ({ ours: await ours(run), plain: await plain(run) }) },
 ] satisfies Row[];

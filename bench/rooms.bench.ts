@@ -7,7 +7,7 @@ import scenes from '../src/features/social/room/people/person.scene.ts';
 import { GameServer, startGame } from '../src/framework/testkit.ts';
 import { range } from '../src/runtime/numbers.ts';
 import { Random } from '../src/runtime/random.ts';
-import type { Row } from './row.ts';
+import { type Row, times } from './row.ts';
 
 const texture = new Texture({ width: 64, height: 64, data: new Uint8Array(0) });
 const part = { texture, at: [0, 0, 64, 64], size: [64, 64], scale: 1 } as const;
@@ -15,7 +15,7 @@ const frames = 2000;
 
 const walking: Row = {
   what: 'a frame of a room in which 30 people walk, against its budget',
-  async measure() {
+  async measure(run) {
     const { session, screen } = await startGame([], new GameServer(), scenes);
     const game = session.get(Game);
     game.content.picture = () => part;
@@ -32,9 +32,9 @@ const walking: Row = {
         if (person.state === 'STANDING') session.start(() => person.updateNewPath(getPath(person.currentTargetCell, chance.pick(hall)!)));
     };
     let ours = Infinity;
-    for (let round = 0; round < 5; round++) {
+    for (let round = 0; round < times(run, 5); round++) {
       let spent = 0;
-      for (let frame = 0; frame < frames; frame++) {
+      for (let frame = 0; frame < times(run, frames); frame++) {
         walk();
         const began = performance.now();
         game.frame(16);

@@ -8,11 +8,11 @@ import { gatherStandIns } from '../local/server/gather.ts';
 import { Store } from '../local/server/store.ts';
 import { LevelledUp, Spun } from '../src/stand-in/events.ts';
 import { makeRich } from '../src/stand-in/story.ts';
-import { bestOf, type Row } from './row.ts';
+import { bestOf, type Row, type Run } from './row.ts';
 
-const spins = 20_000;
 /** A hundred players at once, from the request that has been read to the text of its answer: reels, wallet, all features that listen, journal. */
-async function spinning(store: Store): Promise<number> {
+async function spinning(run: Run, store = new Store()): Promise<number> {
+  const spins = run.isQuick ? 1 : 200;
   const game = new Game(store, await gatherStandIns());
   const players = await Promise.all(
     Array.from({ length: 100 }, async (_, i) => {
@@ -24,10 +24,10 @@ async function spinning(store: Store): Promise<number> {
     }),
   );
   let guid = 0;
-  return bestOf(() =>
+  return bestOf(run, () =>
     Promise.all(
       players.map(async (player) => {
-        for (let spin = 0; spin < spins / players.length; spin++) {
+        for (let spin = 0; spin < spins; spin++) {
           const answer = await game.answer(`main_server_path/585/${player.next}`, { ...player, bet: 1000, guid: guid++ });
           player.next = /"next":"([^"]+)"/.exec(answer)![1]!;
         }
@@ -36,22 +36,22 @@ async function spinning(store: Store): Promise<number> {
   );
 }
 
-async function spinningOnDisk(): Promise<number> {
+async function spinningOnDisk(run: Run): Promise<number> {
   const folder = mkdtempSync(join(tmpdir(), 'players-'));
   const store = new Store(join(folder, 'players.db'));
-  const time = await spinning(store);
+  const time = await spinning(run, store);
   store.close();
   rmSync(folder, { recursive: true });
   return time;
 }
 
-async function spinningUnheard(): Promise<number> {
+async function spinningUnheard(run: Run): Promise<number> {
   await gatherStandIns();
   const restore = [Spun, LevelledUp].map(({ listeners }: { listeners: unknown[] }) => {
     const muted = listeners.splice(0);
     return () => listeners.push(...muted);
   });
-  return spinning(new Store()).finally(() => restore.forEach((hearAgain) => hearAgain()));
+  return spinning(run).finally(() => restore.forEach((hearAgain) => hearAgain()));
 }
 
 async function starting(): Promise<void> {
@@ -63,8 +63,8 @@ async function starting(): Promise<void> {
 export default [
   {
     what: '20,000 spins that all features hear, beside none',
-    measure: async () => ({ plain: await spinningUnheard(), ours: await spinning(new Store()) }),
+    measure: async (run) => ({ plain: await spinningUnheard(run), ours: await spinning(run) }),
   },
-  { what: '20,000 spins in a file, beside the aim of 1 s', measure: async () => ({ ours: await spinningOnDisk(), plain: 1000 }) },
-  { what: 'The game server starts, beside the aim of 2 s', measure: async () => ({ ours: await bestOf(starting), plain: 2000 }) },
+  { what: '20,000 spins in a file, beside the aim of 1 s', measure: async (run) => ({ ours: await spinningOnDisk(run), plain: 1000 }) },
+  { what: 'The game server starts, beside the aim of 2 s', measure: async (run) => ({ ours: await bestOf(run, starting), plain: 2000 }) },
 ] satisfies Row[];

@@ -34,15 +34,15 @@ const heap = async (page: Page) => {
 
 /** The canvas of the timed frames: small, so that drawing without a graphics card doesn't drown the script. */
 const [width, height] = [320, 180];
-/** In tens of frames: until the browser has compiled everything that runs often, and then for the figures. */
-const [warm, timed] = [60, 10];
 
 export const median = (list: number[]): number => {
   const sorted = list.toSorted((a, b) => a - b);
   return (sorted[(sorted.length - 1) >> 1]! + sorted[sorted.length >> 1]!) / 2;
 };
 /** A browser of its own, in which engines draw the scenes. `engines` are names and files. */
-export async function openBrowser(engines: ReadonlyMap<string, string>) {
+export async function openBrowser(engines: ReadonlyMap<string, string>, { isQuick = false } = {}) {
+  /** In tens of frames: until the browser has compiled everything that runs often, and then for the figures. */
+  const [warm, timed] = isQuick ? [1, 1] : [60, 10];
   /** What the pages can ask for, by address. */
   const files = new Map<string, string | Uint8Array>([
     ['/', '<!doctype html><link rel="icon" href="data:,"><script type="module" src="/page.js"></script>'],

@@ -4,7 +4,7 @@ import { Screen } from '../../../src/framework/screen/screen.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
 import { Machine } from '../../../src/machine/api.ts';
 import { logOut } from '../../../src/net/api.ts';
-import type { Host } from '../../../src/runtime/host.ts';
+import { type Host, IFrames } from '../../../src/runtime/host.ts';
 import { featureIn, type Story } from '../../../src/stand-in/story.ts';
 import { steer } from '../../server/control.ts';
 import { Hand } from './hand.ts';
@@ -18,6 +18,8 @@ export interface Told {
   cramped(): string[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
+  /** Closes what the story has opened and opens it anew: ms until it can be seen, now that all of it has been there before. */
+  reopen(): Promise<number>;
   /** Closes what the story has opened, and names the nodes that it has left behind. Then the player of the next story logs in. */
   close(): Promise<string[]>;
 }
@@ -133,6 +135,14 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     ],
     cramped: () => hand.crampedTexts(),
     rest: () => hand.rest(),
+    async reopen() {
+      await closeAll();
+      await hand.rest();
+      const began = performance.now();
+      host.start(async (me) => opens!(me));
+      while (!hasCome()) await host.next(host.get(IFrames));
+      return performance.now() - began;
+    },
     async close() {
       hand.isHurried = true;
       const left = await closeAll();

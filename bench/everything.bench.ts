@@ -1,0 +1,185 @@
+/** What players wait for, and what a frame costs, for somebody to whom everything is open: each feature, each event, each machine. */
+
+import { gzipSync } from 'node:zlib';
+import type { Page, Response } from 'playwright-core';
+import { Player } from '../tools/player.ts';
+import { allFlagsOff, answersOf, autoSpin, inGame, type OpenGame, openEverything, opening, scriptInFrame, toTheLobby } from './game.ts';
+import { least, type Row, type Run, times } from './row.ts';
+
+const window = { width: 1280, height: 720 };
+/** So small that drawing without a graphics card doesn't drown everything else. */
+const small = { width: 480, height: 270 };
+const machine = 664;
+
+/** The player before they open the game. */
+const asRich = <R>(run: Run, viewport: typeof window, play: (page: Page, game: OpenGame) => Promise<R>): Promise<R> =>
+  inGame(run, 'players', async (game) => {
+    const page = await game.newPage(viewport);
+    await toTheLobby(page);
+    await openEverything(game, page);
+    return play(page, game);
+  });
+
+/** As a server sends it: texts are compressed. */
+async function sizeOf(response: Response): Promise<number> {
+  const body = await response.body().catch(() => Buffer.alloc(0)); // a redirection has none
+  return /javascript|json|html|css/.test(response.headers()['content-type'] ?? '') ? gzipSync(body).length : body.length;
+}
+
+/** MB of all that comes before the first tile's picture is asked for. */
+async function beforeTheFirstTile(page: Page): Promise<number> {
+  const sizes: Promise<number>[] = [];
+  let isOver = false;
+  page.on('request', (request) => (isOver ||= /\/remote\/tiles\/.*\.webp/.test(request.url())));
+  page.on('response', (response) => void (isOver || sizes.push(sizeOf(response))));
+  await toTheLobby(page);
+  await page.waitForResponse(/\/remote\/tiles\/.*\.webp/).catch(() => {}); // it may have come already
+  return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 1e6;
+}
+
+/** The hall glides to its end and back, a screen in a second. */
+async function scroll(page: Page): Promise<void> {
+  const player = new Player(page);
+  await player.until('to get over all greetings', async () => {
+    if (await player.sees('//GameButton[@touchable]')) return true;
+    await page.keyboard.press('Escape');
+    return false;
+  });
+  await page.evaluate(() => {
+    const { game } = tessaron!;
+    const hall = game.screen.find('games') as unknown as { scroll: number; readonly end: number };
+    let way = 18;
+    game.framePulse.add(() => {
+      if (hall.scroll <= 0) way = 18;
+      if (hall.scroll >= hall.end) way = -18;
+      hall.scroll += way;
+    });
+  });
+}
+
+/** Takes a seat and spins by itself, with a win every third time. */
+async function play(page: Page, { server }: OpenGame): Promise<Player> {
+  await page.goto(`/?gameid=${machine}`);
+  const player = new Player(page);
+  await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
+  await autoSpin(player);
+  return player;
+}
+
+/** ms of script with which the page takes in the answer to a spin, and all messages that come with it. */
+const spinAnswer = (run: Run, isAllOn: boolean) =>
+  asRich(run, small, async (page, game) => {
+    if (!isAllOn) await game.server.flags(await allFlagsOff());
+    await play(page, game);
+    return answersOf(page, game, times(run, 20));
+  });
+
+const frames = (run: Run) => (run.isQuick ? { warm: 5, timed: 5 } : { warm: 900, timed: 1800 });
+
+/** The first story of each, in which the player opens it. */
+const arenas = [
+  'arena-games/battleship/pond',
+  'arena-games/blast/glacier',
+  'arena-games/city/city',
+  'arena-games/claw-machine/arcade',
+  'arena-games/digging/garden',
+  'arena-games/doors/train',
+  'arena-games/lava/join',
+  'arena-games/map-board/desert',
+  'arena-games/roller-wins/bought',
+  'arena-games/smash-ahead/wall',
+  'arena-games/snakes/carpet',
+  'arena-games/snakes-v2/galaxy',
+  'arena-games/towers/meadow',
+  'albums/glim-cards/album',
+  'albums/scapes/bedroom',
+  'albums/vevu/armoury',
+  'clans/clans/member',
+  'events/chase/road',
+  'events/dashes/begun',
+  'events/party/begun',
+  'progression/hall-of-fame/arena',
+  'progression/mes/begun',
+  'progression/quest/firstIsland',
+  'social/club/deluxe',
+  'social/streak/friends',
+];
+
+/** ms from the tap to the arena, once its pictures have been there. */
+async function openArenas(run: Run): Promise<readonly { readonly arena: string; readonly ms: number }[]> {
+  return inGame(run, 'development', async ({ newPage }) => {
+    const page = await newPage(small);
+    const opened = [];
+    for (const arena of arenas.slice(0, times(run, arenas.length))) {
+      await page.goto(`/?screen=feature&story=features/${arena}`);
+      await page.waitForFunction(() => globalThis.told);
+      const ms = await least(times(run, 3), () => page.evaluate(async () => (await told!).reopen()));
+      opened.push({ arena, ms });
+    }
+    return opened;
+  });
+}
+
+export default [
+  {
+    what: 'Everything on: login to lobby, beside the aim',
+    measure: async (run) => ({
+      ours: await asRich(run, window, (page, game) => least(times(run, 3), async () => toTheLobby(await game.newPage(window, page)))),
+      plain: 1200,
+    }),
+  },
+  {
+    what: 'Everything on: before the first tile, beside the aim',
+    unit: 'MB',
+    measure: async (run) => ({
+      ours: await asRich(run, window, async (page, game) => beforeTheFirstTile(await game.newPage(window, page))),
+      plain: 3,
+    }),
+  },
+  {
+    what: 'Everything on: script in a frame of scrolling, aim',
+    measure: async (run) => ({
+      ours: await asRich(run, small, async (page) => {
+        await toTheLobby(page);
+        await scroll(page);
+        return scriptInFrame(page, frames(run));
+      }),
+      plain: 0.5,
+    }),
+  },
+  {
+    what: 'Everything on: script in a frame of auto spin, aim',
+    measure: async (run) => ({
+      ours: await asRich(run, small, async (page, game) => {
+        await play(page, game);
+        return scriptInFrame(page, frames(run));
+      }),
+      plain: 0.5,
+    }),
+  },
+  {
+    what: "Everything on: script for a spin's answer, beside none on",
+    measure: async (run) => ({ ours: await spinAnswer(run, true), plain: await spinAnswer(run, false) }),
+  },
+  {
+    what: 'Everything on: tap to the store, beside the aim',
+    measure: async (run) => ({
+      ours: await asRich(run, window, async (page) => {
+        await toTheLobby(page);
+        const player = new Player(page);
+        const toTheStore = () => opening(player, '//buyBtn', '//storeScroll//btnBuy', 6);
+        await toTheStore();
+        return least(times(run, 5), toTheStore);
+      }),
+      plain: 300,
+    }),
+  },
+  {
+    what: 'Tap to the slowest arena, beside the aim',
+    async measure(run) {
+      const opened = (await openArenas(run)).toSorted((a, b) => b.ms - a.ms);
+      const note = opened.map(({ arena, ms }) => `${arena} ${Math.round(ms)}`).join(', ');
+      return { ours: opened[0]!.ms, plain: 300, note };
+    },
+  },
+] satisfies Row[];

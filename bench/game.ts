@@ -1,0 +1,186 @@
+import type { Browser, Page, ViewportSize, Worker } from 'playwright-core';
+import { steer } from '../local/server/control.ts';
+import { gatherStandIns } from '../local/server/gather.ts';
+import { startServer } from '../local/server/web.ts';
+import { operated } from '../src/stand-in/operators.ts';
+import { launch } from '../tools/browser.ts';
+import { skipDrawing } from '../tools/graphics-card.ts';
+import { Player } from '../tools/player.ts';
+import type { Run } from './row.ts';
+
+export interface OpenGame {
+  readonly browser: Browser;
+  readonly url: string;
+  readonly server: ReturnType<typeof steer>;
+  /** A page on a new device, on which `known` may have been before, without its cache. In a quick run it draws nothing. */
+  newPage(viewport: ViewportSize, known?: Page): Promise<Page>;
+}
+
+/** A browser and a game server for one benchmark. */
+export async function inGame<R>(run: Run, files: 'players' | 'development', work: (game: OpenGame) => Promise<R>): Promise<R> {
+  const [client, server, browser] = await Promise.all([run.client(files), startServer({ control: true }), launch()]);
+  const door = await client.open(server.address);
+  try {
+    return await work({
+      browser,
+      url: door.url,
+      server: steer(server.address),
+      async newPage(viewport, known) {
+        const storageState = await known?.context().storageState();
+        const page = await browser.newPage({ viewport, baseURL: door.url, ...(storageState && { storageState }) });
+        await page.addInitScript('globalThis.__name = (named) => named'); // the compiler of these files calls it
+        if (run.isQuick) await skipDrawing(page);
+        return page;
+      },
+    });
+  } finally {
+    await browser.close();
+    await Promise.all([door.close(), server.close()]);
+  }
+}
+
+/** Every flag that features and operators have switched on, switched off. */
+export async function allFlagsOff(): Promise<Record<string, boolean>> {
+  await gatherStandIns();
+  return Object.fromEntries([...operated.on].map((flag) => [flag, false]));
+}
+
+/** What no feature switches on by itself, but for clients that must be renewed, cheats and a bot that plays. */
+const rareFlags = { HighRollerJackpot: true, WyxSocialJackpot: true };
+
+/** Gives this page's guest everything that there is: from their next login on, every feature is open and every event runs. */
+export async function openEverything({ server }: OpenGame, page: Page): Promise<void> {
+  await server.flags(rareFlags);
+  await server.makeRich(await new Player(page).me());
+}
+
+/** ms between the login's first request and the frame in which the player sees the lobby and can touch it, or what greets them there. */
+export async function toTheLobby(page: Page): Promise<number> {
+  await page.goto('/', { waitUntil: 'commit' });
+  const time = await page.waitForFunction(
+    () => {
+      const isThere = ['//GameButton', '//closeBtn'].some((button) => globalThis.tessaron?.api.nodes(`${button}[@touchable]`).length);
+      if (!isThere) return undefined;
+      return performance.now() - performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/login'))!.startTime;
+    },
+    undefined,
+    { timeout: 90_000 },
+  );
+  return (await time.jsonValue())!;
+}
+
+/** Where the game runs, on a phone in a worker, as soon as it is there and this script says yes. */
+export function readyGame(page: Page, isReady: string): Promise<Worker> {
+  const player = new Player(page);
+  return player.until('for the game', async () => {
+    const game = (await player.game()) as Worker;
+    return (await game.evaluate<boolean>(isReady)) && game;
+  });
+}
+
+/** Opens something and closes it again: ms between the tap and the frame in which `count` of its buttons can be touched. */
+export async function opening(player: Player, button: string, part: string, count: number): Promise<number> {
+  const ready = `(${button})[@touchable]`;
+  await player.until(`to get to ${button}`, async () => (await player.sees(ready)) || (await player.touch('//closeBtn'), false));
+  const time = await player.page.evaluate(
+    async ([ready, part, count]) => {
+      const began = performance.now();
+      tessaron!.api.interact(ready, ['GTClick']);
+      while (tessaron!.api.all(part).length < count) await new Promise(requestAnimationFrame);
+      return performance.now() - began;
+    },
+    [ready, `(${part})[@touchable]`, count] as const,
+  );
+  await player.tap('//closeBtn');
+  await player.gone(part);
+  return time;
+}
+
+/** Lets the machine spin by itself, as often as it can, whatever greets the player before. */
+export async function autoSpin(player: Player): Promise<void> {
+  await player.until('until the machine spins by itself', async () => {
+    if (await player.sees('//spinLook[@state = "auto"]')) return true;
+    if (await player.touch('//auto_3')) return false;
+    const isHeld = await player.touch('//spinBtn[.//spinLook[@state = "spin"]]', ['GTLongClick', 2000]);
+    if (isHeld) await player.page.waitForTimeout(2500); // a second touch would end the first as a tap
+    else await player.page.keyboard.press('Escape');
+    return false;
+  });
+}
+
+/**
+ * Mean ms of script in a frame: all that the game does up to its last draw call, as the processor's time, so that a busy
+ * machine hardly matters. From now on the page's frames come as fast as the game can make them, each of a 60th of a second.
+ */
+export async function scriptInFrame(page: Page, { warm, timed }: { readonly warm: number; readonly timed: number }): Promise<number> {
+  const debug = await page.context().newCDPSession(page);
+  await debug.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const scripts = async () => {
+    const { metrics } = await debug.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'ScriptDuration')!.value;
+  };
+  await runFrames(page, warm);
+  const before = await scripts();
+  await runFrames(page, timed);
+  const spent = (await scripts()) - before;
+  await debug.detach();
+  return spent / timed;
+}
+
+const runFrames = (page: Page, count: number) =>
+  page.evaluate(async (count) => {
+    const scope = globalThis as { nextFrame?: FrameRequestCallback; frameTime?: number };
+    if (!scope.frameTime) {
+      scope.frameTime = performance.now();
+      const take = (frame: FrameRequestCallback) => ((scope.nextFrame = frame), 0);
+      await new Promise<void>((done) => {
+        window.requestAnimationFrame = (frame) => (done(), take(frame));
+      });
+      window.requestAnimationFrame = take;
+    }
+    const gl = document.querySelector('canvas')!.getContext('webgl2')!;
+    const pixel = new Uint8Array(4);
+    for (let i = 0; i < count; i++)
+      // The frame runs in the timer's own call: only that is counted.
+      await new Promise<void>((done) => {
+        setTimeout(() => {
+          scope.nextFrame!((scope.frameTime! += 1000 / 60));
+          gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel); // no frame pays for the one before it
+          done();
+        });
+      });
+  }, count);
+
+interface Traced {
+  readonly name: string;
+  readonly pid: number;
+  readonly tid: number;
+  readonly ts: number;
+  readonly dur?: number;
+  /** What the processor has worked of `dur`, in microseconds. */
+  readonly tdur?: number;
+}
+const scripts = new Set(['FireAnimationFrame', 'FunctionCall', 'RunMicrotasks', 'EvaluateScript', 'TimerFire']);
+
+/** ms of script beside the frames, for each of so many spins: what the client does with answers and messages. */
+export async function answersOf(page: Page, { browser, server }: OpenGame, spins: number): Promise<number> {
+  const player = new Player(page);
+  const me = await player.me();
+  const spinsSoFar = async () => (await server.journal(me)).filter(({ what }) => what.endsWith('/spin')).length;
+  const atLeast = (count: number) => player.until('for the next spins', async () => (await spinsSoFar()) >= count);
+  const first = (await spinsSoFar()) + 1;
+  await atLeast(first);
+  await browser.startTracing(page, { categories: ['devtools.timeline', 'v8.execute'] });
+  await atLeast(first + spins);
+  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { readonly traceEvents: Traced[] };
+
+  let spent = 0;
+  const busyUntil = new Map<string, number>();
+  for (const { name, pid, tid, ts, dur = 0, tdur = 0 } of traceEvents.sort((a, b) => a.ts - b.ts)) {
+    const thread = `${pid} ${tid}`;
+    if (!scripts.has(name) || ts < (busyUntil.get(thread) ?? 0)) continue; // or it is a part of one that has counted
+    busyUntil.set(thread, ts + dur);
+    if (name !== 'FireAnimationFrame') spent += tdur;
+  }
+  return spent / 1000 / spins;
+}
