@@ -444,7 +444,7 @@ export default [
   packContent,
   indication,
   toggle('Albums', 'gallery_albums'),
-  toggle('Features', 'gallery_features', row({ id: 'toggleIndication', at: 'top right', x: 26, y: -36, size: ['own', 'own'], scale: 0.6 })),
+  toggle('Features', 'gallery_features', row({ id: 'toggleIndication', at: 'top right', x: 24, y: -14, size: ['own', 'own'], scale: 0.6 })),
   featuresPage,
   featureItem,
   ribbon,
