@@ -1,6 +1,4 @@
-import { IObservableViewContext } from '../framework/feature.ts';
-import { interrupt, postponeInterruptions } from '../framework/screen/interrupt.ts';
-import { Machine } from '../machine/api.ts';
+import { interrupt } from '../framework/screen/interrupt.ts';
 import { IGameSession } from '../net/session.ts';
 import { isServed } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
@@ -16,19 +14,6 @@ import { Arrival, type LobbyVisit } from './visit.ts';
 const log = logger('ArenaRootController', Category.APPLICATION);
 
 const AutoLaunch = config({ FTUE_CONFIG_AUTO_LAUNCH_MACHINE: maybe(int) });
-
-/** Who logs in is met by so many popups. The news and offers that still wait then come when they have been elsewhere, or have played. */
-const popupsAfterLogin = 2;
-
-export async function greetBriefly(session: Host): Promise<void> {
-  const screen = session.get(IObservableViewContext);
-  while (!screen.viewContext) await session.next(screen.viewContextChanged);
-  const greeting = session.child();
-  let popups = 0;
-  greeting.on(screen.viewContext.contextUnlocked, () => ++popups === popupsAfterLogin && postponeInterruptions(greeting, 'news'));
-  await greeting.choice({ hasLeft: screen.viewContextChanged, hasPlayed: Machine.spinEnded });
-  greeting.end();
-}
 
 /** What happens by itself once the player sees the hall. */
 export async function arrive(host: Host, { userCameFromSource }: LobbyVisit): Promise<void> {

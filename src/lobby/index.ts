@@ -1,4 +1,5 @@
 import { feature } from '../framework/feature.ts';
+import { boundInterruptions } from '../framework/screen/interrupt.ts';
 import { fill } from '../framework/screen/outlets.ts';
 import { back } from '../framework/views/view.ts';
 import { Machine, MachineTopSlot } from '../machine/api.ts';
@@ -8,7 +9,6 @@ import type { Host } from '../runtime/host.ts';
 import { flag, int, must, oneOf, reader } from '../runtime/record.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Catalogue, games, Lobby } from './api.ts';
-import { greetBriefly } from './arrival.ts';
 import { updateBadges } from './catalogue/badges.ts';
 import { type MachineType, machineTypes } from './catalogue/catalogue.ts';
 import { roomRequests } from './hall/room-requests.ts';
@@ -55,7 +55,7 @@ async function ensureMachinesRequested(host: Host, payload: unknown): Promise<vo
 /** What of the lobby is there in machines, too. */
 export default feature({
   always: [
-    greetBriefly,
+    boundInterruptions,
     answer(Lobby, { launch, launchWithNavigation, launchRequested }),
     (host) => host.on(Lobby.switchGame, (wanted) => launch(host, wanted)),
     answer(Catalogue, { updateBadges, updateMachines, ensureMachines, ensureMachinesRequested }),

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { Touch, Touches } from '../engine/input/touch.ts';
 import { canViewContextShow, type Feature, feature, featureModule, IObservableViewContext } from '../framework/feature.ts';
 import { popup } from '../framework/popups/popup.ts';
 import { interrupt, type Rank } from '../framework/screen/interrupt.ts';
@@ -111,7 +112,7 @@ test('two quick taps and a lost answer bring the timed bonus once', async () => 
   expect(session.get(wallet).status.balance - balance).toBe(55_000);
 });
 
-test('who logs in is met by two popups; the news that still waits comes when they leave the lobby, and what they ask for at once', async () => {
+test('who logs in is met by two popups; what still waits comes when they leave the lobby, and what they ask for at once', async () => {
   const shown: string[] = [];
   const Note = popup('note.object', { ok: closes('ok', 'OK') }, (_, name: string) => void shown.push(name));
   const note = (rank: Rank, name: string) => (host: Host) => interrupt(host, { rank, in: ['LOBBY', 'GAME'] }, (me) => me.show(Note, name));
@@ -119,6 +120,7 @@ test('who logs in is met by two popups; the news that still waits comes when the
   await tap('ok');
   await tap('ok');
   await expect.poll(() => canViewContextShow(session.get(IObservableViewContext))).toBe(true);
+  session.get(Touches).began.emit(new Touch(0, 0, 0, 0));
   session.start(note('offer', 'asked for'));
   await tap('ok');
   expect(shown).toEqual(['event', 'race', 'asked for']);

@@ -1,6 +1,9 @@
+import { Touches } from '../../engine/input/touch.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import type { Life, Undo } from '../../runtime/life.ts';
+import { after } from '../../runtime/signal.ts';
 import { type ApplicationState, canViewContextShow, IObservableViewContext } from '../feature.ts';
+import { isMachineIdle } from '../machine-activity.ts';
 import { placeOf, type ViewContext } from './place.ts';
 
 /** The most urgent first: what the player has paid for or begun, what they have won, what we want to tell or sell. */
@@ -15,8 +18,18 @@ export interface Interruption {
   readonly isIntroduction?: boolean;
 }
 
+/** Who comes to a room is met by so many things that they have not asked for, of this rank or below; in machines, so many after each spin. */
+const bounds: Readonly<Record<ApplicationState, { readonly most: number; readonly from: Rank }>> = {
+  LOBBY: { most: 2, from: 'reward' },
+  GAME: { most: 1, from: 'news' },
+};
+/** Milliseconds: what takes longer has been seen, even if it is no popup. */
+const glance = 500;
+
 interface Waiting {
   readonly urgency: number;
+  /** The player has touched something since the last one, so this may be what they wanted. */
+  readonly isAnswer: boolean;
   readonly isIntroduction: boolean;
   readonly states: readonly ApplicationState[];
   readonly begin: (place: ViewContext) => void;
@@ -24,11 +37,15 @@ interface Waiting {
 
 class Interruptions {
   readonly #waiting = new Set<Waiting>();
-  /** Each keeps back all from its rank on, or only some of them. */
-  readonly #holds = new Set<{ readonly from: number; readonly only: ReadonlySet<Waiting> | undefined }>();
+  /** The rank from which on each keeps them back. */
+  readonly #holds = new Set<{ readonly from: number }>();
   readonly #screen;
   #running: Waiting | undefined;
   #hasIntroduced = false;
+  #isBounded = false;
+  /** How many have been seen in a row. */
+  #seen = 0;
+  #hasTouched = false;
   /** Where the one that runs shows its popups. */
   stage: ViewContext | undefined;
 
@@ -40,23 +57,34 @@ class Interruptions {
       const place = this.#screen.viewContext;
       leave = place && session.on(place.contextUnlocked, () => this.#chooseSoon());
       if (this.#screen.viewContextApplicationState === 'LOBBY') this.#hasIntroduced = false;
+      this.#seen = 0;
+      this.#hasTouched = false;
       this.#chooseSoon();
     };
     session.on(this.#screen.viewContextChanged, follow);
     follow();
   }
 
-  hold(life: Life, from: Rank, isForWaiting: boolean): Undo {
-    const hold = { from: ranks.indexOf(from), only: isForWaiting ? new Set(this.#waiting) : undefined };
+  hold(life: Life, from: Rank): Undo {
+    const hold = { from: ranks.indexOf(from) };
     this.#holds.add(hold);
     return life.own(() => this.#holds.delete(hold) && this.#chooseSoon());
+  }
+
+  bound(session: Host): void {
+    this.#isBounded = true;
+    session.on(session.get(Touches).began, () => void (this.#hasTouched ||= canViewContextShow(this.#screen)));
+    session.on(session.get(isMachineIdle).changed, () => {
+      this.#seen = 0;
+      this.#chooseSoon();
+    });
   }
 
   /** The turn lasts until `life` ends. */
   turn(life: Life, { rank, in: states = ['LOBBY'], isIntroduction = false }: Interruption): Promise<ViewContext> {
     return life.wait(
       new Promise((begin) => {
-        const one = { urgency: ranks.indexOf(rank), isIntroduction, states, begin };
+        const one = { urgency: ranks.indexOf(rank), isAnswer: this.#hasTouched, isIntroduction, states, begin };
         this.#waiting.add(one);
         life.own(() => {
           this.#waiting.delete(one);
@@ -68,6 +96,13 @@ class Interruptions {
     );
   }
 
+  /** The one that runs has shown something. Others only find out that there is nothing to show. */
+  noteSeen(): void {
+    this.#seen++;
+    this.#hasTouched = false;
+    this.#hasIntroduced ||= this.#running?.isIntroduction ?? false;
+  }
+
   /** Not at once: all who come in the same moment, as when the lobby opens, must be there to be ranked. */
   #chooseSoon(): void {
     void Promise.resolve().then(() => this.#choose());
@@ -75,11 +110,13 @@ class Interruptions {
   #choose(): void {
     const { viewContext, viewContextApplicationState: state } = this.#screen;
     if (this.#running || !canViewContextShow(this.#screen)) return;
-    const isHeld = (one: Waiting) => [...this.#holds].some(({ from, only }) => one.urgency >= from && (only?.has(one) ?? true));
-    const isEnough = (one: Waiting) => one.isIntroduction && this.#hasIntroduced;
+    const { most, from } = bounds[state!];
+    const isFull = this.#isBounded && this.#seen >= most;
+    const isHeld = (one: Waiting) => [...this.#holds].some((hold) => one.urgency >= hold.from);
+    const isEnough = (one: Waiting) =>
+      (one.isIntroduction && this.#hasIntroduced) || (isFull && one.urgency >= ranks.indexOf(from) && !one.isAnswer);
     const possible = [...this.#waiting].filter((one) => one.states.includes(state!) && !isHeld(one) && !isEnough(one));
     this.#running = possible.sort((a, b) => a.urgency - b.urgency)[0];
-    this.#hasIntroduced ||= this.#running?.isIntroduction ?? false;
     this.#running?.begin(viewContext!);
   }
 }
@@ -96,13 +133,20 @@ export function interrupt<R>(host: Host, how: Interruption, flow: (host: Host) =
   return host.run(async (me) => {
     if (isWithinAnother) return flow(me);
     const place = await queue.turn(me, how);
-    queue.stage = await me.acquire(place.lock(me));
-    return flow(me.at(queue.stage));
+    const stage = (queue.stage = await me.acquire(place.lock(me)));
+    let isSeen = false;
+    const see = () => {
+      if (!isSeen) queue.noteSeen();
+      isSeen = true;
+    };
+    me.on(stage.contextLocked, see);
+    me.on(after(glance), see);
+    return flow(me.at(stage));
   });
 }
 
 /** Keeps back all interruptions, or those from a rank on, until the host ends or the answer is called. */
-export const holdInterruptions = (host: Host, from: Rank = 'recovery'): Undo => host.get(interruptions).hold(host, from, false);
+export const holdInterruptions = (host: Host, from: Rank = 'recovery'): Undo => host.get(interruptions).hold(host, from);
 
-/** Keeps back those from a rank on that wait now, until the host ends. What comes later, such as an answer to a tap, passes them. */
-export const postponeInterruptions = (host: Host, from: Rank): Undo => host.get(interruptions).hold(host, from, true);
+/** From now on only a few follow each other. The others wait until the player has been elsewhere, or has spun; answers to a tap come at once. */
+export const boundInterruptions = (session: Host): void => session.get(interruptions).bound(session);

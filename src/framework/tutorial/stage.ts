@@ -74,6 +74,7 @@ export class TutorialStage {
   readonly views: SceneNode;
   /** So that highlight, finger and trigger mean the same node, also where more with its id come meanwhile. */
   readonly #found = new Map<string, SceneNode>();
+  #masked: SceneNode | undefined;
 
   constructor(host: Host, into: SceneNode) {
     const layer = host.own(filling(into));
@@ -175,6 +176,8 @@ export class TutorialStage {
     Object.assign(maskNode, position);
     const node = over.map((target) => this.find(host, target)).find(Boolean);
     if (node) {
+      this.#masked = node;
+      host.own(() => (this.#masked = undefined));
       for (const side of maskNode.children) side.touch = solid;
       maskNode.layout = undefined;
       this.#follow(host, node, () => {
@@ -200,7 +203,7 @@ export class TutorialStage {
 
   /** Where speech of this height covers nothing that it speaks of: first on the far side from it. */
   #freeSide(speechHeight: number, away: number): Side {
-    const [first, ...others] = [...this.fadeNode.highlighted]
+    const [first, ...others] = [...this.fadeNode.highlighted, ...(this.#masked ? [this.#masked] : [])]
       .filter(({ isDisposed }) => !isDisposed)
       .map((node) => boxIn(this.views, node));
     if (!first) return 'Middle';

@@ -1,9 +1,13 @@
+import { type Flag, segments } from '../../runtime/server/flags.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
+import { isOn, timingOf } from '../../stand-in/flags.ts';
 import { operators } from '../../stand-in/operators.ts';
+import type { Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
+import { seasonAt } from '../../stand-in/time.ts';
 import { type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.ts';
 
-/** Where each type stands, in the order in which players see them. A type shows only while its feature offers it. */
+/** Where each type stands, in the order in which players see those that are no events. A type shows only while its feature offers it. */
 const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   ACE_MACHINE: 'WIDGETS',
   CLANS: 'TABS',
@@ -48,12 +52,35 @@ const widgetsInPanel = new Set(['HALL_OF_FAME']);
 const missions = new Set(['QUEST_V3', 'MES', 'PRIZE_CRAZE', 'LAVA_QUEST', 'BET_INDEX']);
 const sections = ['MAIN', 'OPTIONAL', 'PROMO'].map((sectionType) => ({ sectionType }));
 
+/** Those of events, by the flags of their rows in the calendar. */
+const events: Readonly<Record<string, readonly Flag[]>> = {
+  BLAST_SEASONAL: ['BlastSeasonal'],
+  SNAKES: ['SnakesV2', segments.SNAKES_AND_LADDERS],
+  TUMBLEFOLD: ['Tumblefold'],
+  DIGGING_DOG: ['DiggingDog'],
+  TOWERS: ['Towers'],
+  SMASH_AHEAD: ['SmashAhead'],
+  LAVA_QUEST: ['Lava'],
+  PRIZE_CRAZE: ['prizeCraze'],
+  PLAY_TOGETHER: ['PlayTogether'],
+  HIDDEN_OBJECT: [segments.HIDDEN_OBJECT],
+  MES: ['Mes'],
+  DOORS_GAME: [segments.DOORS_GAME],
+};
+const endOf = (player: Player, type: string): number =>
+  Math.min(Infinity, ...(events[type] ?? []).flatMap((flag) => (isOn(player, flag) ? seasonAt(timingOf(flag)(player)).endsAt : [])));
+
+/** What matters now comes first: of the events that run the one that ends next, and then what is always there. */
 const infoWith = (
+  player: Player,
   categories: readonly WidgetCategory['widgetCategoryType'][],
   placeOf: (type: string, place: string) => string,
 ): WidgetsInfo => ({
   categories: categories.map((widgetCategoryType) => {
-    const here = Object.entries(places).filter(([type, place]) => placeOf(type, place) === widgetCategoryType);
+    const ends = new Map(Object.keys(places).map((type) => [type, endOf(player, type)]));
+    const here = Object.entries(places)
+      .filter(([type, place]) => placeOf(type, place) === widgetCategoryType)
+      .sort(([one], [other]) => (ends.get(one) === ends.get(other) ? 0 : ends.get(one)! - ends.get(other)!));
     return {
       widgetCategoryType,
       forcedPanelType: 'NOTHING',
@@ -66,7 +93,9 @@ const infoWith = (
 operators({ settings: { MACHINE_WIDGET: { widgetIds: ['GLIMCARDS_STICKERS'] } } });
 
 export const widgetsStandIn = standIn(WidgetsServer, {
-  getWidgets: () => infoWith(['WIDGETS', 'TABS'], (_, place) => place),
-  getSidePanelWidgets: () =>
-    infoWith(['WIDGETS', 'MISSIONS'], (type, place) => (missions.has(type) ? 'MISSIONS' : widgetsInPanel.has(type) ? 'WIDGETS' : place)),
+  getWidgets: (player) => infoWith(player, ['WIDGETS', 'TABS'], (_, place) => place),
+  getSidePanelWidgets: (player) =>
+    infoWith(player, ['WIDGETS', 'MISSIONS'], (type, place) =>
+      missions.has(type) ? 'MISSIONS' : widgetsInPanel.has(type) ? 'WIDGETS' : place,
+    ),
 });

@@ -33,8 +33,8 @@ export interface BoardGameRules {
   readonly boards: readonly BoardRules[];
   /** For the last board. */
   readonly challengeReward: (player: Player) => readonly Item[];
-  /** What the player begins with, can earn at most, and how many coins they bet for one, in usual bets. */
-  readonly dice: { readonly first: number; readonly limit: number; readonly bets: number };
+  /** What the player begins with, can earn at most, and how many coins they bet for the next, in usual bets; `atOnce` come then, or one. */
+  readonly dice: { readonly first: number; readonly limit: number; readonly bets: number; readonly atOnce?: number };
   /** The reward items that bring dice and boosters. */
   readonly items?: { readonly dice: string } & Readonly<Partial<Record<BoardBooster, string>>>;
   /** For a client of the first generation, which asks and hears by methods and messages of its own. */
@@ -112,8 +112,9 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
     rules.older?.tellProgress(player);
     if (state.bet < goalOf(player, rules)) return;
     state.bet = 0;
-    state.expiring++;
-    tellDice(player, type, game, 1, 'SPIN');
+    const won = Math.min(rules.dice.atOnce ?? 1, rules.dice.limit - state.regular - state.expiring);
+    state.expiring += won;
+    tellDice(player, type, game, won, 'SPIN');
   });
   const given: StandInBoardGame = {
     ...game,

@@ -57,7 +57,8 @@ export const snakesRules: StandInBoardGame = playsBoardGame('SNAKES_AND_LADDERS'
   assetId: 'snakes_carpet',
   boards,
   challengeReward: (player) => [coins(player, 150), item(SkuId.GEMS, 60)],
-  dice: { first: 4, limit: 10, bets: 6 },
+  // Each time a popup tells of them, so they come together.
+  dice: { first: 4, limit: 10, bets: 24, atOnce: 4 },
   items: { dice: SkuId.SNAKES_DICE },
   older: {
     tellDice: (player, movesDelta, sourceType) =>

@@ -1,4 +1,5 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { TopPanel } from '../../../lobby/top-bar/api.ts';
 import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -22,12 +23,15 @@ import { followLevels, levelBarBoosters } from './state.ts';
 
 const log = logger('LevelBarRootController', Category.FEATURE);
 
-/** After all that a new level brings, the club tells what its members get for it. */
+/** After all that a new level brings, and when nothing else has the player's eyes, the club tells what its members get for it. */
 const clubBenefits = (host: Host): unknown =>
   host.on(LevelUp.started, async () => {
     await host.ask(LevelUp.waitForLevelUp);
-    if (hasFlag(host, 'ClubV2') && isServed(host, Club.showBenefit))
-      await host.ask(Club.showBenefit, { benefit: 'level_up', showingBehavior: 'invisible' });
+    if (!hasFlag(host, 'ClubV2') || !isServed(host, Club.showBenefit)) return;
+    await host.run(async (me) => {
+      await noticeTurn(me, { type: 'ClubBenefit', isUrgent: false });
+      await me.ask(Club.showBenefit, { benefit: 'level_up', showingBehavior: 'invisible' });
+    });
   });
 
 export default feature({

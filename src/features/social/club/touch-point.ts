@@ -1,7 +1,7 @@
 import { byHand } from '../../../engine/nodes/node.ts';
 import type { Size, Vector2D } from '../../../engine/nodes/values.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import type { showingBehaviors } from '../../../framework/popups/showing.ts';
+import { showingBehaviors } from '../../../framework/popups/showing.ts';
 import { holder, label, picture, states, touch } from '../../../framework/views/view.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -72,7 +72,9 @@ export async function showBenefit(
   const { type, panelAlignment, staysMs } = benefits[benefit];
   const classType = classAt(info.status.currentLevel);
   const isFinal = classType === 'Supreme';
-  await host.show(TouchPointPanel.with({ showing: showingBehavior, overlay: 'invisible' }), {
+  // It goes by itself, and must not cost the player who spins on a tap.
+  const showing = { ...showingBehaviors[showingBehavior], letsThrough: true };
+  await host.show(TouchPointPanel.with({ showing, overlay: 'invisible' }), {
     classType,
     text: classType === 'OutOfClub' ? texts.outOfClubLabel : isFinal ? texts.inClubFinalClassLabel : texts.inClubLabel,
     currentBenefit: `+${percentOf(info, type)}%`,
