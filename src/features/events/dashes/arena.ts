@@ -16,7 +16,7 @@ import { scrollItems } from './bar/items.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
 import type { Challenges } from './challenges/model.ts';
-import { showStreak } from './momentum/streak.ts';
+import { loadStreak, showStreak } from './momentum/streak.ts';
 import { passParts, showPass } from './pass-track.ts';
 import { dashesPass } from './server.ts';
 import { superDash } from './super/super-dash.ts';
@@ -118,7 +118,7 @@ async function prepare(host: Host): Promise<boolean> {
     const now = hasFlag(host, 'superDash') ? await host.ask(superDash) : undefined;
     if (now) await loadAssets(host, superChallengeAssets(now.challenge));
   };
-  const others = Promise.all([host.attempt(host.ask(dashesPass)), host.attempt(loadSuperDash())]);
+  const others = Promise.all([host.ask(dashesPass), loadSuperDash(), loadStreak(host)].map((one) => host.attempt<unknown>(one)));
   const [canShow] = await Promise.all([loadMissions(), Promise.race([others, host.delay(DASHES_ARENA_INITIALIZATION_TIMEOUT)])]);
   return canShow;
 }

@@ -59,18 +59,12 @@ const booster = (stageLevel: number, stageMultiplier: number) => ({
   stages: [1, 2, 3].map((level) => ({ level, bundleId: 700 + level })),
   multipliers: [2, 3, 5],
 });
-/** Without a streak, the way of the pass stands in its place. */
-const withoutTreats = (player: Player) => switchFor(player, { xTreat: false });
-
 export default stories(
   { opens: (host) => opens(host), sees: 'containerDashesWide', closes: ['closeBtn'] },
   {
-    begun(player) {
-      withoutTreats(player);
-      dashes.addPoints(player, 120);
-    },
+    begun: (player) => void dashes.addPoints(player, 120),
     halfway: played(3),
-    gift: (player) => (withoutTreats(player), played(2, 'FINISHED')(player)),
+    gift: played(2, 'FINISHED'),
     collected: {
       given: played(2, 'FINISHED'),
       taps: ['//containerDashesWide//collectRewardBtn'],
@@ -99,7 +93,7 @@ export default stories(
       closes: [],
     },
     superWaits: {
-      given: (player) => (withoutTreats(player), played(5, 'FINISHED')(player), Object.assign(superDashOf(player), { isOpen: true })),
+      given: (player) => (played(5, 'FINISHED')(player), Object.assign(superDashOf(player), { isOpen: true })),
       sees: 'missionProgress',
     },
     superRuns: {
@@ -139,7 +133,13 @@ export default stories(
       sees: 'marketBtn',
     },
     seasonEnd: { given: (player) => dashes.addPoints(player, 400), opens: (host) => showSeasonEndOffer(host), sees: 'txt_newPrice' },
-    streak: (player) => void Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 }),
+    streak: {
+      given(player) {
+        switchFor(player, { xTreat: true }); // or the way of the pass stands in its place
+        Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 });
+      },
+      sees: 'dayTxt',
+    },
     icon: {
       machine: 585,
       given: (player) => (switchFor(player, { gb20MachinePanelMain: false }), played(3)(player)),
@@ -151,7 +151,7 @@ export default stories(
     },
     boosterWidget: {
       machine: 585,
-      given: (player) => (switchFor(player, { levelMap: false }), superRuns(player)), // its notice would turn the list away
+      given: (player) => (switchFor(player, { levelMap: false, prizeCraze: false }), superRuns(player)), // their notices would turn the list away
       async opens(host) {
         const widget = { type: 'DASHES', mission: SUPER_MISSION_ID } as const;
         await revealWidget(host, widget);

@@ -46,6 +46,8 @@ const DaySku = sceneView('DashesFacelift/Arena/sceneStreakSku.object', { icon: h
 const Seen = saved({ LATEST_STREAK_PROGRESS: int });
 
 const momentum = live(orNothing(MomentumServer.state), { freshUntil: (now) => now?.expiration ?? 0 });
+/** For whoever wants the arena to open with its streak. */
+export const loadStreak = async (host: Host): Promise<unknown> => hasFlag(host, 'xTreat') && host.ask(momentum);
 const collect = updating(momentum, MomentumServer.collect, ({ state }) => state);
 
 /** A lost streak is for the player to decide about: to go on with it, or to begin anew. */

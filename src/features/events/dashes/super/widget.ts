@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
 import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, holder, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
+import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { widgetAnchor } from '../../../../framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
 import { at } from '../../../../runtime/clock.ts';
@@ -114,8 +115,9 @@ export function superWidget(host: Host): void {
   });
   const open = async (place: Host) => {
     const state = boosterNow();
-    if (state && isStageBoosterTimesUp(state)) await sellExtraTime(place);
-    else await openArena(place, 'SHARP_DASHER');
+    if (!state || !isStageBoosterTimesUp(state)) return openArena(place, 'SHARP_DASHER');
+    place.start(() => noticeTurn(place, { type: 'DashesExtraTime', isUrgent: true })); // no bubble comes beside the offer
+    return sellExtraTime(place);
   };
   showFeatureWidget(host, { ...name, title: 'dashes_title', logo: icon, theme: blazing, open }, shown);
 }
