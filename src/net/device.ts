@@ -78,7 +78,9 @@ export interface Device {
 
 /** Stays as long as the device keeps its data. */
 export function ownFootprint(): string {
-  const footprint = localStorage.getItem('footprint') ?? newId();
+  const known = localStorage.getItem('footprint');
+  if (known !== null) return known;
+  const footprint = newId();
   localStorage.setItem('footprint', footprint);
   return footprint;
 }
@@ -87,7 +89,10 @@ export function ownFootprint(): string {
 const browser = (): Device => ({
   edition: 'web',
   version,
-  footprint: ownFootprint(),
+  // Every tile of the hall asks for the edition, and storage is slow.
+  get footprint() {
+    return ownFootprint();
+  },
   loginMode: loginModes.WEB_GUEST,
   clientType: ClientType.WEB_GUEST,
   link: globalThis.location?.href,
