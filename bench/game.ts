@@ -140,15 +140,16 @@ const runFrames = (page: Page, count: number) =>
     }
     const gl = document.querySelector('canvas')!.getContext('webgl2')!;
     const pixel = new Uint8Array(4);
-    for (let i = 0; i < count; i++)
-      // The frame runs in the timer's own call: only that is counted.
+    for (let i = 0; i < count; i++) {
+      // The frame runs in the timer's own call: only that counts as script.
       await new Promise<void>((done) => {
         setTimeout(() => {
           scope.nextFrame!((scope.frameTime! += 1000 / 60));
-          gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel); // no frame pays for the one before it
           done();
         });
       });
+      gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel); // no frame pays for the one before it
+    }
   }, count);
 
 interface Traced {
