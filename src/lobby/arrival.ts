@@ -38,6 +38,5 @@ async function returnFromGame(host: Host): Promise<void> {
 async function processEmailReminder(host: Host, isBackFromGame: boolean): Promise<void> {
   if (!host.scope.find(IGameSession)?.loginMode.supportsEmailReminders)
     return log.info('Email reminders are not supported by current login mode.');
-  if (isServed(host, Arrival.showEmailReminder))
-    await interrupt(host, { rank: 'news' }, (me) => me.ask(Arrival.showEmailReminder, { isBackFromGame }));
+  if (isServed(host, Arrival.showEmailReminder)) await host.attempt(host.ask(Arrival.showEmailReminder, { isBackFromGame }));
 }

@@ -1,7 +1,8 @@
-import { container, row, scene, sprite } from '../../../engine/scenes/source.ts';
+import { container, field, full, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { appeal } from '../../../framework/look/appeal.ts';
 import { captionButton, linkButton } from '../../../framework/look/buttons.ts';
-import { glint } from '../../../framework/look/parts.ts';
+import { floating, glint } from '../../../framework/look/parts.ts';
+import { tool } from '../../../framework/look/popups.ts';
 import { themes } from '../../../framework/look/theme.ts';
 
 const hero = container(
@@ -11,7 +12,7 @@ const hero = container(
   glint(76, { x: 116, y: -124 }, 2800),
 );
 
-export default scene(
+const consent = scene(
   'EmailConsent/sceneEmailConsent@.object',
   appeal(
     { theme: themes.candy, hero, title: ['email_consent_first', 'email_consent_second'], body: 'email_consent_body' },
@@ -23,3 +24,21 @@ export default scene(
     linkButton('privacyBtn', 'email_consent_privacy', 320),
   ),
 );
+
+const reminder = scene(
+  'EmailConsent/sceneEmailReminder@.object',
+  tool(
+    { id: 'emailReminder', size: [680, 500], title: 'email_reminder_title', icon: 'mail', close: 'closeBtn' },
+    sprite('EmailConsent/letter', { at: 'top left', x: 4, y: -4, size: [150, 150], angle: -8, ...floating(4) }),
+    text('email_reminder_body', 'body', { at: 'top right', size: [440, 142], wrap: true, align: 'left', fontSize: 23 }),
+    container(
+      { at: 'top', y: 158, size: [540, 72] },
+      sprite('ui/field', { size: full }),
+      field('emailField', 'label', { margin: [28, 8, 28, 10], maxLength: 120, type: 'email', align: 'middle' }),
+    ),
+    text('', 'small', { id: 'ruleTxt', at: 'top', y: 236, size: [560, 30], fontSize: 20, tint: '#ffd23c' }),
+    captionButton('confirmBtn', 'email_reminder_confirm', { at: 'bottom', size: [300, 76] }),
+  ),
+);
+
+export default [consent, reminder];

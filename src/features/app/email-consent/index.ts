@@ -4,7 +4,10 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, closes } from '../../../framework/views/view.ts';
+import { Arrival } from '../../../lobby/api.ts';
+import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { showEmailReminder } from './reminder.ts';
 import { EmailConsentServer } from './server.ts';
 
 export const EmailConsentPopup = popup(
@@ -23,4 +26,4 @@ async function askForConsent(host: Host): Promise<void> {
   });
 }
 
-export default feature({ always: [askForConsent] });
+export default feature({ always: [askForConsent, answer(Arrival, { showEmailReminder })] });
