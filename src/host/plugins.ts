@@ -92,6 +92,10 @@ export interface Plugins {
     /** On Android. */
     requestPermission(): void;
     onMessage(call: (message: { readonly __silent?: boolean }) => void): void;
+    /** Connects to the campaigns by the application's key, and tells how they and the system know this device. */
+    initialize?(sdkKey: string): Promise<{ readonly supplierToken: string; readonly deviceToken: string }>;
+    /** Shows what a campaign has sent before the player could read it. */
+    showPendingMessage?(): void;
     setUser(alias: string, attributes: Pairs): Promise<void>;
   };
   readonly settings: { open(page: string): Promise<void> };

@@ -20,6 +20,11 @@ export function messages({ query: { tapped, pushed, notifications }, answer, not
         const message = { __silent: true, text: pushed };
         if (pushed) call(message);
       },
+      async initialize(sdkKey) {
+        note('push connected', sdkKey);
+        return answer('push', { supplierToken: 'campaigns-1', deviceToken: 'device-1' });
+      },
+      showPendingMessage: () => note('push shown'),
       setUser: async (alias, attributes) => note('push user', await answer('push', alias), attributes),
     },
     achievements: { unlock: async (id) => note('achievement', id) },

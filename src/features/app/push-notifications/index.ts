@@ -38,11 +38,12 @@ function hearOfRegistration(host: Host): void {
 
 export default feature({
   always: [
+    (host) => host.attempt(host.get(IPushService).initialize()),
     hearOfRegistration,
     answer(AllowNotifications, { checkTrigger, askPermission }),
     pushWithCoupon,
     remindOfBonus,
     (host) => checkTrigger(host, { source: 'LOGIN' }),
   ],
-  lobby: [(host) => host.get(IPushService).setupUserData()],
+  lobby: [(host) => host.get(IPushService).setupUserData(), (host) => host.get(IPushService).showPendingMessage()],
 });

@@ -8,6 +8,7 @@ import { provide } from '../../../runtime/inject.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { Profile } from '../../social/profile/api.ts';
 import { IPushService } from './api.ts';
+import './stand-in.ts';
 
 test('campaigns hear who plays and how they stand', async () => {
   vi.stubGlobal('document', new EventTarget());
@@ -37,4 +38,16 @@ test('campaigns hear who plays and how they stand', async () => {
       Tier: 'GOLD',
     },
   ]);
+});
+
+test('a device connects to the campaigns by the key of the operators', async () => {
+  const initialize = async (sdkKey: string) => ({ supplierToken: `known to ${sdkKey}`, deviceToken: '7' });
+  vi.stubGlobal('document', new EventTarget());
+  vi.stubGlobal('plugins', { push: { initialize } });
+  const { session } = await startGame([], new GameServer());
+  session.scope.add(provide(IDevice, () => ({ edition: 'mobile', market: 'googleplay' }) as Device));
+  const push = session.get(IPushService);
+  await push.initialize();
+  vi.unstubAllGlobals();
+  expect([push.supplierToken, push.deviceToken]).toEqual(['known to harbour-campaigns', '7']);
 });

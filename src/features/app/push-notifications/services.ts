@@ -29,6 +29,12 @@ export interface IPushService {
   /** The last such token of this session. */
   readonly couponToken: string | undefined;
   readonly isRegisteredForPushes: boolean;
+  /** How the campaigns and the system know this device; empty before `initialize`. */
+  readonly supplierToken: string;
+  readonly deviceToken: string;
+  initialize(): Promise<void>;
+  /** What a campaign has sent before the player could read it. */
+  showPendingMessage(): void;
   /** Tells the campaigns who plays, and how they stand. */
   setupUserData(): Promise<void>;
   /** Lets the system ask the player. */
@@ -43,6 +49,10 @@ const pushServiceStub = (): IPushService => ({
   couponReceived: new Signal(),
   couponToken: undefined,
   isRegisteredForPushes: false,
+  supplierToken: '',
+  deviceToken: '',
+  async initialize() {},
+  showPendingMessage() {},
   async setupUserData() {},
   proposeManualRegistration() {},
   unregister() {},
@@ -51,6 +61,7 @@ const pushServiceStub = (): IPushService => ({
 
 function devicePushService(session: Host): IPushService {
   let couponToken: string | undefined;
+  let tokens = { supplierToken: '', deviceToken: '' };
   const service: IPushService = {
     ...pushServiceStub(),
     isSupported: true,
@@ -60,6 +71,17 @@ function devicePushService(session: Host): IPushService {
     get isRegisteredForPushes() {
       return session.get(NotificationSettings).NotificationsEnabled ?? false;
     },
+    get supplierToken() {
+      return tokens.supplierToken;
+    },
+    get deviceToken() {
+      return tokens.deviceToken;
+    },
+    async initialize() {
+      const sdkKey = session.get(NotificationConfig).PUSH_NOTIFICATIONS_APPBOY_SDK_KEY;
+      tokens = (await globalThis.plugins?.push?.initialize?.(sdkKey)) ?? tokens;
+    },
+    showPendingMessage: () => globalThis.plugins?.push?.showPendingMessage?.(),
     async setupUserData() {
       const { name } = await session.ask(Profile.info);
       const { balance, level, progress } = session.get(wallet).status;
