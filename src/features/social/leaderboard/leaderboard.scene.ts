@@ -3,9 +3,8 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { tabs, tip } from '../../../framework/look/controls.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 import { rankCard, rankRow } from '../../../framework/look/tiles.ts';
-import { iconWidth, separatorWidth } from './model.ts';
 
-const iconSize = [iconWidth, 176] as const;
+const iconSize = [140, 176] as const;
 
 const icon = (theme: Theme) =>
   container(
@@ -37,7 +36,7 @@ const loadingReel = clip(
   column(
     {
       at: 'top',
-      size: [iconWidth, 4 * 176],
+      size: [iconSize[0], 4 * 176],
       states: { spin: forever(to({ y: [-3 * 176, 0] }, 700, 'linear')) },
       state: 'spin',
       alpha: 0.6,
@@ -74,8 +73,8 @@ const panel = container(
     { id: 'closeMessage', at: 'top', y: -68, size: [290, 44] },
     text('leaders_close', 'caption', { size: [260, 28], fontSize: 19 }),
   ),
-  list('icons', { ...strip, flow: 'right', gap: separatorWidth, rowLength: iconWidth }),
-  clip(strip, row({ id: 'loadingReels', size: ['own', '100%'], gap: separatorWidth })),
+  list('icons', { ...strip, flow: 'right' }),
+  clip(strip, row({ id: 'loadingReels', size: ['own', '100%'] })),
   text('leaders_failed', 'body', { id: 'failureTxt', ...strip, hidden: true }),
 );
 
@@ -83,6 +82,7 @@ export default [
   scene('Scoreboard/scene@.object', panel),
   scene('Scoreboard/icon.object', icon(themes.royal)),
   scene('Scoreboard/iconAlt.object', icon(golden)),
+  scene('Scoreboard/separator.object', container({ size: [14, 176] })),
   scene('Scoreboard/loadingReel.object', loadingReel),
   scene('Scoreboard/details.object', details),
 ];

@@ -33,7 +33,3 @@ export function iconsPerScreen(viewport: number, icon: number, separator: number
   const whole = Math.floor(viewport / step);
   return (viewport - whole * step > icon ? whole + 1 : whole) | 1;
 }
-
-/** Units of an icon, and of the gap between two. */
-export const iconWidth = 140;
-export const separatorWidth = 14;

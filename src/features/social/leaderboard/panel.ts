@@ -1,9 +1,9 @@
-import { settle } from '../../../engine/layout/layout.ts';
+import { changePlace, roomOf, settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip, tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { chooseTab, rankCardParts, rankParts, showRank, showRankCard } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { build, button, holder, label, list, sceneView, type ViewOf } from '../../../framework/views/view.ts';
+import { build, button, holder, label, list, loadView, type SceneView, sceneView, type ViewOf } from '../../../framework/views/view.ts';
 import { bottomPlaceholder, type BottomPlaceholderState } from '../../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -14,7 +14,7 @@ import { commas, short, words } from '../../../runtime/words.ts';
 import { Account, connectablePlatforms } from '../../app/account/api.ts';
 import { GiftCoupons } from '../gifts/api.ts';
 import { Referral } from '../referral/api.ts';
-import { buildScoreboardModel, friendToInvite, iconsPerScreen, iconWidth, type LeaderboardUserItem, separatorWidth } from './model.ts';
+import { buildScoreboardModel, friendToInvite, iconsPerScreen, type LeaderboardUserItem } from './model.ts';
 import { getLeaders, type Leader } from './server.ts';
 
 const Panel = sceneView('Scoreboard/scene@.object', {
@@ -36,6 +36,8 @@ const iconParts = {
 };
 const Icon = sceneView('Scoreboard/icon.object', iconParts);
 const OwnIcon = sceneView('Scoreboard/iconAlt.object', iconParts);
+/** Nothing but the gap between two icons. */
+const Separator = sceneView('Scoreboard/separator.object', {});
 const LoadingReel = sceneView('Scoreboard/loadingReel.object', {});
 const Details = sceneView('Scoreboard/details.object', { ...rankParts, level: label('levelTxt') });
 
@@ -69,13 +71,25 @@ function showIcon(view: ViewOf<typeof Icon>, item: LeaderboardUserItem, host: Ho
   return host.on(view.icon.tapped, () => (isPlayer ? showDetails(host, view.icon, item) : inviteFriend(host)));
 }
 
+/** Units that a scene takes beside others. */
+async function widthOf(host: Host, scene: SceneView): Promise<number> {
+  const me = host.child();
+  const [width] = roomOf((await loadView(me, scene)).root, 0, 0);
+  me.end();
+  return width;
+}
+
 /** Fills itself when the placeholder begins to open, and empties when that has closed. */
 export async function leaderboardPanel(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Panel, into);
   const { userId } = host.get(IGameSession);
+  const [icon, separator] = [await widthOf(host, Icon), await widthOf(host, Separator)];
+  for (const shape of ['wide', 'narrow', 'upright'] as const)
+    for (const strip of [view.icons, view.reels]) changePlace(strip, shape, { gap: separator });
+  view.icons.rowLength = icon;
   const icons = rows(host, view.icons, ({ isMine }: LeaderboardUserItem) => (isMine ? OwnIcon : Icon), showIcon);
   const reels = rows(host, view.reels, LoadingReel, () => {});
-  const perScreen = () => iconsPerScreen(view.icons.width, iconWidth, separatorWidth);
+  const perScreen = () => iconsPerScreen(view.icons.width, icon, separator);
   let leaders: readonly Leader[] = [];
   const mode = chooseTab(host, view.modes, ['leaders', 'friends']);
 
@@ -111,9 +125,9 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
   host.on(into.game.resized, () => view.root.visible && showIcons());
 
   let previous: BottomPlaceholderState = 'HIDDEN';
-  host.on(host.get(bottomPlaceholder).state.changed, (state) => {
+  host.get(bottomPlaceholder).state.watch(host, (state) => {
     view.root.enabled = view.closeMessage.visible = state === 'SHOWN';
-    if (previous === 'HIDDEN') host.start(() => updateScoreboard());
+    if (previous === 'HIDDEN' && state !== 'HIDDEN') host.start(() => updateScoreboard());
     previous = state;
     if (state !== 'HIDDEN') return;
     leaders = [];
