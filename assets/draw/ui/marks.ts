@@ -43,6 +43,7 @@ export const marks = {
   mute: () => shape(loudspeaker) + stroke('M66 40L86 60M86 40L66 60', 9),
   music: () => shape('M36 24L80 14V66A12 10 0 1 1 68 58V36L48 41V76A12 10 0 1 1 36 68z'),
   mail: () => shape(box(12, 24, 76, 54, 8)) + detail('M16 32L50 58L84 32'),
+  card: () => shape(box(10, 22, 80, 56, 9)) + detail('M12 40H88', 10) + detail('M22 62H44'),
   friends: () => shape(`${oval(34, 34, 13)}M10 78C10 48 58 48 58 78z`) + shape(`${oval(66, 30, 14)}M42 80C40 46 92 46 92 80z`),
   person: () => shape(`${oval(50, 32, 18)}M16 86C16 46 84 46 84 86z`),
   trophy: () =>

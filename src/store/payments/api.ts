@@ -5,4 +5,5 @@ export { type Receipt, showFailurePopup, showSuccessPopup } from './popups.ts';
 export { loadPrices, priceOf } from './prices.ts';
 export { buyWithSecondCurrencyLegacy } from './purchase-flow.ts';
 export * from './results.ts';
+export { showPaymentSettings } from './settings.ts';
 export { cancelTransaction, createTransaction, getTransactionStatusV3, makeUWPStubPurchase } from './transactions.ts';

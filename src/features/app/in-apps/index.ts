@@ -11,6 +11,7 @@ import { answer, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { showPaymentSettings } from '../../../store/payments/api.ts';
 import { AlbumRecompletion } from '../../albums/recompletion/api.ts';
 import { InApps, storageOf } from './api.ts';
 import { feedBanners } from './banners.ts';
@@ -89,6 +90,7 @@ export default feature({
       (host) => host.ask(AlbumRecompletion.startNewRound),
       (host) => isServed(host, AlbumRecompletion.startNewRound),
     ),
+    action('SHOW_PAYMENT_SETTINGS', showPaymentSettings),
     feedBanners,
     feedPiggyArena,
     serveContent,

@@ -1,7 +1,9 @@
 import { Game } from '../../../engine/game/game.ts';
+import { isInside, Touches } from '../../../engine/input/touch.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { button, label, sceneView, sprite, states, type ViewOf } from '../../../framework/views/view.ts';
+import { placeOf } from '../../../framework/screen/place.ts';
+import { keepBeside } from '../../../framework/toolkit/tip-position.ts';
+import { button, holder, label, sceneView, sprite, states, type ViewOf } from '../../../framework/views/view.ts';
 import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -36,6 +38,8 @@ export const SettingsListItem = sceneView('Popups/CommonPopups/sceneContainerTex
   checkBox: button('CheckBoxDefault'),
   position: states('checkBoxStates', 'off', 'on'),
   adsInfo: button('tailoredAdsInfo'),
+  adsTooltip: holder('TailoredAdsTooltip'),
+  adsExplanation: label('tailoredAdsTxt'),
   info: button('RemoveGamesInfoBtn'),
   caption: label('BtnName'),
   add: button('addBtn'),
@@ -49,6 +53,20 @@ function enable(node: SceneNode, isEnabled: boolean): void {
   node.alpha = isEnabled ? 1 : 0.45;
 }
 
+/** Until a touch elsewhere. The row's own tip stands over the list meanwhile, whose edges would cut it off. */
+const explainAds = (host: Host, { adsInfo, adsTooltip }: ViewOf<typeof SettingsListItem>) =>
+  host.run(async (me) => {
+    me.own(() => {
+      adsTooltip.visible = false;
+      adsInfo.add(adsTooltip);
+    });
+    placeOf(me)?.view.add(adsTooltip);
+    adsTooltip.visible = true;
+    keepBeside(me, adsTooltip, adsInfo);
+    const { began } = me.get(Touches);
+    for (let touch = await me.next(began); isInside(adsInfo, touch) || isInside(adsTooltip, touch);) touch = await me.next(began);
+  });
+
 export function showRow(view: ViewOf<typeof SettingsListItem>, row: SettingsRow, host: Host): void {
   const { tooltip: explanation, note = '' } = row;
   view.layout.state = row.layout;
@@ -59,7 +77,8 @@ export function showRow(view: ViewOf<typeof SettingsListItem>, row: SettingsRow,
   view.caption.text = words(host, row.caption ?? 'txt_INFO');
   view.position.state = row.isOn ? 'on' : 'off';
   enable(view.checkBox, row.canBeSwitched ?? true);
-  if (explanation) host.on(view.adsInfo.tapped, () => showTip(host, view.adsInfo, words(host, explanation)));
+  view.adsExplanation.text = explanation ? words(host, explanation) : '';
+  host.on(view.adsInfo.tapped, () => explainAds(host, view));
   if (row.layout !== 'InviteFriendBtn') return;
   const texts = host.get(ITextCommunicator);
   enable(view.email, texts.canSendEmail());

@@ -12,6 +12,7 @@ import { flag } from '../../../runtime/record.ts';
 import { savedOnDevice } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { IFullscreenService } from '../../../shell/fullscreen.ts';
+import { showPaymentSettings } from '../../../store/payments/api.ts';
 import { AllowNotifications, IPushService, isPhone, NotificationSettings, setNotificationState } from '../push-notifications/api.ts';
 import { contactSupport } from '../support-portal/api.ts';
 import { addedRows } from './api.ts';
@@ -150,6 +151,14 @@ const support: SettingsRow = {
   caption: 'settings_open',
   change: contactSupport,
 };
+const payments: SettingsRow = {
+  id: 'payments',
+  layout: 'RemoveGamesBtn',
+  icon: 'card',
+  title: 'settings_payments',
+  caption: 'settings_open',
+  change: showPaymentSettings,
+};
 
 /** As they are now, in their order. */
 export async function settingsRows(host: Host): Promise<SettingsRow[]> {
@@ -164,6 +173,7 @@ export async function settingsRows(host: Host): Promise<SettingsRow[]> {
     ...host.get(addedRows).value.map((make) => make(host)),
     gift,
     languageRow(host),
+    payments,
     { ...support, note: words(host, 'settings_support_note') },
     adConsent,
     isApp && invite,

@@ -13,10 +13,10 @@ import {
   text,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { showingOnly } from '../../../framework/look/controls.ts';
+import { showingOnly, tip } from '../../../framework/look/controls.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { tool } from '../../../framework/look/popups.ts';
-import { card, golden, well } from '../../../framework/look/theme.ts';
+import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 
 const checkBox = button(
@@ -81,7 +81,16 @@ const item = well(
       text('', 'small', { id: 'settingNoteTxt', size: ['100%', 22], fontSize: 19, align: 'left' }),
     ),
     text('', 'caption', { id: 'settingFieldAdsTxt', at: 'left', x: 76, size: [150, 56], fontSize: 20, align: 'left', wrap: true }),
-    roundButton('tailoredAdsInfo', 'info', { colour: 'blue', at: 'left', x: 10, size: 56 }),
+    roundButton(
+      'tailoredAdsInfo',
+      'info',
+      { colour: 'blue', at: 'left', x: 10, size: 56 },
+      tip(
+        { ...themes.night, light: '#2e2078', dark: '#241660' },
+        { id: 'TailoredAdsTooltip', width: 350, hidden: true },
+        text('', 'body', { id: 'tailoredAdsTxt', size: ['100%', 'own'], wrap: true }),
+      ),
+    ),
     checkBox,
     captionButton('RemoveGamesInfoBtn', '', { ...rowButton, textId: 'BtnName' }),
     captionButton('addBtn', 'settings_add', rowButton),
