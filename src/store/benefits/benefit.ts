@@ -6,7 +6,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { type Benefit, isUpgraded, type SaleCombination } from '../pages/benefits.ts';
 import { rewardPicture, showReward } from '../rewards/icons.ts';
-import { getData } from '../rewards/sku.ts';
+import { getData, hasAmount } from '../rewards/sku.ts';
 import {
   type BenefitLook,
   type BenefitViewKind,
@@ -16,6 +16,7 @@ import {
   rarenessState,
   rarenessStates,
   sizedStates,
+  skuHandlerStates,
   textLookOf,
   textLooks,
 } from './icon-states.ts';
@@ -83,9 +84,15 @@ function trySetIconState(view: BenefitView, kind: BenefitViewKind, benefit: Bene
 interface BenefitShowing extends BenefitLook {
   /** The badge that it may wear. */
   readonly sale?: SaleCombination;
-  /** Holds the badge back until this fires. */
+  /** Until this fires there is no badge, and the amount is that before the sale. */
   readonly showSaleUpon?: Source<unknown>;
 }
+
+const withoutSale = (benefit: Benefit): Benefit => ({
+  ...benefit,
+  amount: wasAmount(benefit) ?? benefit.amount,
+  isDiscountOrCouponApplied: false,
+});
 
 /** Adds a view of one benefit to a node: its icon, amounts, description and badge. */
 export async function showBenefit(
@@ -98,28 +105,41 @@ export async function showBenefit(
   const { viewType = 'COMPACT', sale = 'NONE', showSaleUpon } = showing;
   const large = kind === 'large' ? await build(host, scenes.large, into) : undefined;
   const view: BenefitView = large ?? (await build(host, scenes[kind as Exclude<BenefitViewKind, 'large'>], into));
-  const [texts, was, cards] = [benefitTexts(host, benefit, viewType), wasAmount(benefit), getData(benefit, 'cards')?.package];
-  if (!trySetIconState(view, kind, benefit, showing)) await showReward(host, { icon: view.icon }, benefit); // an amount alone says nothing
-  view.iconAmount.text = texts.iconAmount || (kind === 'large' ? '' : texts.amount);
-  view.amount.text = texts.amount;
-  view.line0.text = texts.line0;
-  view.benefitsContainerDiscount.visible = was !== undefined;
-  view.was.text = was === undefined ? '' : amountText(was, viewType);
-  if (large) {
+  const cards = getData(benefit, 'cards')?.package;
+  // An amount alone says nothing.
+  if (!trySetIconState(view, kind, benefit, showing)) {
+    await showReward(host, { icon: view.icon }, benefit);
+    view.benefitsContainer.state = skuHandlerStates[hasAmount(benefit) || getData(benefit, 'duration') ? 'countable' : 'uncountable'];
+  }
+  const writeAmounts = (shown: Benefit) => {
+    const [texts, was] = [benefitTexts(host, shown, viewType), wasAmount(shown)];
+    view.iconAmount.text = texts.iconAmount || (kind === 'large' ? '' : texts.amount);
+    view.amount.text = texts.amount;
+    view.line0.text = texts.line0;
+    view.benefitsContainerDiscount.visible = was !== undefined;
+    view.was.text = was === undefined ? '' : amountText(was, viewType);
+    if (!large) return;
     // Things that are counted say all in one line, which is then the large one.
     const [amount, line0] = texts.amount ? [texts.amount, texts.line0] : [texts.line0, ''];
     if (!texts.amount) view.iconAmount.text = '';
     view.amount.text = large.largeAmount.text = large.smallAmount.text = amount;
     large.largeWas.text = view.was.text;
     view.line0.text = large.wrappedLine0.text = line0;
-    large.textLook.state = textLookOf(showing);
-  }
+  };
+  if (large) large.textLook.state = textLookOf(showing);
   if (cards) {
     view.rareness.text = String(cards.Rareness);
     view.packageInfo.state = rarenessState(kind, viewType, isUpgraded(benefit));
   }
-  if (!showSaleUpon) showSale(view, sale, benefit);
-  else if (sale !== 'NONE') host.start(async (me) => (await me.next(showSaleUpon), showSale(view, sale, benefit)));
+  const showAll = () => {
+    writeAmounts(benefit);
+    showSale(view, sale, benefit);
+  };
+  if (!showSaleUpon || sale === 'NONE') showAll();
+  else {
+    writeAmounts(withoutSale(benefit));
+    host.start(async (me) => (await me.next(showSaleUpon), showAll()));
+  }
   return view;
 }
 

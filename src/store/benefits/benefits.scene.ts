@@ -35,19 +35,20 @@ const icon = (home: string, size: number, look: Look = {}) =>
     container(
       {
         id: 'benefitsContainer',
-        states: statesOf(iconStates, (state) =>
-          state === 'Default'
-            ? on('stateIcon', to({ visible: false }))
-            : [wears('stateIcon', pictureOf(home, state)), to({ scale: /Small/.test(state) ? 0.85 : 1 })],
-        ),
+        states: {
+          ...statesOf(iconStates, (state) => [wears('stateIcon', pictureOf(home, state)), to({ scale: /Small/.test(state) ? 0.85 : 1 })]),
+          Default: on('stateIcon', to({ visible: false })),
+          SkuHandlerCountable: [on('stateIcon', to({ visible: false })), on('skuHandlerIcon', to({ y: -size * 0.08, scale: 0.86 }))],
+          SkuHandlerUncountable: [on('stateIcon', to({ visible: false })), on('skuHandlerIcon', to({ y: 0, scale: 1 }))],
+        },
       },
       sprite('ui/gift', { id: 'stateIcon', size: full, stretch: 'fit', hidden: true }),
+      holder('skuHandlerIcon'),
     ),
     container(
       { id: 'giftContainer', states: statesOf(giftStates, (state) => wears('giftIcon', `${home}/${state}`)) },
       sprite('ui/gift', { id: 'giftIcon', size: full, stretch: 'fit', hidden: true }),
     ),
-    holder('skuHandlerIcon'),
     text('', 'label-small', {
       id: 'txtAmountCommon',
       at: 'bottom',

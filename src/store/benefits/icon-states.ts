@@ -79,7 +79,16 @@ export function iconStatesOf(
   return state ? [['benefitsContainer', state]] : undefined;
 }
 
-export const iconStates = ['Default', ...sizedStates, ...Object.values(stampLooks).flat(), ...Object.values(sideLooks)];
+/** Of items without a state of their own, which wear their usual icon: those that are counted leave room for the number. */
+export const skuHandlerStates = { countable: 'SkuHandlerCountable', uncountable: 'SkuHandlerUncountable' } as const;
+
+export const iconStates = [
+  'Default',
+  ...Object.values(skuHandlerStates),
+  ...sizedStates,
+  ...Object.values(stampLooks).flat(),
+  ...Object.values(sideLooks),
+];
 export const rarenessStates = ['Hidden', 'ShowInfo', 'ShowInfoSmall', 'ShowRarenessDiscount', 'ShowRarenessDiscountSmall'];
 export const rarenessState = (kind: BenefitViewKind, viewType: BenefitViewType, isUpgraded: boolean): string =>
   (isUpgraded ? 'ShowRarenessDiscount' : 'ShowInfo') + (kind === 'large' && viewType === 'REGULAR' ? 'Small' : '');
