@@ -26,6 +26,7 @@ interface Transaction {
   status: 'CREATED' | 'CANCELED' | 'COMPLETED';
   /** In the loyalty programme, by the promotions of that moment. */
   statusPoints?: number;
+  hasMadeGift?: boolean;
 }
 const transactionsOf = keeps('transactions', () => ({ count: 0, list: [] as Transaction[] }));
 /** So many stay known by their tickets. */
@@ -35,10 +36,11 @@ const paidOrders = Array.from({ length: 64 }, (_, part) => shared(`paidOrders${p
 const ordersLike = (orderId: string) => paidOrders[Number.parseInt(signatureOf(orderId).slice(-3), 36) % paidOrders.length || 0]!();
 
 const find = (player: Player, ticket: string | undefined) => transactionsOf(player).list.find((one) => one.ticket === ticket);
-/** Whether the player has paid money for something with this ticket. */
-export function isPaid(player: Player, ticket: string): boolean {
+/** Whether the player has paid money with this ticket and made no gift of it yet; now they have. */
+export function makesGift(player: Player, ticket: string): boolean {
   const transaction = find(player, ticket);
-  return transaction?.status === 'COMPLETED' && transaction.order.currency === 'MONEY';
+  if (transaction?.status !== 'COMPLETED' || transaction.order.currency !== 'MONEY' || transaction.hasMadeGift) return false;
+  return (transaction.hasMadeGift = true);
 }
 /** A ticket is the player's id and six digits. */
 const isOf = (player: Player, ticket: string) => ticket.slice(0, -6) === String(player.id);

@@ -14,7 +14,7 @@ import { deeds, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { days, hours, minutes, seasonal } from '../../../stand-in/time.ts';
-import { isPaid } from '../../../store/payments/stand-in.ts';
+import { makesGift } from '../../../store/payments/stand-in.ts';
 import { giftRefusals, GiftServer, UserServer } from '../../../store/requests/api.ts';
 import { givesAfterPurchase } from '../../app/settings/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
@@ -145,7 +145,7 @@ const houseLinks: Readonly<Record<string, { readonly bets: number; readonly unti
   'SUMMER-BREEZE': { bets: 50, until: Date.UTC(2025, 8, 1) },
 };
 /** Links that players have made. The first friend who follows one has it. */
-const links = shared('giftLinks', () => ({ open: {} as Record<string, Coupon>, taken: [] as string[], paidBy: [] as string[] }));
+const links = shared('giftLinks', () => ({ open: {} as Record<string, Coupon>, taken: [] as string[] }));
 
 function pay(player: Player, { token, type, items }: Coupon): readonly Item[] {
   const gifts = giftsOf(player);
@@ -308,8 +308,7 @@ export const giftStandIn = {
   ),
   ...standIn(GiftCouponServer, {
     create(player, { evidenceToken }) {
-      const { open, paidBy } = links();
-      if (!isPaid(player, evidenceToken) || paidBy.includes(evidenceToken)) refuse(403, 'Nothing has been bought with this.');
+      if (!makesGift(player, evidenceToken)) refuse(403, 'Nothing has been bought with this.');
       const token = newId();
       const coupon = {
         token,
@@ -318,8 +317,7 @@ export const giftStandIn = {
         items: contentOf('GIFT_AFTER_PURCHASE', player, token),
         sentAt: clock.now(),
       } as const;
-      open[token] = coupon;
-      links().paidBy = [...paidBy, evidenceToken].slice(-tokensKept);
+      links().open[token] = coupon;
       return wireOf(coupon);
     },
     collectGroup: (player, { groupId }) => collectSome(player, (group) => group === groupId),
