@@ -3,7 +3,7 @@ import { get, message, server } from '../../../runtime/server.ts';
 
 const PRIZE_POOLS_AMOUNT = 4;
 
-const PrizePool = record({ version: must(num), amount: must(num) }, [
+const PrizePool = record({ version: num, amount: must(num) }, [
   ({ version, amount }) => version >= 0 && amount >= 0,
   'a pool of 0 or more',
 ]);

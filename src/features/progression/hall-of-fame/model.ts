@@ -68,7 +68,7 @@ export type AllTimeRecord = Of<typeof AllTimeRecord>;
 
 const marketStatuses = ['NOT_ENOUGH_POINTS', 'PURCHASABLE', 'PURCHASE_LIMIT_REACHED'] as const;
 const MarketReward = {
-  id: must(int),
+  id: int,
   bundleId: must(int),
   price: must(num),
   position: int,
