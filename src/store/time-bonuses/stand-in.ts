@@ -30,11 +30,12 @@ const games = new Map<BonusType, TimeBonusGame>();
 /** A feature's own kind of timed bonus. Of several that are due, the first comes. */
 export const timeBonus = (type: BonusType, game: TimeBonusGame): void => void games.set(type, game);
 
-const coinsFor = (player: Player) => Math.round(coins(player.level) * rankMultiplier(player, 'FREEMIUM'));
+/** What the plain bonus pays. Those that multiply it promise so many times this. */
+export const specialBonusCoins = (player: Player): number => Math.round(coins(player.level) * rankMultiplier(player, 'FREEMIUM'));
 
 timeBonus('SPECIAL_BONUS', {
-  settings: (player) => ({ intervalInSeconds: everyMs / 1000, bonusWinValue: coinsFor(player), clubMultiplier: 1, prasMultiplier: 1 }),
-  play: (player) => ({ items: [skuOf(SkuId.COINS, coinsFor(player))] }),
+  settings: (player) => ({ intervalInSeconds: everyMs / 1000, bonusWinValue: specialBonusCoins(player), clubMultiplier: 1, prasMultiplier: 1 }),
+  play: (player) => ({ items: [skuOf(SkuId.COINS, specialBonusCoins(player))] }),
 });
 
 hears(LevelledUp, (player) => tell(player, BonusChanged, {}, { confirm: false }));
@@ -75,7 +76,7 @@ export const timeBonusStandIn = standIn(TimeBonusServer, {
     return {
       currentBonus: {
         bonusTypeId,
-        coins: bonusTypeId === 'SPECIAL_BONUS' ? coinsFor(player) : 0,
+        coins: bonusTypeId === 'SPECIAL_BONUS' ? specialBonusCoins(player) : 0,
         readyAt: isPaid ? 0 : Math.max(0, readyAt - clock.now()),
         isRestore: isPaid || played !== undefined,
       },

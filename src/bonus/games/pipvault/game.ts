@@ -61,7 +61,8 @@ export const PipvaultGame = popup(
       buildStartDto: () => ({ state: 'START' }),
       buildClickDto(roll) {
         const multipliers = buildRingMultipliers(settings.diceFaces, roll.faces.at(-1) ?? 0);
-        const plainWin = Math.round(specialBonus * multipliers[0]! * (roll.multiplier || 1));
+        const extra = settings.additionalWins.find(({ type }) => type === roll.additionalWinType);
+        const plainWin = Math.round(roll.coins / (1 + (extra?.multiplier ?? 0)));
         return { state: 'FINISH', roll, settings, multipliers, plainWin, isDeluxe: type === 'PIPVAULT_DELUXE' };
       },
       buildStartAnimation: () => () => {

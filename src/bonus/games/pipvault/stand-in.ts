@@ -3,7 +3,6 @@
 import { activeBooster } from '../../../features/app/boosters/stand-in.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { economy } from '../../../stand-in/economy.ts';
 import { Granted, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -11,7 +10,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { skuOf } from '../../../store/rewards/sku.ts';
 import { BonusChanged } from '../../../store/time-bonuses/server.ts';
-import { timeBonus } from '../../../store/time-bonuses/stand-in.ts';
+import { specialBonusCoins, timeBonus } from '../../../store/time-bonuses/stand-in.ts';
 import { BonusCollected } from '../../../store/user-bonuses/stand-in.ts';
 
 /** What a face multiplies, by its place on the die. The more it gives, the rarer it falls. */
@@ -40,7 +39,7 @@ function roll(player: Player, kind: Kind, random = new Random()) {
   const faces = [...held.rolled, face];
   const joker = activeBooster(player, SkuId.PIPVAULT) ? jokerMultiplier : 1;
   const additionalWinType = extraWinOf(faces.map((place) => dice[kind][place]!));
-  const win = economy.timedBonus.coins(player.level) * dice[kind][face]! * joker;
+  const win = specialBonusCoins(player) * dice[kind][face]! * joker;
   const coins = Math.round(win * (1 + (additionalWinType ? extras[additionalWinType] : 0)));
   Object.assign(held, { rolled: faces.slice(-2), isRolled: true });
   return {

@@ -1,6 +1,12 @@
-import { flag, int, list, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import { type Field, flag, int, list, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 
+export const helpCount = 3;
 const QuizAnswerState = oneOf('DEFAULT', 'WIN', 'LOSE');
+const optionalId = or(int, -1);
+const HelpId: Field<number> = (raw, at) => {
+  const id = optionalId(raw, at);
+  return id < helpCount ? id : -1;
+};
 const Answer = { id: int, state: QuizAnswerState, probability: int, isHidden: flag };
 export const readQuiz = reader({
   /** The rungs of the ladder, from below. Any other type than COINS is a jackpot. */
@@ -13,8 +19,8 @@ export const readQuiz = reader({
   items: list(Answer),
   /** After the player's final answer; nothing when they have walked away. */
   answeredItems: list(Answer),
-  /** The poll, the hidden answers or the best guess; -1 for none. */
-  helpId: or(int, -1),
+  /** The poll, the hidden answers or the best guess; any other number means none. */
+  helpId: HelpId,
   totalWin: num,
 });
 export type Quiz = ReturnType<typeof readQuiz>;

@@ -1,7 +1,7 @@
-import { type Field, int, list, num, oneOf, reader } from '../../../runtime/record.ts';
+import { type Field, int, known, list, num, oneOf, reader } from '../../../runtime/record.ts';
 import type { RoundAnswer } from '../api.ts';
 
-const PrizeWin = { winType: oneOf('COINS', 'PROGRESSIVE_JACKPOT', 'SUB_ITEMS'), value: num, id: int };
+const PrizeWin = { winType: known(oneOf('COINS', 'PROGRESSIVE_JACKPOT', 'SUB_ITEMS')), value: num, id: int };
 /** One that was opened, with those that it has opened in turn. */
 export interface OpenedItem {
   readonly id: number;

@@ -110,6 +110,7 @@ export default roundGame({
         ];
       });
     const getItemAnim = (item: OpenedItem, isRestored: boolean, actions: Actions): Step<Host> => {
+      if (item.prizeWins.length + item.subItems.length === 0) return undefined; // a prize that we don't know
       const { set, play } = actions;
       const [node, { winType, value, id }] = [`item_${item.id}`, prizeOf(item)];
       if (winType === 'PROGRESSIVE_JACKPOT') return isRestored ? set(node, `static_jackpot_${id}`) : play(node, `dimm_jackpot_${id}`);

@@ -4,7 +4,7 @@ import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import type { RunningBonusGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
-import { additionalValue, type RoundAnswer } from '../api.ts';
+import { additionalValue, type RoundAnswer, type RoundMoment } from '../api.ts';
 import { roundGame, type Told } from '../round-game.ts';
 
 const Range = { min: num, max: num };
@@ -44,7 +44,7 @@ export const levelInstantWinOf = (answer: RoundAnswer): InstantWin & { readonly 
 
 interface Choice<M> {
   readonly assets: string;
-  readonly model: (answer: RoundAnswer) => M;
+  readonly model: (answer: RoundAnswer, moment: RoundMoment) => M;
   readonly increaseTotalWinMs: (game: RunningBonusGame) => number;
   readonly prepare?: (step: M, actions: Actions) => Step<Host>;
   readonly finish: (step: M, actions: Actions, countMs: number) => Step<Host>;

@@ -4,7 +4,8 @@ import { instantWinChoice, instantWinOf } from './choices.ts';
 /** A genie offers a purse, or what is in the lamp. The hasty one counts faster. */
 export default instantWinChoice({
   assets: 'RoundGenie',
-  model: instantWinOf,
+  // Before the choice there is none that could be wrong.
+  model: (answer, moment) => instantWinOf(moment === 'start' || moment === 'restore' ? { ...answer, userSelection: 0 } : answer),
   increaseTotalWinMs: ({ type }) => (type.startsWith('HastyGenie') ? 2000 : 3000),
   finish: ({ totalWin }, { set, play, text, click }) => [
     text('txt_total_win', commas(totalWin)),

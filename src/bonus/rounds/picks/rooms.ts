@@ -3,7 +3,7 @@ import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { endPopup } from '../../machine-kit/end-popup.ts';
-import type { RoundAnswer } from '../api.ts';
+import type { RoundAnswer, RoundMoment } from '../api.ts';
 import { roundGame } from '../round-game.ts';
 
 export const [rooms, lockers] = [3, 12];
@@ -20,9 +20,9 @@ export interface Rooms {
 }
 
 /** The player chooses one of three rooms, and opens what lies in it. What each has to offer, they learn inside. */
-export const roomsGame = (assets: string, read: (answer: RoundAnswer) => Rooms) => {
-  const model = (answer: RoundAnswer) => ({
-    ...read(answer),
+export const roomsGame = (assets: string, read: (answer: RoundAnswer, moment: RoundMoment) => Rooms) => {
+  const model = (answer: RoundAnswer, moment: RoundMoment) => ({
+    ...read(answer, moment),
     totalWin: answer.amount,
     board: (answer.zIcons ?? []).map(({ value }) => value), // with the last answer
   });
@@ -31,7 +31,7 @@ export const roomsGame = (assets: string, read: (answer: RoundAnswer) => Rooms) 
     scenes: [`${assets}/scene@.object`],
     needs: [`room_[0..${rooms - 1}]`, `item_[0..${lockers - 1}]`, 'txt_fails', 'lockers'],
     model,
-    isBack: (answer) => read(answer).room >= 0,
+    isBack: (answer) => read(answer, 'restore').room >= 0,
     plays(game) {
       const opened = new Set<number>();
       const count = ({ left, totalWin }: RoomsStep, { text }: Actions): Step<Host> => [

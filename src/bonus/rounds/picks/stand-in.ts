@@ -118,7 +118,7 @@ const roomRules = ({ types, inRoom, offers, usesUp }: RoomRules) => {
       else house.picked.push(choice - rooms);
     },
     prize: (house) => (isOver(house) ? { bets: coinsIn(opened(house)) } : undefined),
-    restore: tell,
+    restore: (house, bet) => ({ ...(house.room >= 0 && { icons: [], values: [] }), ...tell(house, bet) }), // the room is chosen
     click: tell,
   });
 };
