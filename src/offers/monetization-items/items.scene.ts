@@ -24,16 +24,19 @@ const face = (places: Record<'image' | 'words' | 'buy' | 'left', Look>) => [
 const [rowLength, gap] = [116, 6];
 const jumpFrom = (y: number) => [to({ alpha: 1, scale: 1 }), to({ y: [y, 0] }, 260)];
 
+/** It comes when its item stands, and goes before it leaves. */
+const badge = (isOn: boolean, ms = 0) => on('couponBadge', to({ scale: isOn ? 1 : 0 }, ms, 'spring'));
+
 const tabItem = container(
   {
     id: 'item',
     size: ['100%', rowLength],
     states: {
-      VISIBLE: to({ alpha: 1, scale: 1, y: 0 }),
-      APPEAR: par(to({ alpha: [0, 1] }, 160), to({ scale: [0.8, 1] }, 300, 'spring')),
+      VISIBLE: [to({ alpha: 1, scale: 1, y: 0 }), badge(true)],
+      APPEAR: [badge(false), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.8, 1] }, 300, 'spring')), badge(true, 200)],
       JUMP_UP: jumpFrom(rowLength + gap),
       JUMP_DOWN: jumpFrom(-rowLength - gap),
-      DISAPPEAR: to({ alpha: 0, scale: 0.8 }, 280, 'in'),
+      DISAPPEAR: [badge(false), to({ alpha: 0, scale: 0.8 }, 280, 'in')],
     },
   },
   face({
@@ -61,7 +64,10 @@ const sideBanner = container(
       {
         id: 'bannerCard',
         alpha: 0,
-        states: { show: [to({ alpha: 1 }), to({ x: [280, 0] }, 420, 'spring')], hide: to({ x: 280 }, 200, 'in') },
+        states: {
+          show: [badge(false), to({ alpha: 1 }), to({ x: [280, 0] }, 420, 'spring'), badge(true, 200)],
+          hide: [badge(false), to({ x: 280 }, 200, 'in')],
+        },
       },
       container(
         { id: 'bannerFace' },

@@ -5,7 +5,7 @@ import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
-import { type IStorePurchaseService, isSame, isValid, type Purchase, purchaseText, unpaidPurchase } from '../billing/purchase.ts';
+import { type IStorePurchaseService, isSame, isValid, type Purchase, purchaseText } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
 import { ExternalPayments } from '../external/api.ts';
 import { Payments, recoveredPayments } from './events.ts';
@@ -64,11 +64,8 @@ export class PaymentService {
   /** Sells one product in the store. `isWanted` is asked last before the store's sheet opens; from then on nothing stops the payment. */
   buy(productName: string, extra: Partial<PaymentExtra>, isWanted = () => true, checkout?: Checkout): Promise<Payment> {
     return this.#mainFlow(newPayment(productName, extra), async (payment) => {
-      if (!checkout && !(await this.initialize())) {
-        const purchase = unpaidPurchase(this.store.purchaseType, productName, 'BILLING_UNAVAILABLE');
-        return void Object.assign(payment, { purchase, error: 'STORE_FAILED' });
-      }
-      await this.#recover(isPaid); // the store doesn't sell what it still holds
+      // The store doesn't sell what it still holds. One that can't be reached now may sell all the same, or says itself that it doesn't.
+      await this.#recover(isPaid);
       await this.#ensureProductFulfilled(payment);
       if (payment.error !== 'NONE' || !isWanted() || !this.#save(payment)) return;
       const ticket = payment.extra.transactionId;

@@ -26,6 +26,8 @@ const springsUp = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'sprin
 
 const heap = (at: Anchor, x: number) => sprite('ui/coins-4', { at, x, y: 24, size: [340, 266], narrow: { size: [240, 188] } });
 
+const boxHeight = 150;
+
 const purchase = scene(
   'Popups/PurchasePopups/scenePurchasePopup@.object',
   container(
@@ -48,7 +50,7 @@ const purchase = scene(
         { size: [900, 690], fit: 0.96, upright: { size: [690, 900] } },
         text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104] }),
         container(
-          { id: 'content', size: [660, 330], y: -72, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: 60 }) } },
+          { id: 'content', size: [660, 330], y: -72, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: boxHeight / 1.8 }) } },
           container(
             { id: 'hero', at: 'top', size: [300, 200] },
             halo(420, '#ffe46a'),
@@ -71,7 +73,7 @@ const purchase = scene(
 const box = scene(
   'Popups/PurchasePopups/sceneBenefitBox.object',
   container(
-    { size: [150, 150], upright: { size: [128, 186] } },
+    { size: [150, boxHeight], upright: { size: [128, 186] } },
     card(themes.ocean, { edge: 'gold' }),
     holder('boxIcon', { at: 'top', y: 8, size: [72, 72] }),
     text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [142, 64], fontSize: 22, wrap: true, upright: { size: [116, 98] } }),

@@ -1,4 +1,5 @@
 import { Game } from '../../engine/game/game.ts';
+import { changePlace } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { coinsArrive } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
@@ -85,6 +86,8 @@ async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, ite
     box.icon.picture = (field === 'srPoints' && (await loyaltyMedal(host))) || icon;
     box.caption.text = words(host, key, commas(receipt[field]));
   }
+  // Five just fit side by side.
+  if (row.children.length >= 5) for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(row, shape, { gap: 0 });
 }
 
 export const PurchasePopup = popup(
