@@ -52,6 +52,16 @@ test('a new version comes while the player plays, and is played the next time', 
   expect(fieldOf(await login, 'app_version')).toBe('7.0.0');
 });
 
+test('an updated app plays the game that it has brought, and frees the phone of an older one', async ({ page, open }) => {
+  const kept = 'phone:account:clients';
+  await page.addInitScript((key) => (localStorage[key] ??= '["0.0.9"]'), kept);
+  const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
+  const player = await open('phone.html?login=guest');
+  expect(fieldOf(await login, 'app_version')).toBe('0.1.0');
+  await player.see('//GameButton');
+  expect(await page.evaluate((key) => localStorage[key], kept)).toBe('[]');
+});
+
 test('sounds play to their end and are given back, and so plays a video', async ({ page, open }) => {
   await page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype;

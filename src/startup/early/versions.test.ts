@@ -43,6 +43,8 @@ test.each([
     later: '1.2',
   },
   { why: 'this one stays', versions: { versions: offered('1.2'), ignoreUpdateVersions: ['1.1'] }, plays: '1.1' },
+  { why: 'a broken one is taken back', versions: { versions: offered('1.0.5', { severity: 'Critical' }) }, plays: '1.0.5' },
+  { why: 'the app is newer than what is on offer', versions: { versions: offered('0.9', { severity: 'Critical' }) }, plays: '1.0' },
   { why: 'the app is too old', versions: { versions: offered('1.2'), forceUpdateFromRuntime: build.runtime }, plays: '1.1', isOld: true },
 ])('$plays is played: $why', async ({ versions, level = 50, plays, later, isOld, kept }) => {
   if (kept) localStorage.setItem(kept, '1.2');
