@@ -31,7 +31,7 @@ export const m361 = machine(361, {
       endTexts: (spin) => Object.fromEntries(Object.entries(sideWinsIn(spin)).map(([side, coins]) => [`txt_${side}`, short(coins)])),
     }),
     range: iconRange({ fields: [1, 2], icons: Object.fromEntries(Array.from({ length: apart }, (_, i) => [apart + 1 + i, 1 + i])) }),
-    express: machineGame({ name: 'express', type: { 0: 'MultiplierExpress', 1: 'NonstopExpress' } }),
+    express: machineGame({ name: 'express', type: { 0: 'MultiplierExpress' } }),
     megaWin: megaWin(),
   },
 });

@@ -17,7 +17,7 @@ export default [
     frame: 'bulbs',
     symbols: ['sun-with-face', 'bird', 'alarm-clock', 'rainbow', 'cloud'],
     tune: { beatsAMinute: 109, root: 58, scale: 'lydian', lead: 'reed', beat: 'hand', seed: 1375 },
-    moreSymbols: { jackpot: jackpot('high-voltage') },
+    moreSymbols: { jackpot: jackpot('high-voltage'), visitor: 'first-quarter-moon-face' },
     pictures: { riser: icon('sun-with-face') },
   },
   {
@@ -29,7 +29,7 @@ export default [
     frame: 'crystal',
     symbols: ['first-quarter-moon-face', 'ewe', 'owl', 'glowing-star', 'candle'],
     tune: { beatsAMinute: 98, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 1644 },
-    moreSymbols: { jackpot: jackpot('zzz') },
+    moreSymbols: { jackpot: jackpot('zzz'), visitor: 'sun-with-face' },
     pictures: { riser: icon('first-quarter-moon-face') },
   },
 ] satisfies Face[];

@@ -1,4 +1,5 @@
 import type { Spin } from '../../machine/answer.ts';
+import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
@@ -7,7 +8,7 @@ import { cover } from '../../machine/kit/stops.ts';
 import { machine } from '../../machine/machine.ts';
 import { stickyReels, wildSubstitute } from './sticky-reels.ts';
 
-const [wild, scatter, jackpotIcon] = [0, 1, 13];
+const [wild, scatter, jackpotIcon, visitor] = [0, 1, 13, 19];
 const hiLowIcons = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 
 /** What the scatters themselves pay: the win on exactly their cells. */
@@ -17,10 +18,13 @@ export function scatterLineWin({ combinations }: Spin): number | undefined {
   return combinations.find((each) => each !== scatters && isOnThem(each.positions))?.winAmount;
 }
 
+/** The free spins that the player can choose: many by day, or few by night. */
+export const [day, night] = [1, 2] as const;
+
 /** Reels full of wilds stay for respins, and two jackpots are won by icons on the reels. */
 export const m375 = machine(375, {
   wildIcons: [wildSubstitute],
-  pictures: { [jackpotIcon]: 'jackpot' },
+  pictures: { [jackpotIcon]: 'jackpot', [visitor]: 'visitor' },
   // It never opens on icons that promise something.
   opening: [cover({ over: [scatter, wild], by: hiLowIcons, when: ({ next }) => next === 'spin' })],
   features: {
@@ -30,7 +34,9 @@ export const m375 = machine(375, {
     ),
     stickyReels,
     respins: respinCounter,
+    sunOrMoon: externalBonus({ type: 'SunOrMoon', icon: visitor }),
     freeSpins: freeSpins({
+      modes: [0, day, night],
       pays: [2, 10, 50],
       startAmount: { node: 'txt_scatterWin', caption: 'machine_scatters_pay', of: (spin) => scatterLineWin(spin) ?? 0 },
     }),

@@ -1,6 +1,8 @@
+import { sunOrMoon } from '../../bonus/games/calls/stand-in.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { night } from './machine.ts';
 import { wildSubstitute } from './sticky-reels.ts';
 
 const [respinCount, mostReels] = [3, 3];
@@ -25,4 +27,15 @@ function stick(spin: ServerSpin): void {
   if (won) state.respins = { left: state.respins.left + won, total: state.respins.total + won, route: 'reSpin' };
 }
 
-export const serverRules: ServerRules = { features: { stickyReels: { always: stick, deals: { respins: fillReel } } } };
+/** By night a star falls on one of the reels in every free spin, and is wild. */
+function dropWild({ kind, state, grid, random, rulebook }: ServerSpin): void {
+  if (kind !== 'freeSpin' || state.freeSpins.mode !== night) return;
+  const plain = [1, 2, 3, 4].flatMap((reel) => grid[reel]!.flatMap((icon, line) => (rulebook.paying.includes(icon) ? [[reel, line] as const] : [])));
+  const [reel, line] = random.pick(plain) ?? [];
+  if (reel !== undefined && line !== undefined) grid[reel]![line] = rulebook.wilds[0]!;
+}
+
+export const serverRules: ServerRules = {
+  bonusGames: [sunOrMoon],
+  features: { stickyReels: { always: stick, deals: { respins: fillReel } }, sunOrMoon: { always: dropWild } },
+};

@@ -17,6 +17,7 @@ export default [
     symbols: ['game-die', 'spade-suit', 'heart-suit', 'club-suit', 'diamond-suit'],
     tune: { beatsAMinute: 110, root: 58, scale: 'dorian', lead: 'mallet', beat: 'club', seed: 543 },
     moreSymbols: {
+      crown: 'crown',
       'blue-die': () => halo(128, 128, 126, '#7ad8ff', 0.9) + at(0, 0, 1, symbols.dice()),
       'gold-die': () => halo(128, 128, 126, '#ffd84a', 1) + at(18, 18, 0.86, noto('game-die', 40)),
     },

@@ -2,6 +2,7 @@ import { container, full, on, par, repeat, sound, sprite, text, to, wait } from 
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { topMostHolder } from '../../machine/presentation.ts';
 import { dieScene, totalScene } from './dice.ts';
 
 const felt = '#9affc8';
@@ -18,6 +19,8 @@ export const look: Look = (theme) => {
     wait(360),
   ];
   return {
+    // The wheel covers the whole machine.
+    around: { inside: { [topMostHolder]: container({ id: 'holder_feature' }) } },
     scenes: {
       [dieScene]: container(
         { states: { multiplier: rolling('blue'), jackpot: rolling('gold') } },

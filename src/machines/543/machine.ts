@@ -1,3 +1,4 @@
+import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
@@ -6,8 +7,17 @@ import { dice, jackpotPlates } from './dice.ts';
 // Great wins are celebrated once the dice have made them great.
 const { beforeWinLines: afterWinLines, ...celebrations } = megaWin();
 
-/** Dice that land with a win multiply it, and golden ones win a jackpot. */
+const crown = 19;
+
+/** Dice that land with a win multiply it, and golden ones win a jackpot. Crowns lead to a wheel that doubles the bet, or takes it. */
 export const m543 = machine(543, {
   maasServiceName: 'game543',
-  features: { dice, jackpotPlates, freeSpins: freeSpins({ count: 8 }), megaWin: { ...celebrations, afterWinLines } },
+  pictures: { [crown]: 'crown' },
+  features: {
+    dice,
+    jackpotPlates,
+    doubling: externalBonus({ type: 'DiceRoomGamble', icon: crown }),
+    freeSpins: freeSpins({ count: 8 }),
+    megaWin: { ...celebrations, afterWinLines },
+  },
 });

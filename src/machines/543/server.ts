@@ -1,3 +1,4 @@
+import { gamble } from '../../bonus/games/wheels/stand-in.ts';
 import { winJackpot } from '../../machine/kit/jackpots.server.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { isPlain } from '../../machine/kit/wilds.server.ts';
@@ -48,6 +49,7 @@ const promise =
   };
 
 export const serverRules: ServerRules = {
+  bonusGames: [gamble],
   icons: { [blueDie]: 0, [goldDie]: 0 },
   features: {
     dice: {
