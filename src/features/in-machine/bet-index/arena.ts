@@ -4,7 +4,7 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { closes, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
-import { games, Lobby } from '../../../lobby/api.ts';
+import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -45,12 +45,13 @@ export async function openArena(host: Host): Promise<void> {
   const model = await busy(host, (me) => me.ask(betIndexModel));
   if (!model || (await host.show(Arena, model)) !== 'PLAY') return;
   const { timeChallengeModel, superChallengeModel } = model;
+  const { betIndexMachines: machines } = timeChallengeModel;
   const open = await host.ask(Machine.current);
-  if (open && timeChallengeModel.betIndexMachines.includes(open.machine)) {
+  if (open && (machines.length === 0 || machines.includes(open.machine))) {
     if (open.totalBet < superChallengeModel.minBet)
       await host.ask(Machine.changeBet, { bet: superChallengeModel.minBet, higherOrEqual: true });
     return;
   }
-  const machineId = timeChallengeModel.betIndexMachines.find((id) => host.get(games).getById(id));
-  if (machineId !== undefined) await host.ask(Lobby.launch, { machineId, launchSource: 'BET_INDEX_ARENA_IN_MACHINE' });
+  const machineId = machines.length === 0 ? host.get(launchStack).machine : machines.find((id) => host.get(games).getById(id));
+  if (machineId !== undefined && machineId >= 0) await host.ask(Lobby.launch, { machineId, launchSource: 'BET_INDEX_ARENA_IN_MACHINE' });
 }

@@ -7,7 +7,7 @@ import type { SendGiftsRequest } from './send-gifts.ts';
 import type { CouponStatsResponse } from './stats.ts';
 
 export { type CouponGroup, type CouponType, GiftCoupon, giftCoupons, GiftsChanged, paysCoins } from './coupons.ts';
-export { avatarOf } from './send.ts';
+export { avatarOf, giftIdOf } from './send.ts';
 
 export const Gifts = topic('GB.Gifts', {
   openPopup: request('OpenGiftsPopup'),

@@ -14,6 +14,13 @@ import { getSendingAllowance, getStatsModel, receiversOf } from './stats.ts';
 /** By which the server finds a friend: not all of them come from the social network. */
 const idOf = ({ snId, userId }: Friend) => snId || String(userId);
 
+/** The same for somebody whom only the game's own number names. */
+export async function giftIdOf(host: Host, userId: string): Promise<string> {
+  const friends = (await host.attempt(host.ask(friendsCache))) ?? [];
+  const friend = friends.find((one) => String(one.userId) === userId);
+  return friend ? idOf(friend) : userId;
+}
+
 function receiverOf(friend: Friend): Receiver {
   const [firstName = '', ...others] = friend.name.split(' ');
   return { id: idOf(friend), firstName, lastName: others.join(' '), avatar: friend.avatarUrl };

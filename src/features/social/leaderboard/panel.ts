@@ -12,7 +12,7 @@ import { clamp } from '../../../runtime/numbers.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { Account, connectablePlatforms } from '../../app/account/api.ts';
-import { GiftCoupons } from '../gifts/api.ts';
+import { GiftCoupons, giftIdOf } from '../gifts/api.ts';
 import { Referral } from '../referral/api.ts';
 import { buildScoreboardModel, friendToInvite, iconsPerScreen, type LeaderboardUserItem } from './model.ts';
 import { getLeaders, type Leader } from './server.ts';
@@ -42,7 +42,7 @@ const LoadingReel = sceneView('Scoreboard/loadingReel.object', {});
 const Details = sceneView('Scoreboard/details.object', { ...rankParts, level: label('levelTxt') });
 
 async function sendGift(host: Host, view: ViewOf<typeof Icon>, { userId, name }: LeaderboardUserItem): Promise<void> {
-  const receivers = await host.ask(GiftCoupons.send, { type: 'MYSTERY_GIFT', friendsIds: [userId] });
+  const receivers = await host.ask(GiftCoupons.send, { type: 'MYSTERY_GIFT', friendsIds: [await giftIdOf(host, userId)] });
   await showTip(host, view.icon, words(host, receivers.length > 0 ? 'leaders_gift_sent' : 'leaders_gift_refused', name));
 }
 
