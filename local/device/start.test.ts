@@ -173,9 +173,15 @@ test.each([
 test('an older game starts in a newer app, which has kept what it doesn’t know', async () => {
   await (await start()).tap('guest');
   const { guid } = app_vars;
-  window.setLoginType!(77); // a network that is yet to come
+  window.setLoginType!(77 as never); // a network that is yet to come
   localStorage.setItem('userSelectedLanguage', 'tlh');
-  const says = { market: 'googleplay', marketVersion: '99.0', clientVersion: '98.0', languagesConfig: 'languages.json', moon: { phase: 3 } };
+  const says = {
+    market: 'googleplay',
+    marketVersion: '99.0',
+    clientVersion: '98.0',
+    languagesConfig: 'languages.json',
+    moon: { phase: 3 },
+  };
   const pictures = { ...loginAssets, static: { ...loginAssets.static, login_moon: 'moon.webp' }, tlh: { login_moon: 'moon-tlh.webp' } };
   const app = await start({ vars: { earlyPreloaderEnv: JSON.stringify(says) }, server: { 'login_assets.json': pictures } });
   expect([app.at, flash_vars.client_type_id, app_vars.guid, app_vars.language]).toEqual(['game', 36, guid, 'en']);

@@ -30,7 +30,9 @@ function stick(spin: ServerSpin): void {
 /** By night a star falls on one of the reels in every free spin, and is wild. */
 function dropWild({ kind, state, grid, random, rulebook }: ServerSpin): void {
   if (kind !== 'freeSpin' || state.freeSpins.mode !== night) return;
-  const plain = [1, 2, 3, 4].flatMap((reel) => grid[reel]!.flatMap((icon, line) => (rulebook.paying.includes(icon) ? [[reel, line] as const] : [])));
+  const plain = [1, 2, 3, 4].flatMap((reel) =>
+    grid[reel]!.flatMap((icon, line) => (rulebook.paying.includes(icon) ? [[reel, line] as const] : [])),
+  );
   const [reel, line] = random.pick(plain) ?? [];
   if (reel !== undefined && line !== undefined) grid[reel]![line] = rulebook.wilds[0]!;
 }

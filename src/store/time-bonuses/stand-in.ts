@@ -34,7 +34,12 @@ export const timeBonus = (type: BonusType, game: TimeBonusGame): void => void ga
 export const specialBonusCoins = (player: Player): number => Math.round(coins(player.level) * rankMultiplier(player, 'FREEMIUM'));
 
 timeBonus('SPECIAL_BONUS', {
-  settings: (player) => ({ intervalInSeconds: everyMs / 1000, bonusWinValue: specialBonusCoins(player), clubMultiplier: 1, prasMultiplier: 1 }),
+  settings: (player) => ({
+    intervalInSeconds: everyMs / 1000,
+    bonusWinValue: specialBonusCoins(player),
+    clubMultiplier: 1,
+    prasMultiplier: 1,
+  }),
   play: (player) => ({ items: [skuOf(SkuId.COINS, specialBonusCoins(player))] }),
 });
 

@@ -68,7 +68,8 @@ const visible = (text: string) =>
     .trim()
     .slice(0, longestText);
 
-const collectedOf = keeps('wall bonuses', () => ({ ids: [] as string[] }));
+/** The bonuses that a player has collected, with the time at which nobody can collect them any more. */
+const collectedOf = keeps('collected wall bonuses', () => ({ until: {} as Record<string, number> }));
 
 export const wallStandIn = standIn(WallServer, {
   messages(player, { wallId, channels, count }) {
@@ -100,9 +101,10 @@ export const wallStandIn = standIn(WallServer, {
     const line = wallOf(clan.id).lines.find(({ payload }) => (payload as { rewardId?: string } | undefined)?.rewardId === bonusId);
     const { expirationTs = 0, bundleId = '' } = (line?.payload ?? {}) as Partial<ReturnType<typeof bonusFrom>>;
     const collected = collectedOf(player);
-    if (collected.ids.includes(bonusId)) refuse(bonusIsCollected, 'This bonus has been collected.');
+    if (bonusId in collected.until) refuse(bonusIsCollected, 'This bonus has been collected.');
     if (expirationTs <= clock.now()) no('NOT_ALLOWED', 'This bonus is over.');
-    collected.ids = [...collected.ids, bonusId].slice(-100);
+    const open = Object.entries(collected.until).filter(([, until]) => until > clock.now());
+    collected.until = Object.fromEntries([...open, [bonusId, expirationTs]]);
     return { rewards: grant(player, bundleOf(player, bundleId) ?? []) };
   },
 });
