@@ -182,7 +182,7 @@ test('an older game starts in a newer app, which has kept what it doesn’t know
     languagesConfig: 'languages.json',
     moon: { phase: 3 },
   };
-  const pictures = { ...loginAssets, static: { ...loginAssets.static, login_moon: 'moon.webp' }, tlh: { login_moon: 'moon-tlh.webp' } };
+  const pictures = { ...loginAssets, static: { ...loginAssets.static, login_moon: 'moon.webp' }, tlh: {} };
   const app = await start({ vars: { earlyPreloaderEnv: JSON.stringify(says) }, server: { 'login_assets.json': pictures } });
   expect([app.at, flash_vars.client_type_id, app_vars.guid, app_vars.language]).toEqual(['game', 36, guid, 'en']);
 });

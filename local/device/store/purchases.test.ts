@@ -164,14 +164,15 @@ test('a store that never answers keeps nobody from buying, and what it sells lat
   expect([stuck.outcome, gained(), (await sell({ popups: 'NO_POPUPS' })).outcome]).toEqual(['pending', 500, 'failed']);
 });
 
-test('a store that cannot be reached says so, and sells as soon as it can', async () => {
-  let isThere = false;
+test.each([
+  ['sells all the same', {}, 'COMPLETED'],
+  ['says itself that it does not sell', { buy: async () => ({ code: 'BILLING_UNAVAILABLE' }) }, 'RESTRICTED_BY_CLIENT'],
+])('a store that does not answer before the purchase %s', async (_, faults, status) => {
   patience.answer = 1;
-  const { sell } = await play('success', 'googleplay', { connect: () => (isThere ? Promise.resolve() : new Promise(() => {})) });
-  const first = await sell({ popups: 'NO_POPUPS' });
+  const { sell } = await play('success', 'googleplay', { connect: () => new Promise(() => {}), ...faults });
+  const sold = await sell({ popups: 'NO_POPUPS' });
   patience.answer = 20_000;
-  isThere = true;
-  expect([first.status, (await sell({ popups: 'NO_POPUPS' })).outcome]).toEqual(['RESTRICTED_BY_CLIENT', 'delivered']);
+  expect(sold.status).toBe(status);
 });
 
 test('two quick taps on a price in gems are charged once', async () => {

@@ -6,9 +6,9 @@ import { loyaltyTier } from '../../../net/tier.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { operators } from '../../../stand-in/operators.ts';
 import { Profile } from '../../social/profile/api.ts';
 import { IPushService } from './api.ts';
-import './stand-in.ts';
 
 test('campaigns hear who plays and how they stand', async () => {
   vi.stubGlobal('document', new EventTarget());
@@ -41,6 +41,7 @@ test('campaigns hear who plays and how they stand', async () => {
 });
 
 test('a device connects to the campaigns by the key of the operators', async () => {
+  operators({ config: { push_notifications: { appboy_sdk_key: 'harbour-campaigns' } } });
   const initialize = async (sdkKey: string) => ({ supplierToken: `known to ${sdkKey}`, deviceToken: '7' });
   vi.stubGlobal('document', new EventTarget());
   vi.stubGlobal('plugins', { push: { initialize } });
