@@ -34,8 +34,7 @@ export function followAceTooltip(host: Host, learnMore: SceneNode): void {
         view.scroll.picture = scrollBackgroundUrl;
         me.on(view.watch.tapped, () => playVideo(host, { regularUrl: videoUrl, autoplay: true }).finally(() => done.emit()));
       };
-      await tooltip(host, learnMore, AceVideoTooltip, fill, Infinity, false, done);
-      open = undefined;
+      await tooltip(host, learnMore, AceVideoTooltip, fill, Infinity, false, done).finally(() => (open = undefined));
     });
   });
 }
