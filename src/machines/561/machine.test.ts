@@ -45,6 +45,13 @@ test('the player picks, whatever the server calls the route, and though it tells
   expect(seen(/tigerPickWin\.object$/)).toHaveLength(1);
 });
 
+test('free spins that wait for the player begin without the tiger', async () => {
+  const { spin } = await sitDownAt(561);
+  const { answers, seen } = await spin('gift');
+  expect(answers.slice(0, 2).map(({ route }) => route.next)).toEqual(['collectReward', 'freeSpin']);
+  expect(seen(/tigerPick\.object$|freespins\/start\.object$/)).toEqual(['slot/popups/freespins/start.object']);
+});
+
 test('free spins of the tiger within others are announced as more of them', async () => {
   const inSeries = (answer: Sent, { route }: Ask): Sent => {
     const freespins = { currentFreeSpinAmount: 3, totalFreeSpinAmount: 8 };

@@ -37,10 +37,8 @@ export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusG
 export const asOneSeries = ({ freeSpins, before }: Pick<Spin, 'freeSpins' | 'before'>): Partial<Spin> =>
   freeSpins.first && before?.freeSpins.total ? { freeSpins: { ...freeSpins, first: false } } : {};
 
-/** Servers name its route as they like, and the machine has no other game. */
-const isNext: Test = (spin) => spin.next === 'bonus';
-/** The tiger may win free spins within others. */
-export const hasWonFreeSpins: Test = ({ next, freeSpins }) => next === 'freeSpin' && (freeSpins.first || freeSpins.won > 0);
+/** Servers name its route as they like, and the machine has no other game. A reward that waits for the player is none. */
+const isNext: Test = ({ next, route }) => next === 'bonus' && route.next !== 'collectReward';
 const nodeOf = (id: number) => `${scene}.item_${id}`;
 const stateOf = ({ itemType }: BonusItem) => itemType.toLowerCase();
 const captions: Readonly<Record<string, (value: string) => string>> = {
