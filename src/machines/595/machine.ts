@@ -1,4 +1,4 @@
-import type { Spin } from '../../machine/answer.ts';
+import { type Spin, wonFreeSpins } from '../../machine/answer.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -35,7 +35,10 @@ export const m595 = machine(595, {
       { ...anticipatorLayers, path: 'slot/anticipators/reel.object', frameNodeId: `jumper_${id}`, highlights: [icon], dims: true },
     ]),
   ),
-  transitions: { respinThenCoinGrab: { from: 'stopping', to: 'beginRespins', stage: 'STOP_TO_BEGIN_RESPINS', when: respinThenCoinGrab } },
+  transitions: {
+    respinThenCoinGrab: { from: 'stopping', to: 'beginRespins', stage: 'STOP_TO_BEGIN_RESPINS', when: respinThenCoinGrab },
+    scatterToBeginFreeSpin: { when: wonFreeSpins }, // joeys may win super free spins within others
+  },
   features: {
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     coinGrab: coinGrab({ icon: coin, needs: coinsNeeded, asPrize: true, field: respinField, jackpots: usualTiers }),
