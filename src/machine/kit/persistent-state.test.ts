@@ -14,6 +14,8 @@ test.each<[string, Sent]>([
   ['under the base bet', { persistentState: { 100: ['P_2_1'], 500: [] } }],
   ['under the key, then the bet', { persistentState: { windows: { 100: ['P_2_1'], 500: [] } } }],
   ['under the bet, then the key', { persistentState: { 100: { windows: ['P_2_1'], doors: [] } } }],
+  ['under the bet and more', { persistentState: { '500_0': [], '100_0': ['P_2_1'] } }],
+  ['under the key, then the bet and more', { persistentState: { windows: { bet_500: [], bet_100: ['P_2_1'] } } }],
   ['in a field of its own', { windows: ['P_2_1'] }],
   ['in a field of its own, by bet', { windows: { 100: ['P_2_1'], 500: [] } }],
 ])('the server may keep a state %s', (_, part) => expect(windows.at(answer(part))).toEqual(['P_2_1']));
@@ -27,6 +29,7 @@ test('a key with a dot may be a path', () => {
 test.each<[string, Sent]>([
   ['nothing', {}],
   ['only other bets', { persistentState: { 500: ['P_2_1'] } }],
+  ['only other bets, with more in their keys', { persistentState: { windows: { bet_500: ['P_2_1'] } } }],
   ['something that cannot be read', { persistentState: { windows: 'all of them' } }],
 ])('it is not there where the answer tells %s', (_, part) => expect(windows.at(answer(part))).toBeUndefined());
 

@@ -6,7 +6,9 @@ import { isRecord, orEmpty } from '../wire/forms.ts';
 
 const all = 'persistentState';
 const told = (spin: Spin | undefined, name: string) => own(name, anything)(spin);
-const hasBets = (raw: unknown): raw is Sent => isRecord(raw) && Object.keys(raw).every((key) => /^\d+$/.test(key));
+/** A bet's key may say more than the bet, such as "1000_0". Cells, levels and items have no numbers as great as that. */
+const hasBets = (raw: unknown): raw is Sent => isRecord(raw) && Object.keys(raw).every((key) => /^\d+$|\d{3}/.test(key));
+const ofBet = (raw: Sent, bet: string): unknown => raw[bet] ?? Object.entries(raw).find(([key]) => key.split(/\D+/).includes(bet))?.[1];
 
 /** A key such as "scatters.Gold" may also be a path. */
 const under = (state: Sent, key: string): unknown =>
@@ -27,9 +29,9 @@ export function persistentState<F extends Form>(key: string, form: F) {
   const read = orEmpty(form);
   const at = (spin: Spin | undefined, baseBet = spin?.baseBet ?? 0): Of<F> => {
     const name = String(Math.round(baseBet));
-    const atBet = (raw: unknown) => (hasBets(raw) ? raw[name] : raw);
+    const atBet = (raw: unknown) => (hasBets(raw) ? ofBet(raw, name) : raw);
     const state = told(spin, all);
-    const [underKey, underBet] = isRecord(state) ? [under(state, key), state[name]] : [];
+    const [underKey, underBet] = isRecord(state) ? [under(state, key), ofBet(state, name)] : [];
     const inBet = isRecord(underBet) && key in underBet ? underBet[key] : underBet;
     return read(atBet(told(spin, key)) ?? atBet(underKey) ?? inBet, key);
   };
