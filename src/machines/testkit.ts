@@ -2,6 +2,7 @@ import { keyOf, type Sent, type Spin, type Trigger } from '../machine/answer.ts'
 import { fieldsOf, type Machine } from '../machine/machine.ts';
 import type { Ask, GameServer } from '../machine/request.ts';
 import type { Wanted } from '../machine/server/rulebook.ts';
+import type { Stub } from '../machine/stubs.ts';
 import { MachineServer, type Visit, Walk } from '../machine/testkit.ts';
 import { wholeFieldOf } from '../machine/wire/whole-field.ts';
 import { range } from '../runtime/numbers.ts';
@@ -49,6 +50,12 @@ export async function sitDownAt(
   }
   return { walk, screen, slot, server, spin };
 }
+
+/** A server that has only the canned answers of a machine. */
+export const canned =
+  (stubs: readonly Stub[]): GameServer =>
+  async (machine, { route }) =>
+    stubs.find(({ matches }) => matches({ path: `${machine}/${route}`, args: {} }))?.answer().response;
 
 /** An answer as most servers write it: they don't name the fields that turn. */
 export function withoutFieldLists(answer: Sent): Sent {

@@ -9,7 +9,7 @@ const SPIN_RESPONSE = {
     route,
     gameField: { F_0: reelsOf([[5, 7, 9, 4, 10], [8, 3, ladle, 6, 5], [10, 6, 4, 9, 7]]) }, // prettier-ignore
     winInfo: { winAmount: 0 },
-    persistentState: { current: 4 },
+    persistentState: { potsMeter: { current: 4 } },
   },
 };
 
