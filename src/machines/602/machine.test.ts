@@ -89,3 +89,22 @@ test.each([true, 5, 'RED', {}])('an envelope of which the server says only %j ho
   ]);
   expect(screen.nodes.get('milestones_envelope/value')).toBe('0/30');
 });
+
+/** By a server that tells the items of the basket, and only what their game has won in all. */
+const byItems = (answer: Sent): Sent => {
+  const { userChoices, userSelection: _, values, amount: __, totalWin, multiplayer: ___, ...part } = answer['machine'] as Sent;
+  if (!userChoices) return answer;
+  const [picked, coins] = [userChoices as number[], values as number[]];
+  const isOver = coins.length > picked.length;
+  const items = coins.map((value, place) => ({ id: isOver ? place : picked[place], itemType: 'COINS', value: String(value) }));
+  return { ...answer, machine: { ...part, bonusGame: { items, selectedItemIds: picked, winAmount: totalWin } } };
+};
+
+test('cookies open also where the server tells them as items', async () => {
+  const { spin, screen } = await sitDownAt(602, 1, byItems);
+  const { answers, seen } = await spin('cookieBasketInOrder');
+  expect(answers.filter(({ was }) => was === 'bonus')).toHaveLength(10);
+  expect(['win', 'lose', 'dim_lose'].map((state) => seen(new RegExp(`item_\\d+ ${state}$`)).length)).toEqual([9, 1, 2]);
+  expect(screen.nodes.get('bonus/round0/scene.object.txt_totalWin')).not.toBe('0');
+  expect(seen(/bonus\/win\/scene\.object$/)).toHaveLength(1);
+});
