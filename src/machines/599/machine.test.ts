@@ -45,7 +45,8 @@ const withoutMap = (answer: Sent): Sent => {
   return { ...answer, machine: part };
 };
 
-test('streamers also fly where the server tells nothing of the river', async () => {
-  const { spin } = await sitDownAt(599, 1, withoutMap);
+test('streamers also fly where the server tells nothing of the river, and nobody counts them', async () => {
+  const { spin, screen } = await sitDownAt(599, 1, withoutMap);
   expect((await spin('gate_0')).seen(/^btn_map grow|gate_\d open$/)).toEqual(['btn_map grow']);
+  expect(screen.nodes.get(`${mapButton}/value`)).toBe('');
 });

@@ -5,7 +5,7 @@ import { feature, type Prize } from '../../machine/machine.ts';
 import { flight, move, play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { byKey, int } from '../../runtime/record.ts';
+import { byKey, int, maybe } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** Up the river from gate to gate: so many streamers bring the carp to the next one. */
@@ -33,7 +33,7 @@ const watermark = own('watermark', byKey(int));
 const streamersIn = (spin: Spin): string[] =>
   spin.was === 'spin' ? Object.entries(watermark(spin)).flatMap(([key, count]) => (count > 0 ? keyOf(cellOf(key)) : [])) : [];
 /** `streamers` on the way to the next gate; `reached`: the one that the carp has just come to, from 1. */
-export const maps = eachBet('progressMap', { gate: int, streamers: int, reached: int });
+export const maps = eachBet('progressMap', { gate: int, streamers: maybe(int), reached: int });
 
 /** The carp rests below a gate, and hides no prize. */
 const restAt = (gate: number) => node(`${gateNode(gate)}.below`);
@@ -60,7 +60,9 @@ const arrive = (gate: number): Step<Slot> =>
     ]),
   );
 
-const showCount = ({ streamers }: ReturnType<typeof maps.at>) => text(`${mapButton}/value`, `${streamers}/${streamersAGate}`);
+/** Nothing, where the server doesn't count them. */
+const showCount = ({ streamers }: ReturnType<typeof maps.at>) =>
+  text(`${mapButton}/value`, streamers === undefined ? '' : `${streamers}/${streamersAGate}`);
 const showChosen: Step<Slot> = (m) => showCount(maps.chosen(m));
 
 export const progressMap = feature({

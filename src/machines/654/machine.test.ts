@@ -65,3 +65,21 @@ test('in the canned answers a spoon of magic falls into the cauldron', async () 
   await walk.spin();
   expect(walk.screen.nodes.get('pots_meter.value')).toBe('4/10');
 });
+
+test('lamps count the herbs also where the server does not', async () => {
+  const lampsWith = async (retold?: (answer: Sent) => Sent) => {
+    const { spin, screen } = await sitDownAt(654, 1, retold);
+    const lit: string[] = [];
+    const set = screen.set.bind(screen);
+    screen.set = (node, state) => (node.startsWith('herb_') && lit.push(`${node} ${state}`), set(node, state));
+    await spin('pot_minor');
+    return lit;
+  };
+  const counted = await lampsWith();
+  expect(counted).toContain('herb_minor_1 lit');
+  const withoutHerbs = (answer: Sent): Sent => {
+    const { potHerbs: _, ...part } = answer['machine'] as Sent;
+    return { ...answer, machine: part };
+  };
+  expect(await lampsWith(withoutHerbs)).toEqual(counted);
+});

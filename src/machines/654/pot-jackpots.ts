@@ -3,7 +3,7 @@ import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { byKey, int } from '../../runtime/record.ts';
+import { byKey, int, maybe } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 /** What floats in the soup of free spins, and the jackpot into whose pot it goes. */
@@ -17,7 +17,22 @@ const panel = 'pot_jackpots/panel_jp';
 const panelStates = { bg: 'jackpots_collected', fs: 'anim_txt', restoreFs: 'jackpots' } as const;
 export const lampOf = (pot: string, i: number): string => `herb_${pot}_${i}`;
 
-const herbsIn = own('potHerbs', byKey(int));
+const toldHerbs = own('potHerbs', maybe(byKey(int)));
+const herbsIn = (spin: Spin | undefined): Readonly<Record<string, number>> => toldHerbs(spin) ?? {};
+
+const hasWonPot =
+  ({ jackpots }: Spin) =>
+  (pot: Pot): boolean =>
+    jackpots.some(({ id }) => id === pot);
+
+/** Where the server doesn't count the herbs of a series, the reels tell them. A pot that has won is empty. */
+function countHerbs(spin: Spin): Partial<Spin> {
+  if (toldHerbs(spin)) return {};
+  const before = herbsIn(spin.was === 'spin' ? undefined : spin.before);
+  const countOf = (pot: Pot) => (before[pot] ?? 0) + (spin.was === 'freeSpin' ? cells(spin, herbs[pot]).length : 0);
+  const potHerbs = Object.fromEntries(potNames.map((pot) => [pot, hasWonPot(spin)(pot) ? 0 : countOf(pot)]));
+  return { part: { ...spin.part, potHerbs } };
+}
 
 /** `hasWon`: three have just come together, and the answer counts anew. */
 const fill = (spin: Spin, hasWon: (pot: Pot) => boolean = () => false): Step<Slot> =>
@@ -38,7 +53,7 @@ export const potJackpots = feature({
     freeSpinsRestore: (spin) => [fill(spin), restoreToFs(true)],
     afterReelsStop: (spin) => {
       const found = spin.was === 'freeSpin' ? potNames.filter((pot) => cells(spin, herbs[pot]).length > 0) : [];
-      const hasWon = (pot: Pot) => spin.jackpots.some(({ id }) => id === pot);
+      const hasWon = hasWonPot(spin);
       return (
         found.length > 0 && [
           par(
@@ -55,5 +70,8 @@ export const potJackpots = feature({
     freeSpinsEnd: (spin) => [switchToBg(), fill(spin)],
   },
   takes: Object.values(herbs),
-  brings: { pictures: Object.fromEntries(potNames.map((pot) => [herbs[pot], `herb-${pot}`])) },
+  brings: {
+    converters: [countHerbs],
+    pictures: Object.fromEntries(potNames.map((pot) => [herbs[pot], `herb-${pot}`])),
+  },
 });
