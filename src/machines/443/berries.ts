@@ -1,8 +1,9 @@
-import { either, inFreeSpin, type Spin, triggered } from '../../machine/answer.ts';
+import { either, inFreeSpin, own, type Spin, triggered } from '../../machine/answer.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, set } from '../../machine/screen.ts';
 import { panel } from '../../machine/steps/panel.ts';
+import { int, maybe } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 
 /** In one kind of free spins the bear shakes wild berries from the bushes, in the other they roll over the reels. */
@@ -14,9 +15,16 @@ const wilds: ReadonlySet<number> = new Set([wild, double, triple]);
 const roll = either(triggered('MOVE_ICON'), (spin) => spin.changes.some(({ by }) => by === 'previousStickyIcons'));
 const falling = (spin: Spin) => changes(spin).filter(({ toIcon }) => wilds.has(toIcon));
 
-/** What the berries do tells it. Until they do anything, the number of the kind must: a server may have others. */
+/** What the berries do tells the kind of a series, also when they rest for a spin. */
+const kindShown = own('berriesKind', maybe(int));
+function watchBerries(spin: Spin): Partial<Spin> {
+  const isSameSeries = spin.was !== 'spin' && !spin.freeSpins.first;
+  const berriesKind = roll(spin) ? rolling : falling(spin).length > 0 ? shaking : isSameSeries ? kindShown(spin.before) : undefined;
+  return { part: { ...spin.part, berriesKind } };
+}
+/** Until they do anything, the number of the kind must tell it: a server may have others. */
 const kindIn = (spin: Spin): typeof shaking | typeof rolling =>
-  roll(spin) ? rolling : falling(spin).length > 0 ? shaking : spin.freeSpins.mode === rolling ? rolling : shaking;
+  (kindShown(spin) ?? spin.freeSpins.mode) === rolling ? rolling : shaking;
 
 const places = { [shaking]: 'fullscreen_bushes', [rolling]: 'fullscreen_hills' } as const;
 const hideAll = par(...Object.values(places).map((place) => play(place, 'hide')));
@@ -33,6 +41,7 @@ export const fullscreens = feature({
     },
     freeSpinsEnd: () => hideAll,
   },
+  brings: { converters: [watchBerries] },
 });
 
 /** The bear stands up and shakes the bushes, and then the berries fall. */

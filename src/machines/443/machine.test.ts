@@ -54,3 +54,13 @@ test('no place of free spins stays behind the machine, also where the last answe
   );
   expect(['fullscreen_hills', 'fullscreen_bushes'].map((place) => screen.nodes.get(place))).toEqual(['hide', 'hide']);
 });
+
+test('the place stays when the berries rest for a spin', async () => {
+  const otherNumbers = withModes((mode) => 1 - mode);
+  const { seen } = await playSeries(shaking, (answer) => {
+    const told = otherNumbers(answer);
+    const result = told['spinResult'] as Result | undefined;
+    return result?.freeSpins === 3 ? { ...told, spinResult: { ...result, features: [] } } : told;
+  });
+  expect(seen(/^fullscreen_.* show$/)).toEqual(['fullscreen_hills show', 'fullscreen_bushes show']);
+});
