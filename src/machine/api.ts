@@ -206,6 +206,8 @@ export const InternalSlot = topic('InternalSlot', {
   closeJackpotPopups: event('PersonalJackpotsCloseAllPopups'),
   /** What the icons of a spin have brought to a meter has arrived there. */
   updateProgression: event('UpdateProgression'),
+  /** A series of free spins is over, and the scene that tells what it has won comes next. */
+  freeSpinsOver: event('FreeSpinPopupClosedEventId'),
   /** Whether the progressive rests, because the player has chosen fewer reels than it needs. */
   lockProgressive: event<boolean>('LockProgressive'),
 });

@@ -1,4 +1,6 @@
 import { either, inFreeSpin, own, type Spin, triggered } from '../../machine/answer.ts';
+import { InternalSlot } from '../../machine/api.ts';
+import { sendEvent } from '../../machine/kit/bus.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, set } from '../../machine/screen.ts';
@@ -43,6 +45,9 @@ export const fullscreens = feature({
   },
   brings: { converters: [watchBerries] },
 });
+
+/** List it before the free spins. */
+export const seriesEnd = feature({ play: { freeSpinsEnd: () => sendEvent(InternalSlot.freeSpinsOver) } });
 
 /** The bear stands up and shakes the bushes, and then the berries fall. */
 export const shakes = feature({
