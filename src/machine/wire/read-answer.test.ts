@@ -245,6 +245,7 @@ test.each([
   { features: { wheelGame }, next: 'scatterMiniGame', plays: 'wheel', why: 'there is no other' },
   { features: { wheelGame, pick }, next: 'scatterMiniGame', plays: 'wheel', why: 'the other one has a route of its own' },
   { features: { wheelGame, pick }, next: 'jackpotMiniGame', plays: 'jackpotMiniGame', why: 'it is called so' },
+  { features: { wheelGame }, next: 'roundabout', plays: 'wheel', why: 'no other can be meant' },
   { features: { wheelGame, more: wheel({ name: 'more' }) }, next: 'scatterMiniGame', plays: undefined, why: 'nobody knows which' },
 ])('"$next" leads to $plays: $why', ({ features, next, plays }) => {
   const spin = read(service({}, `miniGame/${next}`), 'spin', machine(1, { fields: small.fields!, features }));

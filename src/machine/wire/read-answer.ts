@@ -170,10 +170,10 @@ function stillActive(state: FeatureState, before: Spin | undefined): FeatureStat
   return { ...state, values: { IS_NEXT_ACTIVE: last?.values['IS_NEXT_ACTIVE'], ...state.values } };
 }
 
-/** Where the server only says that a game is next, it is the one that bears neither of those names, or the only one there is. */
+/** Where the server's name for the next game says nothing to any feature, it is the one with a name of its own, or the only one there is. */
 function gameMeant(next: string, machine: Machine): { game?: string } {
   const games = [...new Set(featuresOf(machine).flatMap(({ brings }) => (brings?.miniGame ? gameRoute(brings.miniGame) : [])))];
-  if (!miniGameRoutes.includes(next) || games.includes(next)) return {};
+  if (!next.startsWith(gameRoute('')) || games.includes(next)) return {};
   const others = games.filter((game) => !miniGameRoutes.includes(game));
   const [only, ...more] = others.length ? others : games;
   return only && !more.length ? { game: only } : {};

@@ -48,7 +48,7 @@ test('super free spins that joeys win within others are announced, and have thei
   const isWon = ({ was, freeSpins: { won } }: Spin) => was === 'bonus' && won > 0;
   /** Joeys bring other prizes, too. */
   const playSeries = async (): ReturnType<typeof spin> => {
-    const series = await spin('freeSpins', 'superFreeSpins');
+    const series = await spin('freeSpins', 'joeys');
     return series.answers.some(isWon) ? series : playSeries();
   };
   const { answers, seen } = await playSeries();
