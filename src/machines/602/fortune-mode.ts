@@ -5,7 +5,7 @@ import { feature } from '../../machine/machine.ts';
 import { play, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
-import type { Antebet } from '../../store/bets/api.ts';
+import { type Antebet, isAntebetOn } from '../../store/bets/api.ts';
 
 export const [regularModeLines, fortuneModeLines] = [40, 80];
 
@@ -25,7 +25,8 @@ const isFortune = ({ key, featureName }: Antebet, { smartBet }: Slot): boolean =
   /fortune/i.test(`${key} ${featureName}`) || smartBet.antebets.length === 1;
 const fortuneOffered = (m: Slot): Antebet | undefined => m.smartBet.antebets.find((antebet) => isFortune(antebet, m));
 /** At the bet that the player has chosen. */
-export const isFortuneMode = (m: Slot): boolean => m.smartBet.currentBet.antebetModels.some((antebet) => isFortune(antebet, m));
+export const isFortuneMode = (m: Slot): boolean =>
+  m.smartBet.currentBet.antebetModels.some((antebet) => isAntebetOn(antebet) && isFortune(antebet, m));
 
 /** The symbols on the reels change as the frame lights up, or goes out. */
 const setViewReels: Step<Slot> = (m) => {

@@ -37,6 +37,16 @@ test.each([
   expect(screen.nodes.get('fortune_mode')).toBe('show');
 });
 
+test('a bet may say that it is played without fortune mode', async () => {
+  const { slot, walk } = await sitDownAt(602, 1, undefined, boldly);
+  const antebetModels = [{ key: 'fortune', value: false, featureName: 'FortuneMode', factor: 0 }];
+  slot.smartBet.choose({ ...slot.smartBet.currentBet, antebetModels });
+  expect(m602.panel!.linesPlayed!(slot)).toBe(regularModeLines);
+  slot.tap(fortuneButton);
+  await walk.run(1000);
+  expect(m602.panel!.linesPlayed!(slot)).toBe(fortuneModeLines);
+});
+
 test('the further lines pay only who plays them', async () => {
   const linesWith = async (isFortune: boolean) => {
     const { slot, spin } = await sitDownAt(602, 3, undefined, boldly);

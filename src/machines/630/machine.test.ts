@@ -36,6 +36,21 @@ test('peanuts are eaten also where the server keeps nothing', async () => {
   expect(screen.nodes.get('multiplier_1.value')).toBe('×1');
 });
 
+const withZeros = (answer: Sent): Sent => {
+  const { persistentState, ...part } = answer['machine'] as { readonly persistentState: Record<string, { multipliers: number[] }> };
+  const rested = Object.entries(persistentState).map(([bet, { multipliers }]) => [
+    bet,
+    { multipliers: multipliers.map((each) => (each > 1 ? each : 0)) },
+  ]);
+  return { ...answer, machine: { ...part, persistentState: Object.fromEntries(rested) } };
+};
+
+test('an elephant that has not eaten multiplies by 1, also where the server writes 0', async () => {
+  const { spin, screen } = await sitDownAt(630, 1, withZeros);
+  await spin('peanuts');
+  expect([1, 3].map((reel) => screen.nodes.get(`multiplier_${reel}.value`))).toEqual(['×2', '×1']);
+});
+
 test('in the canned answers every elephant has eaten', async () => {
   const walk = await Walk.open(m630, { ask: canned(stubs) });
   await walk.spin();

@@ -16,7 +16,8 @@ export const elephantAt = (reel: number): string => `multiplier_${reel}`;
 
 /** Each bet has elephants of its own, which remember. */
 export const pumped = persistentState('pumpItUp', { multipliers: list(int) });
-const multiplierOf = (multipliers: readonly number[], reel: number) => multipliers[reel] ?? 1;
+/** Servers may write 0 for one that has rested. */
+const multiplierOf = (multipliers: readonly number[], reel: number) => Math.max(1, multipliers[reel] ?? 1);
 
 const write = (multipliers: readonly number[]): Step<Slot> =>
   range(reelsCount).map((reel) => reel > 0 && text(`${elephantAt(reel)}.value`, `×${multiplierOf(multipliers, reel)}`));

@@ -32,6 +32,9 @@ export const betModelOf = (
   })),
 });
 
+/** A bet may also name those that it is played without. */
+export const isAntebetOn = ({ value }: Antebet): boolean => value !== false;
+
 const byKey = (antebets: readonly Antebet[]) => antebets.toSorted((a, b) => a.key.localeCompare(b.key));
 const isSameText = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
 

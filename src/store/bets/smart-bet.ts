@@ -2,7 +2,7 @@ import { event, topic } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IDynamicConfig } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { type Antebet, areAntebetsEqual, type BetModel, betModelOf } from './antebets.ts';
+import { type Antebet, areAntebetsEqual, type BetModel, betModelOf, isAntebetOn } from './antebets.ts';
 import { type Bets as BetsAnswer, DirectSmartBetServer, SmartBetServer } from './server.ts';
 
 export interface BetInfo {
@@ -96,7 +96,7 @@ export class SmartBet {
 
   /** Switches an ante-bet at the same base bet. False where the machine doesn't offer that. */
   setAntebet(key: string, isOn: boolean): boolean {
-    const keysOf = (bet: BetModel) => bet.antebetModels.map((antebet) => antebet.key);
+    const keysOf = (bet: BetModel) => bet.antebetModels.filter(isAntebetOn).map((antebet) => antebet.key);
     const wanted = [...keysOf(this.#current).filter((other) => other !== key), ...(isOn ? [key] : [])].sort().join();
     const bet = this.#offered.find((each) => each.baseBet === this.#current.baseBet && keysOf(each).sort().join() === wanted);
     if (bet) this.choose(bet);
