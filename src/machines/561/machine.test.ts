@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import type { Sent, Spin } from '../../machine/answer.ts';
 import { win } from '../../machine/entries.ts';
 import type { Ask } from '../../machine/request.ts';
+import { range } from '../../runtime/numbers.ts';
 import { sitDownAt } from '../testkit.ts';
-import { asOneSeries, pairOf } from './tiger-pick.ts';
+import { asOneSeries, type BonusItem, itemCount, pairOf } from './tiger-pick.ts';
 
 const picked = (...values: readonly number[]) => ({
   items: values.map((value, id) => ({ id, itemType: 'MULTIPLIER', value: String(value) })),
@@ -99,4 +100,24 @@ test('free spins won in the last one of a series go on with it, and others begin
   const series = { left: 8, total: 8, won: 8, mode: 0, first: true, initialWin: 0 };
   const after = (total: number) => asOneSeries({ freeSpins: series, before: { freeSpins: { ...series, left: 0, total } } as Spin });
   expect([after(8), after(0)]).toEqual([{ freeSpins: { ...series, first: false } }, {}]);
+});
+
+/** By a server that lists all items from the first answer on, and counts them from 1. */
+const countedFromOne = (answer: Sent): Sent => {
+  const part = (answer['machine'] ?? {}) as { readonly bonusGame?: { readonly items: BonusItem[]; readonly selectedItemIds: number[] } };
+  const { bonusGame } = part;
+  if (!bonusGame) return answer;
+  const items = range(itemCount).map((id) => ({ ...bonusGame.items.find((each) => each.id === id), id: id + 1 }));
+  const selectedItemIds = bonusGame.selectedItemIds.map((id) => id + 1);
+  return { ...answer, machine: { ...part, bonusGame: { ...bonusGame, items, selectedItemIds } } };
+};
+
+test('the fern that is tapped opens, whatever number the server gives it', async () => {
+  const asked = (ask: Ask) => (ask.choice === undefined ? ask : { ...ask, choice: ask.choice - 1 });
+  const { spin, screen } = await sitDownAt(561, 1, countedFromOne, { asked });
+  screen.choice = itemCount - 1;
+  const { answers, seen } = await spin('tigerCoins');
+  const opened = seen(/item_\d+ open_/);
+  expect(opened[0]).toContain(`item_${itemCount - 1} open_`);
+  expect(opened).toHaveLength(answers.filter(({ was }) => was === 'bonus').length);
 });

@@ -6,8 +6,9 @@ import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
+import { sent } from '../../machine/wire/forms.ts';
 import { range } from '../../runtime/numbers.ts';
-import { int, list, num, type Of, text as word } from '../../runtime/record.ts';
+import { int, list, maybe, num, type Of, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -24,6 +25,22 @@ export const partAt = (reel: number, line: number): number => firstPart + line *
 const item = { id: int, itemType: word, value: word };
 export type BonusItem = Of<typeof item>;
 export const bonusGame = own('bonusGame', { items: list(item), selectedItemIds: list(int), winType: word, winAmount: num });
+
+const toldGame = own('bonusGame', maybe(sent));
+const itemIds = own('tigerItemIds', maybe(list(int)));
+/** Servers number the items as they like, which shows once they list all of them. From here on an item's id is its place in the scene. */
+function itemsByPlace(spin: Spin): Partial<Spin> {
+  const { items, selectedItemIds } = bonusGame(spin);
+  const told = items.map(({ id }) => id).sort((a, b) => a - b);
+  const ids = told.length === itemCount ? told : itemIds(spin.before);
+  if (!ids) return {};
+  const game = toldGame(spin) && {
+    ...toldGame(spin),
+    items: items.map((each) => ({ ...each, id: ids.indexOf(each.id) })),
+    selectedItemIds: selectedItemIds.map((id) => ids.indexOf(id)),
+  };
+  return { part: { ...spin.part, tigerItemIds: ids, ...(game && { bonusGame: game }) } };
+}
 
 /** Two equal multipliers count, and no third one of them. */
 const pairs = [['5', '5X'], ['3', 'triple'], ['2', 'double']] as const; // prettier-ignore
@@ -80,7 +97,7 @@ const pick: Step<Slot> = (m) => {
   let choice = 0;
   return [
     tap(closed.map(nodeOf), (i) => (choice = closed[i]!)),
-    () => m.ask({ choice }),
+    () => m.ask({ choice: itemIds(m.spin)?.[choice] ?? choice }),
     () =>
       par(
         ...selected(m.spin)
@@ -113,7 +130,7 @@ export const tigerPick = feature({
   takes: specialIcons,
   brings: {
     miniGame: game,
-    converters: [asOneSeries],
+    converters: [itemsByPlace, asOneSeries],
     pictures: Object.fromEntries(specialIcons.map((icon) => [icon, `561-part-${icon - firstPart}`])),
   },
 });
