@@ -20,17 +20,12 @@ export const lampOf = (pot: string, i: number): string => `herb_${pot}_${i}`;
 const toldHerbs = own('potHerbs', maybe(byKey(int)));
 const herbsIn = (spin: Spin | undefined): Readonly<Record<string, number>> => toldHerbs(spin) ?? {};
 
-const hasWonPot =
-  ({ jackpots }: Spin) =>
-  (pot: Pot): boolean =>
-    jackpots.some(({ id }) => id === pot);
-
-/** Where the server doesn't count the herbs of a series, the reels tell them. A pot that has won is empty. */
+/** Where the server doesn't count the herbs of a series, the reels tell them. A pot that has won begins anew. */
 function countHerbs(spin: Spin): Partial<Spin> {
   if (toldHerbs(spin)) return {};
   const before = herbsIn(spin.was === 'spin' ? undefined : spin.before);
   const countOf = (pot: Pot) => (before[pot] ?? 0) + (spin.was === 'freeSpin' ? cells(spin, herbs[pot]).length : 0);
-  const potHerbs = Object.fromEntries(potNames.map((pot) => [pot, hasWonPot(spin)(pot) ? 0 : countOf(pot)]));
+  const potHerbs = Object.fromEntries(potNames.map((pot) => [pot, countOf(pot) % herbsNeeded]));
   return { part: { ...spin.part, potHerbs } };
 }
 
@@ -53,7 +48,7 @@ export const potJackpots = feature({
     freeSpinsRestore: (spin) => [fill(spin), restoreToFs(true)],
     afterReelsStop: (spin) => {
       const found = spin.was === 'freeSpin' ? potNames.filter((pot) => cells(spin, herbs[pot]).length > 0) : [];
-      const hasWon = hasWonPot(spin);
+      const hasWon = (pot: Pot) => spin.jackpots.some(({ id }) => id === pot);
       return (
         found.length > 0 && [
           par(
