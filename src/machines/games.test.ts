@@ -12,8 +12,9 @@ function toldByGame(answer: Sent, asked: Ask): Sent {
   if (!isOver) return withoutBalance(answer, asked);
   const { winInfo, accumulatedWin: _, personalJackpot, freespins: __, ...rest } = part;
   const [jackpot] = (personalJackpot?.['rewardData'] ?? []) as { readonly jackpotId: string }[];
-  const winType = jackpot?.jackpotId ?? (rest['freeSpinWon']?.['amount'] ? 'FREE_SPINS' : 'COINS');
-  return { machine: { ...rest, bonusGame: { ...rest['bonusGame'], winType, winAmount: winInfo!['winAmount'] } } };
+  const [coins, spins] = [winInfo!['winAmount'], rest['freeSpinWon']?.['amount']];
+  const won = coins || !spins ? { winType: jackpot?.jackpotId ?? 'COINS', winAmount: coins } : { winType: 'FREE_SPINS', winAmount: spins };
+  return { machine: { ...rest, bonusGame: { ...rest['bonusGame'], ...won } } };
 }
 
 test.each([

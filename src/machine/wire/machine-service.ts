@@ -63,7 +63,7 @@ const machinePart = reader({
   lastReelsMultiplier: endNumber,
   startMiniGame: offer,
   mysteryChoiceMiniGame: offer,
-  bonusGame: orEmpty({ items, winAmount: num }),
+  bonusGame: orEmpty({ items, winType: text, winAmount: num }),
 });
 type Part = ReturnType<typeof machinePart>;
 
@@ -117,8 +117,9 @@ export function readMachinePart(raw: unknown, asked: string, isWays: boolean): S
   };
 }
 
-/** What a game has won, it may tell by itself. Where it has won free spins, it may count those. */
-const coinsOfGame = ({ bonusGame, freeSpinWon }: Part): number => (freeSpinWon.amount > 0 ? 0 : bonusGame.winAmount);
+/** What a game has won, it may tell by itself. Where it has won free spins, it counts those, unless it says that it counts coins. */
+const coinsOfGame = ({ bonusGame: { winType, winAmount }, freeSpinWon }: Part): number =>
+  freeSpinWon.amount > 0 && !/coin/i.test(winType) ? 0 : winAmount;
 
 /** Some machines tell their free spins under their title: "marblefreespins". */
 function withoutTitle(part: Sent): Sent {

@@ -26,5 +26,5 @@ test('a great win grows from level to level while it counts', async () => {
   const { spin, screen } = await sitDownAt(1, 2);
   screen.away = true;
   const { seen } = await spin('hugeWin');
-  expect(seen(/\.level /).map((state) => state.split(' ')[1])).toEqual(['big', 'mega', 'epic']);
+  expect(seen(/\.level /).map((state) => state.split(' ')[1])).toEqual(['big', 'mega', 'epic', 'over']);
 });

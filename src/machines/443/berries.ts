@@ -1,6 +1,4 @@
 import { either, inFreeSpin, own, type Spin, triggered } from '../../machine/answer.ts';
-import { InternalSlot } from '../../machine/api.ts';
-import { sendEvent } from '../../machine/kit/bus.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, set } from '../../machine/screen.ts';
@@ -25,8 +23,7 @@ function watchBerries(spin: Spin): Partial<Spin> {
   return { part: { ...spin.part, berriesKind } };
 }
 /** Until they do anything, the number of the kind must tell it: a server may have others. */
-const kindIn = (spin: Spin): typeof shaking | typeof rolling =>
-  (kindShown(spin) ?? spin.freeSpins.mode) === rolling ? rolling : shaking;
+const kindIn = (spin: Spin): typeof shaking | typeof rolling => ((kindShown(spin) ?? spin.freeSpins.mode) === rolling ? rolling : shaking);
 
 const places = { [shaking]: 'fullscreen_bushes', [rolling]: 'fullscreen_hills' } as const;
 const hideAll = par(...Object.values(places).map((place) => play(place, 'hide')));
@@ -45,9 +42,6 @@ export const fullscreens = feature({
   },
   brings: { converters: [watchBerries] },
 });
-
-/** List it before the free spins. */
-export const seriesEnd = feature({ play: { freeSpinsEnd: () => sendEvent(InternalSlot.freeSpinsOver) } });
 
 /** The bear stands up and shakes the bushes, and then the berries fall. */
 export const shakes = feature({

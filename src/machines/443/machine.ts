@@ -4,7 +4,7 @@ import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { roamingWilds } from '../../machine/kit/sticky-wilds.ts';
 import { randomWilds } from '../../machine/kit/wilds.ts';
 import { machine } from '../../machine/machine.ts';
-import { double, fullscreens, rolling, seriesEnd, shakes, shaking, triple, wild } from './berries.ts';
+import { double, fullscreens, rolling, shakes, shaking, triple, wild } from './berries.ts';
 
 const leaves = [8, 9, 10, 11];
 
@@ -29,7 +29,6 @@ export const m443 = machine(443, {
       prizes: [shaking, rolling].map((mode) => ({ freeSpins: 8, mode })),
       icons: [wild, triple],
     }),
-    seriesEnd,
     freeSpins: freeSpins({ count: 4, chosenIn: 'places', modes: [shaking, rolling] }),
     fullscreens,
     megaWin: megaWin(),

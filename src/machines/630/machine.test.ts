@@ -52,7 +52,7 @@ test('an elephant that has not eaten multiplies by 1, also where the server writ
 });
 
 test('in the canned answers every elephant has eaten', async () => {
-  const walk = await Walk.open(m630, { ask: canned(stubs) });
+  const walk = await Walk.open(m630, { ask: canned(stubs) }, { coins: 100_000 });
   await walk.spin();
   expect([1, 2, 3, 4].map((reel) => walk.screen.nodes.get(`multiplier_${reel}.value`))).toEqual(['×2', '×3', '×4', '×5']);
 });

@@ -61,7 +61,7 @@ test.each([
 });
 
 test('in the canned answers a spoon of magic falls into the cauldron', async () => {
-  const walk = await Walk.open(m654, { ask: canned(stubs) });
+  const walk = await Walk.open(m654, { ask: canned(stubs) }, { coins: 100_000 });
   await walk.spin();
   expect(walk.screen.nodes.get('pots_meter.value')).toBe('4/10');
 });
