@@ -62,6 +62,8 @@ const booster = (stageLevel: number, stageMultiplier: number) => ({
 export default stories(
   { opens: (host) => opens(host), sees: 'containerDashesWide', closes: ['closeBtn'] },
   {
+    // The missions explain themselves first, also to whoever comes for the prizes.
+    firstVisit: { opens: (host) => openArena(host, 'REWARDS'), sees: 'bubbleTxt', closes: ['tutorialBtn', 'tutorialBtn', 'closeBtn'] },
     begun: (player) => void dashes.addPoints(player, 120),
     halfway: played(3),
     gift: played(2, 'FINISHED'),
