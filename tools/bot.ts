@@ -3,7 +3,8 @@
  * touched, as a rich player with every feature. It tells every error, every screen that has not changed for a minute, and in the
  * end every coin and item that client, server and journal count differently. After `--`: `--phone` plays on a phone, `--faults`
  * makes trouble on the way, `--speed 4` plays four minutes in one. `--query 'facebook=cancel&googlePlayGames=cancel'` is a phone that stays
- * with its guest, since each other account begins the game anew.
+ * with its guest, since each other account begins the game anew. `STRANGER=all npm run bot` plays against a server that writes its
+ * answers as somebody else's might.
  */
 
 import { parseArgs } from 'node:util';
@@ -12,6 +13,7 @@ import { gatherStories } from '../local/server/gather.ts';
 import { Random } from '../src/runtime/random.ts';
 import { SkuId } from '../src/runtime/server/kinds.ts';
 import { economy } from '../src/stand-in/economy.ts';
+import { mannersAsked } from '../src/stand-in/stranger.ts';
 import { launch } from './browser.ts';
 import { networkFaults, pageFaults } from './faults.ts';
 import { countTextures, drawOnce, skipDrawing } from './graphics-card.ts';
@@ -40,6 +42,8 @@ const expected =
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
   /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The picture .* has not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail/;
+/** What the game says of entries that only a newer one would know. */
+const ofStrangers = /Left out: |It counts as "/;
 
 const game = await serveBundled();
 const server = steer(game.server);
@@ -69,7 +73,12 @@ page.on('load', () => {
 async function tellComplaints(): Promise<void> {
   const complaints = player.complaints
     .splice(0)
-    .filter((line) => ![harmless, expected, ...(options.faults ? [ofFaults] : [])].some((known) => known.test(line)));
+    .filter(
+      (line) =>
+        ![harmless, expected, ...(options.faults ? [ofFaults] : []), ...(mannersAsked().length > 0 ? [ofStrangers] : [])].some((known) =>
+          known.test(line),
+        ),
+    );
   if (complaints.length === 0) return;
   told += complaints.length;
   for (const complaint of complaints) tell(`✗ ${complaint}`);

@@ -17,7 +17,7 @@ import { IDynamicConfig, IGamerSettings } from '../runtime/settings.ts';
 import { Signal, type Source } from '../runtime/signal.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { ITextResolver } from '../runtime/words.ts';
-import { GameServer } from '../stand-in/testkit.ts';
+import { GameServer, isStranger } from '../stand-in/testkit.ts';
 import { IFeatureProvider, IObservableViewContext, type Module, startModule } from './feature.ts';
 import { isVeiled } from './popups/veil.ts';
 import { NavigationStack } from './screen/navigation.ts';
@@ -26,7 +26,7 @@ import { TextResources } from './texts.ts';
 import { placeholderScene } from './views/placeholder-scene.ts';
 import { IRemoteAssetsHandler, IUIFactory, type SceneView } from './views/view.ts';
 
-export { GameServer };
+export { GameServer, isStranger };
 
 /** No pictures, and one style for all texts. */
 class BlankContent extends Content {

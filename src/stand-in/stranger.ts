@@ -7,24 +7,29 @@ type Json = string | number | boolean | null | readonly Json[] | { readonly [key
 type Entries = { readonly [key: string]: Json };
 
 const isRecord = (json: Json): json is Entries => typeof json === 'object' && json !== null && !Array.isArray(json);
-const isEmpty = (json: Json) =>
-  json === null || json === '' || json === false || (typeof json === 'object' && Object.keys(json).length === 0);
+const isEmpty = (json: Json) => json === null || json === '' || json === false || (Array.isArray(json) && json.length === 0);
+/** Such as prices by currency or icons by cell: what stands in a table is an entry, and not a field. */
+function isTable(json: Entries): boolean {
+  const keys = Object.keys(json);
+  return keys.length > 0 && keys.every((key) => /\d/.test(key));
+}
 const without = (json: Json, isLeftOut: (value: Json) => boolean): Json =>
-  isRecord(json) ? Object.fromEntries(Object.entries(json).filter(([, value]) => !isLeftOut(value))) : json;
+  isRecord(json) && !isTable(json) ? Object.fromEntries(Object.entries(json).filter(([, value]) => !isLeftOut(value))) : json;
 
 /** Names by which records say what they are. */
 const kindFields = ['type', 'kind', 'state', 'status', 'typeId'];
 
 export const manners = {
-  /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. */
+  /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. Boards have no more cells. */
   newer(json: Json): Json {
-    if (isRecord(json)) return { ...json, addedLater: { since: 'tomorrow' } };
+    if (isRecord(json)) return isTable(json) ? json : { ...json, addedLater: { since: 'tomorrow' } };
     if (!Array.isArray(json)) return json;
     const first = (json as readonly Json[])[0];
-    const kind = first !== undefined && isRecord(first) ? kindFields.find((name) => typeof first[name] === 'string') : undefined;
+    const isOpen = first !== undefined && isRecord(first) && !('index' in first);
+    const kind = isOpen ? kindFields.find((name) => typeof first[name] === 'string') : undefined;
     return kind ? [...json, { [kind]: 'ADDED_LATER', addedLater: true }] : json;
   },
-  /** What is empty or false isn't written. */
+  /** What is empty or false isn't written. A record is there all the same, whatever is left of it. */
   terse: (json: Json): Json => without(json, isEmpty),
   /** Nor is a zero. */
   zeroless: (json: Json): Json => without(json, (value) => value === 0),

@@ -60,7 +60,8 @@ export const MainScreen = popup(
     view.stop.enabled = false;
     await host.next(view.spin.tapped);
     view.spin.enabled = false;
-    const { won, rewards } = await host.wait(play());
+    const { won: told, rewards } = await host.wait(play());
+    const won = Math.max(0, told); // something has been won now, and the first prize may be told without its 0
 
     const isCounted = host.next(view.countdown.raised('countdownEnd'));
     view.countdown.state = 'run';

@@ -4,7 +4,7 @@ import { maybeMapGame } from '../map-game.ts';
 
 const MapState = {
   /** What the player may choose now: nothing while they only look. */
-  selectable: list({ groupId: must(int), type: text }),
+  selectable: list({ groupId: int, type: text }),
   averageBet: num,
   hasGuard: flag,
   /** Those of the groups from 1. `count`: contracts signed, or animals that wait for their food. */

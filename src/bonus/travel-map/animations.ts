@@ -68,8 +68,9 @@ function restoreObjectsState(view: TravelView, model: MapModel): void {
 /** Won tickets fill the slots from the left. */
 export function restoreTickets(view: TravelView, { tickets }: MapModel): void {
   const won = tickets.filter(({ level }) => level > 0);
+  const slots = tickets.map((_, i) => `chips_static_${i + 1}`).filter((slot) => view.map.find(slot)); // a newer map may have more tickets
   if (won.length) won.forEach(({ type }, i) => set(view, `chips_static_${i + 1}`, type.toLowerCase()));
-  else tickets.forEach((_, i) => set(view, `chips_static_${i + 1}`, 'default'));
+  else slots.forEach((slot) => set(view, slot, 'default'));
 }
 
 const winTicket = (view: TravelView, { tickets }: MapModel): Step => {

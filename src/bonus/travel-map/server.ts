@@ -7,7 +7,7 @@ const MapState = {
   activePath: maybe({ from: must(text), to: must(text), level: int, levelIncreased: flag, reachedMaxLevel: flag }),
   locations: list({ name: must(text), areUserThere: flag }),
   /** Paths that may be chosen now. */
-  selectable: list({ groupId: must(int), type: text, info: { from: text, to: text } }),
+  selectable: list({ groupId: int, type: text, info: { from: text, to: text } }),
   /** They lie in the slots of the map. Those of a level above 0 are won. */
   tickets: list({ type: must(text), level: int }),
   /** Coins that the last ticket has won. */

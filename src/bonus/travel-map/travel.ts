@@ -139,9 +139,12 @@ async function payJackpot(host: Host, amount: number): Promise<void> {
 /** Which of the open ways the player takes, once they are sure. Without any they can only leave. */
 async function choosePath(host: Host, view: TravelView, model: MapModel): Promise<Path> {
   for (;;) {
-    const items = model.selectable.map(({ info }) => view.map.find(`item_${model.locations.findIndex(({ name }) => name === info.to)}`)!);
-    const [tapped] = await host.choice(Object.fromEntries(items.map(({ tapped }, i) => [i, tapped])));
-    const path = model.selectable[Number(tapped)]!;
+    const ways = model.selectable.flatMap((path) => {
+      const item = view.map.find(`item_${model.locations.findIndex(({ name }) => name === path.info.to)}`);
+      return item ? [{ path, item }] : []; // a newer map may have more places
+    });
+    const [tapped] = await host.choice(Object.fromEntries(ways.map(({ item }, i) => [i, item.tapped])));
+    const { path } = ways[Number(tapped)]!;
     setLocations(view, model, false);
     view.question.text = words(host, 'travelMap_sure', words(host, `travelMap_${path.info.to}`));
     view.confirmation.state = 'show';

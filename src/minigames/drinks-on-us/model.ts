@@ -1,11 +1,11 @@
 import { sum } from '../../runtime/numbers.ts';
-import { flag, list, num, type Of, text } from '../../runtime/record.ts';
+import { flag, list, must, num, type Of, text } from '../../runtime/record.ts';
 
 /** A drink as the server has mixed it. */
 const Cocktail = {
   type: text,
   /** What it adds to the coins that were bought, in percent. */
-  percentage: num,
+  percentage: must(num),
   /** Another one is on the house. */
   hasExtraDrink: flag,
 };

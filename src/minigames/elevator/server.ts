@@ -16,7 +16,7 @@ export type ClientInfo = Of<typeof ClientInfo>;
 
 /** A door. */
 const Item = {
-  itemId: must(int),
+  itemId: int,
   info: {
     /** It can be picked. */
     active: flag,

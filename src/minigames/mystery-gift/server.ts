@@ -4,7 +4,7 @@ import { post, server } from '../../runtime/server.ts';
 /** What one box held. */
 const BoxOption = {
   /** From 0 to 2. */
-  index: must(int),
+  index: int,
   baseAmount: num,
   multiplier: num,
   /** Brings what is in the other boxes, too. */

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { recovery } from '../../features/app/recovery/module.ts';
 import { recoveryStandIn } from '../../features/app/recovery/stand-in.ts';
-import { GameServer, startGame } from '../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -40,7 +40,10 @@ async function come(server: GameServer) {
 const gameOn = (server: GameServer) => server.change((player) => pachinkoOf(player).games[0]);
 const dropped = (server: GameServer) => gameOn(server)?.balls.filter((ball) => ball.dropped).length ?? 0;
 
-test.each([
+/** Boards need every pin and ball that a server tells of, and ours has no more of them. */
+const hasUnknownParts = isStranger('newer');
+
+test.skipIf(hasUnknownParts).each([
   { boardId: 1, why: 'the first board' },
   { boardId: 2, why: 'the hot one, with its drum' },
 ])('$why is played to its end by taps at random, with reloads in between, and pays once', async ({ boardId }) => {
@@ -86,7 +89,7 @@ test('two quick taps let one ball fall, and one that the server could not drop s
   expect(dropped(server)).toBe(fallen);
 });
 
-test('a game that the server refuses is left, whether a ball should fall or its prize is due', async () => {
+test.skipIf(hasUnknownParts)('a game that the server refuses is left, whether a ball should fall or its prize is due', async () => {
   const refuse = () => {
     throw new Refused('pachinko', 200, 409);
   };

@@ -66,7 +66,7 @@ const BoardRecord = {
   jackpotWheels: list({ boardId: must(int), gameConfigId: must(text) }),
   /** By how much the next of them pays more, for what the player has found. */
   wheelMultiplier: or(num, 1),
-  opened: list({ window: must(int), result: PickResultType, rewards: list(RewardInfo) }),
+  opened: list({ window: int, result: PickResultType, rewards: list(RewardInfo) }),
 };
 export type PickGameBoard = Readonly<Of<typeof BoardRecord>>;
 
@@ -102,7 +102,7 @@ export const PickGameProgressed = message(
   'pick-games.progress',
   maybe({
     packageId: must(text),
-    laneId: must(int),
+    laneId: int,
     userState: inText({ guid: must(text), progress: num }),
     goal: inText({ target: num }),
   }),

@@ -3,7 +3,7 @@ import { get, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
 const PickItem = {
-  itemId: must(int),
+  itemId: int,
   info: {
     /** It can be picked. */
     active: flag,
@@ -17,7 +17,7 @@ const PickItem = {
 export type PickItem = Of<typeof PickItem>;
 
 /** A card, and what was behind it. */
-const Opened = { itemId: must(int), reward: must(Sku) };
+const Opened = { itemId: int, reward: must(Sku) };
 
 const PuzzleState = {
   items: list(PickItem),

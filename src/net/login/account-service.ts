@@ -83,7 +83,7 @@ export const UserService = server(
 /** With the HTTP status 400. */
 export const connectErrors = { USER_REACHED_CONNECT_LIMIT: 1001, ALREADY_CONNECTED_TO_DIFFERENT_ACCOUNT: 1002 } as const;
 /** What may come with the second of them: the game that the account has, and the way into it. */
-export const Conflict = { otherGame: lenient({ level: must(num), balance: must(num) }), tokens: lenient(Tokens) };
+export const Conflict = { otherGame: lenient({ level: must(num), balance: num }), tokens: lenient(Tokens) };
 
 export const timeZoneText = (offset: number): string => `UTC${Math.trunc(offset) >= 0 ? '+' : ''}${Math.trunc(offset)}`;
 

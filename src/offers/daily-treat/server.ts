@@ -1,10 +1,10 @@
 import { Category, logger } from '../../runtime/log.ts';
-import { flag, int, lenient, list, maybe, must, num, type Of, or, text } from '../../runtime/record.ts';
+import { flag, int, lenient, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
 // One that can't be read stays as a gap, so that the calendar is refused rather than shown without it.
-const Bonus = { rewards: list(lenient(Sku)), status: text, bonusIndex: or(int, -1) };
+const Bonus = { rewards: list(lenient(Sku)), status: text, bonusIndex: int };
 /** One page of it, such as a week. The moments are those of the server's clock, in ms. */
 const Calendar = {
   bonuses: list(lenient(Bonus)),

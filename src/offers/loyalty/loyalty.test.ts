@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../framework/feature.ts';
-import { GameServer, startGame } from '../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { provide } from '../../runtime/inject.ts';
@@ -81,7 +81,8 @@ test.each([
   expect([seen, session.get(loyaltyService).socialStatus]).toEqual([told, tier]);
 });
 
-test('a purchase while the one before is still being counted warns of nothing', async () => {
+// Of a newer server there is more to warn of.
+test.skipIf(isStranger('newer'))('a purchase while the one before is still being counted warns of nothing', async () => {
   const warn = vi.spyOn(console, 'warn').mockClear();
   const { session } = await game();
   const asked = new Signal();

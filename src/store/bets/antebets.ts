@@ -1,3 +1,4 @@
+import { isSameData } from '../../runtime/same-data.ts';
 import type { Bet } from './server.ts';
 
 /** A raise of the bet that switches a feature on. */
@@ -45,6 +46,6 @@ export function areAntebetsEqual(some: readonly Antebet[] | undefined, others: r
   const sorted = byKey(others);
   return byKey(some).every(({ key, value, featureName }, i) => {
     const other = sorted[i]!;
-    return isSameText(key, other.key) && isSameText(featureName, other.featureName) && value === other.value;
+    return isSameText(key, other.key) && isSameText(featureName, other.featureName) && isSameData(value, other.value);
   });
 }

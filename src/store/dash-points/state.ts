@@ -17,7 +17,7 @@ const end: Field<number> = (raw, at) => num(raw, at) || Infinity;
 
 const Entry = record(
   {
-    points: must(wholeNumber),
+    points: wholeNumber,
     /** A track, or another kind of stop that brings nothing. */
     type: text,
     bundle: text,
@@ -43,10 +43,10 @@ export const DashPointsStateRecord = record(
     seasonId: maybe(int),
     /** A moment, not the time left: a message may have waited. */
     endsAt: end,
-    points: must(wholeNumber),
+    points: wholeNumber,
     assetId: text,
     purchasedType: oneOf(...rewardsTypes),
-    milestones: every(Entry),
+    milestones: every(must(Entry)),
   },
   [({ assetId }) => assetId !== '', 'a pass with its asset'],
 );
@@ -108,6 +108,7 @@ const isOpen = (type: string, purchased: DashPointsRewardsType) => type === 'FRE
 export function stateFrom({ points, milestones, ...pass }: Of<typeof DashPointsStateRecord>): DashPointsState {
   const stops = new Map<number, { assetId: string } & Partial<Record<Slot, DashPointsReward>>>();
   for (const entry of milestones) {
+    if (entry.points === 0 && !isRewardsType(entry.type)) continue; // it brings nothing, and lies nowhere on the way
     const { bundle, isPromo, startsAt, endsAt, isMissed, rewardId } = entry;
     const stop = stops.get(entry.points) ?? { assetId: entry.assetId || pass.assetId };
     stops.set(entry.points, stop);

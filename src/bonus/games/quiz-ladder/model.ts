@@ -1,4 +1,4 @@
-import { type Field, flag, int, list, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import { type Field, flag, int, list, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 
 export const helpCount = 3;
 const QuizAnswerState = oneOf('DEFAULT', 'WIN', 'LOSE');
@@ -10,7 +10,7 @@ const HelpId: Field<number> = (raw, at) => {
 const Answer = { id: int, state: QuizAnswerState, probability: int, isHidden: flag };
 export const readQuiz = reader({
   /** The rungs of the ladder, from below. Any other type than COINS is a jackpot. */
-  combinations: list({ id: int, type: text, value: num }),
+  combinations: list({ id: int, type: text, value: must(num) }),
   /** The highest rung that is won, or -1. */
   gameRoundId: or(int, -1),
   questionId: int,

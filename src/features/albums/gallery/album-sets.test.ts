@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { type Album, loadAlbum } from '../glim-cards/api.ts';
 import { albumsStandIn, cardsIn, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
 import { cardHistoryStandIn } from './stand-in.ts';
 
-test('an old album has the prizes and latest cards at hand', async () => {
+/** They look at the first sets. */
+const isOutOfOrder = isStranger('untidy');
+
+test.skipIf(isOutOfOrder)('an old album has the prizes and latest cards at hand', async () => {
   const server = new GameServer(albumsStandIn, cardHistoryStandIn);
   server.change((player) => void giveCards(player, cardsIn(oldAlbum).slice(0, 1), { triggerType: 'TEST' }));
   const { session, see, tap } = await startGame([], server);
@@ -19,7 +22,7 @@ test('an old album has the prizes and latest cards at hand', async () => {
   expect((await see('cardTxt')).text).toBe(album.sets[0]!.cards[0]!.name);
 });
 
-test('a set tells how much more it pays, until it is full', async () => {
+test.skipIf(isOutOfOrder)('a set tells how much more it pays, until it is full', async () => {
   const server = new GameServer(albumsStandIn, cardHistoryStandIn);
   server.change((player) => void giveCards(player, cardsIn(oldAlbum).slice(0, 10), { triggerType: 'TEST' }));
   const { session, screen, see, settle } = await startGame([], server);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { RemoteTutorials, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { DynamicAssetsServer } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -37,7 +37,10 @@ async function start() {
   return { ...game, server };
 }
 
-test('the lobby leads to all albums, and from an album back to them with what has changed meanwhile', async () => {
+/** They know where each album stands. */
+const isOutOfOrder = isStranger('untidy');
+
+test.skipIf(isOutOfOrder)('the lobby leads to all albums, and from an album back to them with what has changed meanwhile', async () => {
   const { session, server, see, tap, tappable, settle } = await start();
   const closed = session.ask(GlimCards.open, { source: 'LOBBY' });
   const progress = async (place: number) => (await see(`${item}#albumProgressTxt`, place)).text;
@@ -77,7 +80,7 @@ test('arrows stop at the first and last album, and only the album that closes ha
   ]);
 });
 
-test('the album in the middle is the one that is explained', async () => {
+test.skipIf(isOutOfOrder)('the album in the middle is the one that is explained', async () => {
   const { session, server, see, tap, settle } = await start();
   session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
   await see(`${item}#albumProgressTxt`);

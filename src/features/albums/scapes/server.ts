@@ -12,7 +12,7 @@ const ScapesState = {
   tokens: num,
   /** Missing once the whole house is furnished. */
   activeRoom: maybe({
-    index: must(int),
+    index: int,
     /** Missing once all its pieces stand. */
     currentMission: maybe(int),
     missions: list(Mission),
@@ -20,7 +20,7 @@ const ScapesState = {
   /** All rooms, in their order. */
   roomsPreview: list({
     coinsReward: num,
-    upgrades: list({ missionIndex: must(int), level: or(int, 2) }),
+    upgrades: list({ missionIndex: int, level: or(int, 2) }),
     /** The dynamic asset with its "preview", and with whatever else the operators have drawn of it. */
     assetId: text,
     missionsCount: maybe(int),
@@ -45,11 +45,11 @@ export const ScapesServer = server('stage_data:scapes_service_path', {
 export const TokensChanged = message('scapes.tokens', { tokens: must(num) }, 'REPLAY_LAST');
 
 /** Of held bonuses: what the reward is for. */
-export const ScapesBonusDetails = { rewardType: text, roomIndex: or(int, -1) };
+export const ScapesBonusDetails = { rewardType: text, roomIndex: int };
 /** Of something that the store sells: which piece becomes how fine. */
 export const UpgradeData = {
-  roomIndex: or(int, -1),
-  missionIndex: or(int, -1),
+  roomIndex: int,
+  missionIndex: int,
   level: or(int, 2),
   multiplier: or(num, 1),
   frameType: text,

@@ -18,7 +18,7 @@ const ActiveSet = {
 export type ActiveSet = Of<typeof ActiveSet>;
 
 const Milestone = {
-  id: must(int),
+  id: int,
   stickersRequired: int,
   rewards: list(Sku),
   /** The player has its rewards. A server that doesn't tell pays by itself. */

@@ -15,7 +15,7 @@ const all =
     Array.isArray(raw) ? raw.map((entry) => read(entry, at)) : [];
 
 const BetRange = record(
-  { betFrom: must(num), prizePools: all(PrizePool) },
+  { betFrom: num, prizePools: all(PrizePool) },
   [({ betFrom }) => betFrom >= 0, 'a bet of 0 or more'],
   [({ prizePools }) => prizePools.length === PRIZE_POOLS_AMOUNT, `${PRIZE_POOLS_AMOUNT} prize pools`],
 );

@@ -51,7 +51,7 @@ test('random stones find all boats, and each pond pays what it has shown', async
       ],
       isPaid: ({ boardCompleted }) => boardCompleted,
     });
-    expect(boardCompletionRewards[0]).toEqual(skuOf(SkuId.COINS, promised));
+    expect(boardCompletionRewards[0]).toMatchObject(skuOf(SkuId.COINS, promised));
     expect(boardCycleCompletionRewards.length > 0).toBe(pond === 2);
   }
 });

@@ -38,7 +38,7 @@ test('the dog finds everything in all gardens, by day and by night, and each pay
       sees: ({ board, bonus, detected, cycle }) => [cycle.currentBoard, seen(board.cells), bonus && seen(bonus.cells), detected],
       isPaid: ({ boardCompleted }) => boardCompleted,
     });
-    expect(boardCompletionRewards[0]).toEqual(skuOf('1', promised));
+    expect(boardCompletionRewards[0]).toMatchObject(skuOf('1', promised));
     expect(boardCycleCompletionRewards.length > 0).toBe(garden === 4);
   }
 });

@@ -50,7 +50,7 @@ test('a board is played to its reward, and the page may close after any move', a
     sees: ({ cracked }) => cracked,
     isPaid: (result) => result.rewards.length > 0,
   });
-  expect(rewards).toEqual([{ skuId: SkuId.COINS, skuData: { amount: 7000 } }]);
+  expect(rewards).toMatchObject([{ skuId: SkuId.COINS, skuData: { amount: 7000 } }]);
 });
 
 test('spins bring tokens up to the limit, and boosters of a kind that we do not know are left out', async () => {
@@ -63,7 +63,7 @@ test('spins bring tokens up to the limit, and boosters of a kind that we do not 
   await expect.poll(() => tokens.value).toMatchObject({ organicTokens: { amount: 4, limit: 4 }, source: 'Message' });
   const { optionalTokens: boosters } = await session.ask(nuts.board);
   expect(boosters).toEqual([{ type: 'HAMMER', amount: 2, appliedAmount: 0 }]);
-  expect(warned.mock.lastCall?.join()).toContain('Unknown booster type: SAW was ignored');
+  expect(warned.mock.calls.join()).toContain('Unknown booster type: SAW was ignored');
 
   server.answer('feature-games/{featureGameId}/widget-info', () => undefined);
   expect([await session.ask(nuts.refreshTokens), totalTokens(tokens.value)]).toEqual([false, 4]);

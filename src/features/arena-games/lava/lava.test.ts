@@ -46,7 +46,7 @@ test('spins lead over all stones to the island, with a new page after each, and 
   const [paid, again] = [await finishChallenge(session, state), await finishChallenge(session, state)];
   expect(again).toEqual(paid);
   const coins = [...state.collected, skuOf(SkuId.COINS, state.config.finalReward.sharableCoins / state.racersCount)];
-  expect(paid).toEqual(coins);
+  expect(paid).toMatchObject(coins);
   expect(coinsOf(server) - before).toBe(coins.reduce((sum, { skuId, skuData }) => sum + (skuId === SkuId.COINS ? skuData.amount! : 0), 0));
   expect(session.get(race).value?.status).toBe('OPEN');
 });

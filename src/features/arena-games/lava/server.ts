@@ -6,11 +6,11 @@ const Racer = { id: int, name: text, avatar: text };
 export type Racer = Readonly<Of<typeof Racer>>;
 
 const Mission = {
-  index: must(int),
+  index: int,
   rewards: list(Sku),
   /** One of the types of challenges, and how much of it. */
   type: text,
-  target: num,
+  target: must(num),
   progress: num,
   /** So many may jump on from here; whoever is slower falls. */
   places: int,
@@ -28,7 +28,7 @@ const Race = {
   config: { playlistMachineIds: list(int), assetId: text, finalReward: { sharableCoins: num } },
   missions: list(Mission),
   /** The one that the player is on, for as long as they race. */
-  currentMission: maybe({ index: must(int) }),
+  currentMission: maybe({ index: int }),
   /** When the last place on the next stone will be taken. */
   stoneHoldsUntil: or(endsIn, Infinity),
   /** As the others see them. */

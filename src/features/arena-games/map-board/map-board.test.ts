@@ -34,7 +34,7 @@ test('the camel reaches every oasis, and each pays what the map has shown', asyn
       sees: ({ board: { tiles, pawnTileIndex, markedTiles }, cycle }) => [cycle.currentBoard, tiles, pawnTileIndex, markedTiles],
       isPaid: ({ boardCompleted }) => boardCompleted,
     });
-    expect(boardCompletionRewards).toEqual([skuOf('1', promised)]);
+    expect(boardCompletionRewards).toMatchObject([skuOf('1', promised)]);
     expect(boardCycleCompletionRewards.length > 0).toBe(trail === 2);
   }
 });

@@ -25,7 +25,7 @@ const PlayResult = {
   playGameInfo: PlayGameInfo,
   /** On so many tiles the marker stands one after the other, the won one included. */
   diceResultsAmount: int,
-  wonTileId: or(int, -1),
+  wonTileId: int,
   /** With what is announced on each, the multiplier included. */
   tiles: list(Tile),
   rewards: list(Sku),

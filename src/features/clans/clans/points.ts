@@ -32,7 +32,7 @@ export const isSameReceipt = (one: LeaguePointsMessageModel, other: LeaguePoints
 /** Whether the clans are being promoted now. */
 export const isClanPromoActive = perSession(() => new Observable(false));
 
-const BetRanges = { ranges: list({ minBet: must(num), maxBet: must(num), points: int }) };
+const BetRanges = { ranges: list({ minBet: num, maxBet: must(num), points: int }) };
 export type ClanPointsBetRanges = Of<typeof BetRanges>;
 export const ClanPointsServer = server(
   'stage_data:clan_points_server_path',

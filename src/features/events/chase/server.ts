@@ -3,7 +3,7 @@ import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 const Chase = {
-  steps: must(wholeNumber),
+  steps: wholeNumber,
   hasPass: flag,
   /** Below 0 when it is over. */
   remainingTimeMs: num,

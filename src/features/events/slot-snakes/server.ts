@@ -4,7 +4,7 @@ import { get, message, server } from '../../../runtime/server.ts';
 /** A snake or a ladder. Of a move that has met none, both are -1. */
 const Connector = { from: or(int, -1), to: or(int, -1) };
 export type CellConnector = Readonly<Of<typeof Connector>>;
-const QuestionMark = { position: must(int), level: or(int, 1) };
+const QuestionMark = { position: int, level: or(int, 1) };
 export type QuestionMark = Readonly<Of<typeof QuestionMark>>;
 
 export const Board = {

@@ -9,7 +9,7 @@ export type StampType = (typeof stampTypes)[number];
 export const itemTypes = ['REGULAR', 'GOLD', 'DIAMOND', 'RED_DIAMOND', 'EXTREME'] as const;
 export type StampMiniGameItemType = (typeof itemTypes)[number];
 
-const Item = { itemId: must(int), itemType: oneOf(...itemTypes), rewards: list(Sku), isGoldenBlackDiamondItem: flag };
+const Item = { itemId: int, itemType: oneOf(...itemTypes), rewards: list(Sku), isGoldenBlackDiamondItem: flag };
 export type StampMiniGameItem = Of<typeof Item>;
 
 const Prize = { type: oneOf(...itemTypes), amount: num };
@@ -62,11 +62,12 @@ const Play = {
 };
 export type StampMiniGamePlay = Readonly<Of<typeof Play>>;
 const readPlay = reader(Play);
-/** An answer in which no tile wins is none. */
+/** An answer in which no tile wins is none. What has been won without a word of its tile lay under the first one, whose 0 was left out. */
 const answer = {
   play(raw: unknown, at?: string): StampMiniGamePlay | undefined {
     const play = readPlay(raw, at);
-    return play.winItemId === -1 && play.winItemIds.length === 0 ? undefined : play;
+    if (play.winItemId !== -1 || play.winItemIds.length > 0) return play;
+    return play.rewards.length > 0 ? { ...play, winItemId: 0 } : undefined;
   },
 };
 

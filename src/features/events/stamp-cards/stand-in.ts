@@ -83,7 +83,7 @@ function cardOf(player: Player, boardType: StampBoardType) {
   const items = tilesOf(player, boardType, card);
   return {
     boardType,
-    cardNumber: card.number,
+    cardNumber: card.number + 1,
     expiration: seasonAt(season).endsAt - clock.now(),
     stampsAmount: needed,
     currentStampsQuantity: card.stamps.length,

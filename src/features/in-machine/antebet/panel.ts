@@ -3,6 +3,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { lenient, num } from '../../../runtime/record.ts';
 import { byRange, short } from '../../../runtime/words.ts';
 import { Bets } from '../../../store/bets/api.ts';
 
@@ -38,7 +39,7 @@ export async function anteBets(host: Host, into: SceneNode): Promise<void> {
     view.baseBet.text = amountText(bet.baseBet);
     /** Some servers send it, others only switch the ante-bet on. */
     const costOf = ({ value, factor }: (typeof bet.antebetModels)[number]) =>
-      typeof value === 'number' ? value : Math.round((bet.baseBet * factor) / 100);
+      (value === true ? undefined : lenient(num)(value)) ?? Math.round((bet.baseBet * factor) / 100);
     items.show(bet.antebetModels.map((each) => ({ id: each.key, featureName: each.featureName, value: costOf(each) })));
   };
   host.on(Bets.withAntebets, show);

@@ -70,7 +70,7 @@ const marketStatuses = ['NOT_ENOUGH_POINTS', 'PURCHASABLE', 'PURCHASE_LIMIT_REAC
 const MarketReward = {
   id: int,
   bundleId: must(int),
-  price: must(num),
+  price: num,
   position: int,
   status: oneOf(...marketStatuses),
   isTimeLimited: flag,

@@ -37,7 +37,7 @@ async function race(podiums = 0) {
   }
   const boards: unknown[] = [];
   game.session.on(LevelRushRally.bonusCollected, ({ skuUnitResults: [first] }) =>
-    boards.push((first!.skuUnit.skuData as { levelUpMilestone?: number }).levelUpMilestone),
+    boards.push(Number(first!.skuUnit.skuData['levelUpMilestone'] ?? 0)),
   );
   const boardsHeld = () => server.change((player) => amountOf(player, SkuId.PACHINKO));
   return { ...game, server, shown, boards, boardsHeld };

@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 
 /** In the order in which a run goes through them; the last three end it. `REACHED`: the player has to decide. */
@@ -10,7 +10,7 @@ export type Podium = Of<typeof Podium>;
 
 const Milestone = { index: int, finishLevel: must(int), endDate: endsIn };
 
-const Challenge = {
+const readChallenge = reader({
   challengeId: must(text),
   /** By which the operators' pictures of the run are found. */
   challengeConfigId: int,
@@ -18,10 +18,16 @@ const Challenge = {
   startLevel: int,
   currentMilestone: must(Milestone),
   podiums: list(Podium),
-  /** Of the highest podium that the player has reached; -1 for none. */
-  heldPodium: or(int, -1),
+  heldPodium: maybe(int),
   /** Of the user bonus with the board, until it is collected. */
   bonusId: text,
+});
+/** `heldPodium` is the highest one that the player has reached, or -1. Where it is missing, it may be the first one, whose number is 0. */
+const Challenge = (raw: unknown, at?: string) => {
+  const { heldPodium, ...challenge } = readChallenge(raw, at);
+  const { status, bonusId, currentMilestone } = challenge;
+  const hasReached = status === 'REACHED' || bonusId !== '' || currentMilestone.index > 0;
+  return { ...challenge, heldPodium: heldPodium ?? (hasReached ? 0 : -1) };
 };
 export type LevelRushRallyChallenge = Of<typeof Challenge>;
 

@@ -5,7 +5,7 @@ import type { ByoRecord } from './server.ts';
 /** What kind of thing an item is, by the number that the server sends. */
 export const byoSkuTypes = { COINS: 1, GEMS: 2, BOOSTER: 3, EXTRA: 4 } as const;
 type ByoSkuType = keyof typeof byoSkuTypes;
-const typeOf = (value: unknown) => (Object.keys(byoSkuTypes) as ByoSkuType[]).find((name) => byoSkuTypes[name] === value);
+const typeOf = (value: unknown) => (Object.keys(byoSkuTypes) as ByoSkuType[]).find((name) => String(byoSkuTypes[name]) === String(value));
 
 export interface ByoSku {
   /** Within the offer. */

@@ -12,11 +12,11 @@ export const craftingWedgeTypes = [
 export type CraftingWedgeType = (typeof craftingWedgeTypes)[number];
 
 const PaidWheel = {
-  id: must(int),
+  id: int,
   /** In the order of the sectors. */
   wedges: list({ type: oneOf(...craftingWedgeTypes), coins: num }),
   /** Where it stops. */
-  wonIndex: must(wholeNumber),
+  wonIndex: wholeNumber,
   /** The wedge's coins, and what a finished album adds to them. */
   totalReward: num,
   finishedAlbumBenefitPercent: num,

@@ -30,7 +30,7 @@ const Preview = {
 export type Preview = Of<typeof Preview>;
 
 /** What each wheel costs, and the best that it has. */
-const OfferedWheel = { id: must(int), priceType: PriceType, price: num, maxWin: num };
+const OfferedWheel = { id: int, priceType: PriceType, price: num, maxWin: num };
 export type OfferedWheel = Of<typeof OfferedWheel>;
 
 /** An item, and the picture that the operators have drawn for it. */
@@ -42,13 +42,13 @@ const Wedge = { index: int, multiplier: num, rewards: maybe(list(Reward)) };
 export type WedgeRecord = Of<typeof Wedge>;
 
 const Wheel = {
-  id: must(int),
+  id: int,
   /** The special one turns first, and multiplies what the other brings. */
   priceType: PriceType,
   skin: oneOf('GREEN', 'SILVER', 'GOLDEN'),
   wedges: list(Wedge),
   /** The `index` of the wedge on which it stops. */
-  wonIndex: must(wholeNumber),
+  wonIndex: wholeNumber,
 };
 export type WheelRecord = Of<typeof Wheel>;
 

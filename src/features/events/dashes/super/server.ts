@@ -2,7 +2,7 @@ import { maybe, must, num, type Of, record, text, wholeNumber } from '../../../.
 import { get, post, server } from '../../../../runtime/server.ts';
 import { SharpDasherState } from './sharp-dasher.ts';
 
-const Condition = maybe({ progress: must(wholeNumber), target: must(wholeNumber) });
+const Condition = maybe({ progress: wholeNumber, target: must(wholeNumber) });
 const SuperChallengeState = record({
   /** In ms, until the super dash is over. */
   ttl: must(wholeNumber),

@@ -37,7 +37,8 @@ export function slotsOf(info: PartyInfo): Slot[] {
     locked: isOver(info),
     podAssetId: info?.podAssetId ?? '',
   };
-  return chests.map((chest) => ({ id: chest.slot, chest, ...all }));
+  const isFirst = ({ slot }: Chest, i: number) => chests[i - 1]?.slot !== slot; // one without a place would take the first one's
+  return chests.filter(isFirst).map((chest) => ({ id: chest.slot, chest, ...all }));
 }
 
 const looks = ['Default', 'Empty', 'Locked', 'ReadyToActivate', 'Waiting', 'InProgress', 'ReadyToCollect'] as const;

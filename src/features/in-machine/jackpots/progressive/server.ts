@@ -6,7 +6,7 @@ import { get, message, post, server } from '../../../../runtime/server.ts';
 const WheelOption = {
   option_id: text,
   /** The sector, counted from 1. */
-  option_number: int,
+  option_number: must(int),
   type: text,
   prize: maybe(num),
   /** Of a key the wheel to which it leads, of a jackpot its pool; both counted from 1. */

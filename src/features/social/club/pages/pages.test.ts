@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
-import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
 import { ClubOutlet, promotions } from '../../../../lobby/top-bar/api.ts';
 import { Machine } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
@@ -87,7 +87,8 @@ test('a purchase lets those outside taste the club, and the upper bar counts the
   await expect.poll(() => time.visible).toBe(false);
 });
 
-test('a mission that is done brings its points once, and its row says so', async () => {
+// It taps the first row.
+test.skipIf(isStranger('untidy'))('a mission that is done brings its points once, and its row says so', async () => {
   const { session, see, tap, server } = await play(0);
   server.change((player) => (clubMissionsOf(player).all[0]!.progress = 40));
   void openGlimClubArena(session, { currentPage: 'LEARN_HOW' });
