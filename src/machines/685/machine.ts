@@ -3,10 +3,9 @@ import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { awaitedStops } from '../../machine/kit/sounds.ts';
-import { rotations } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { range } from '../../runtime/numbers.ts';
-import { closedLocker, coinIcons, coinStrip, jackpotIcons, regularStripsRule } from './strips.ts';
+import { closedLocker, coinIcons, jackpotIcons, lockerStripsRule, regularStripsRule } from './strips.ts';
 
 const [columns, lines] = [4, 6];
 /** All lockers of a column. */
@@ -34,7 +33,7 @@ export const m685 = machine(685, {
     ...Object.fromEntries(Object.entries(jackpotIcons).map(([tier, icon]) => [icon, tier])),
     [closedLocker]: '685-locker',
   },
-  strips: [regularStripsRule, rotations(coinStrip, columns * lines, 1)],
+  strips: [regularStripsRule, lockerStripsRule(columns * lines)],
   marks: { values: captions({ icons: coinIcons, value: () => undefined }) },
   anticipation: [{ icons: coinIcons, needs: 6, field: 0, possibleIconsAmountPerReels: [4, 4, 4, 4] }],
   anticipators: { 0: { dims: true } },
