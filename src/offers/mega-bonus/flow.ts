@@ -24,7 +24,7 @@ import { userBonuses } from '../../store/user-bonuses/api.ts';
 import { megaBonusErrorEvent } from './analytics.ts';
 import { MegaBonusEvents } from './api.ts';
 import { showIntro } from './intro.ts';
-import { DEFAULT_GOLDEN_SPIN_OPTION_ID, offerGoldenSpin } from './purchase.ts';
+import { DEFAULT_GOLDEN_SPIN_OPTION_ID, offerGoldenSpin, testAreYouSurePopup } from './purchase.ts';
 import type { MegaBonusSpinResult } from './server.ts';
 import { interruptedBy, type MegaBonusFlowResult, MegaBonusService, type MegaBonusType } from './service.ts';
 import { screenParts, WheelScreen } from './wheel-screen.ts';
@@ -166,14 +166,17 @@ const MegaBonusScreen = popup(
   { showing: 'empty', back: false },
 );
 
-async function showPermissionsReminderPopup(host: Host): Promise<void> {
-  const tell = (action: string) => logEvent(host, 'PRELOGIN_FB_DIALOG', { dialog_type: 'MEGA_BONUS_REMINDER', action });
-  tell('IMPRESSION_SUCCCES'); // the analysts' reports count on this spelling
+function askForFriends(host: Host): Promise<unknown> {
   const [title, line, yes, no] = ['mega_friends_title', 'mega_friends_line', 'mega_friends_yes', 'mega_friends_no'].map((key) =>
     words(host, key),
   );
-  const answer = await host.show(GenericPopup, { title: title!, lines: [line!], buttons: [yes!, no!], picture: 'ui/gift' });
-  if (answer !== 'FIRST_BUTTON') return tell('ACTION_CANCEL');
+  return host.show(GenericPopup, { title: title!, lines: [line!], buttons: [yes!, no!], picture: 'ui/gift' });
+}
+
+async function showPermissionsReminderPopup(host: Host): Promise<void> {
+  const tell = (action: string) => logEvent(host, 'PRELOGIN_FB_DIALOG', { dialog_type: 'MEGA_BONUS_REMINDER', action });
+  tell('IMPRESSION_SUCCCES'); // the analysts' reports count on this spelling
+  if ((await askForFriends(host)) !== 'FIRST_BUTTON') return tell('ACTION_CANCEL');
   tell('ACTION_COMPLETED');
   await host.ask(SocialNetwork.acquireFriendsPermission);
 }
@@ -182,6 +185,12 @@ async function showPopupDependsOnLoginType(host: Host): Promise<void> {
   await host.ask(RegistrationReminders.show, { trigger: RegistrationReminderTrigger.MEGA_BONUS });
   if (!host.get(IGameSession).loginMode.requiresPermissions) return;
   if (!(await host.ask(SocialNetwork.hasFriendsPermission))) await showPermissionsReminderPopup(host);
+}
+
+/** Its popups, without the wheel and all that it pays. */
+export async function testMegaBonus(host: Host): Promise<void> {
+  if (await covered(host, (me) => fetchAssets(me, 'MegaBonus'))) await testAreYouSurePopup(host);
+  await askForFriends(host);
 }
 
 /** Answers when all of it is over, however it has ended: what is not paid waits for the next visit. */

@@ -1,3 +1,4 @@
+import { PopupTests } from '../../features/app/developer-panel/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { fill } from '../../framework/screen/outlets.ts';
 import { HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';
@@ -5,7 +6,7 @@ import { answer } from '../../runtime/bus.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { words } from '../../runtime/words.ts';
 import { getAdditionalData, rewardKind } from '../../store/rewards/api.ts';
-import { playMegaBonus } from './flow.ts';
+import { playMegaBonus, testMegaBonus } from './flow.ts';
 import { bonusPower } from './power.ts';
 import { GoldenSpinItem } from './server.ts';
 import { formatRewardAmountShort } from './values.ts';
@@ -22,6 +23,7 @@ export default feature({
       playRegular: (host, { isRestore }) => playMegaBonus(host, { bonusType: 'MEGA_BONUS', isRestore }),
       playGoldenSpin: (host, { isRestore }) => playMegaBonus(host, { bonusType: 'GOLDEN_SPIN', isRestore }),
     }),
+    answer(PopupTests, { testMegaBonus }),
     fill(HrPowerOutlet, bonusPower),
   ],
 });

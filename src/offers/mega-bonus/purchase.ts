@@ -37,6 +37,12 @@ const ended = (flowResult: MegaBonusFlowResult, purchasedOptionId = DEFAULT_GOLD
   purchasedOptionId,
 });
 
+/** For testers: whatever they tap, nothing is sold. */
+export async function testAreYouSurePopup(host: Host): Promise<void> {
+  const page = await getPaymentPageByType(host, 'GOLDEN_SPIN');
+  if (page) await host.show(AreYouSurePopup, { option: page.firstOption, maxWin: 50_000_000 });
+}
+
 /** Offers the golden spin until it is bought, or given up twice. Where there is none for this player it counts as given up. */
 export async function offerGoldenSpin(host: Host, screen: WheelScreen, service: MegaBonusService): Promise<GoldenSpinPurchaseFlowResult> {
   const page = await busy(host, (me) => getPaymentPageByType(me, 'GOLDEN_SPIN'));

@@ -7,6 +7,7 @@ export const ResolutionSettings = savedOnDevice({ customResolution: int });
 
 /** A feature shows its own popups to testers, one after the other and without consequences. */
 export const PopupTests = topic('GB.PopupTests', {
+  testMegaBonus: request('testMegaBonus'),
   testGlimmerbayUpdateAvailablePopup: request('testGlimmerbayUpdateAvailablePopup'),
   testCollectLimitPopup: request('testCollectLimitPopup'),
   testFriendsPickerPopup: request('testFriendsPickerPopup'),

@@ -1,6 +1,5 @@
 import { GenericPopup, type Message } from '../../../framework/popups/generic.ts';
 import { type Popup, popups } from '../../../framework/popups/popup.ts';
-import { MegaBonus } from '../../../lobby/bottom-bar/api.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
 import { type BusRequest, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -39,13 +38,7 @@ const ofFeature = (test: BusRequest<void, void>): PopupTest => ({ needs: [test],
 
 /** Each shows its popups one after the other. */
 const tests: Readonly<Record<string, PopupTest>> = {
-  testMegaBonus: {
-    needs: [MegaBonus.playRegular],
-    async run(host) {
-      await host.ask(MegaBonus.playRegular, { isRestore: false });
-      await host.ask(MegaBonus.playGoldenSpin, { isRestore: true });
-    },
-  },
+  testMegaBonus: ofFeature(PopupTests.testMegaBonus),
   testGenericInfoPopup: {
     async run(host) {
       await say(host, {});
