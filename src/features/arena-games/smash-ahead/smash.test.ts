@@ -98,12 +98,12 @@ test('a wall goes on after a stone whose answer tells nothing of it', async () =
 });
 
 test('an ogre who is paid late goes by himself, and lets the ram run on', async () => {
+  vi.spyOn(clock, 'now').mockReturnValue(clock.now()); // nothing else changes, not even the time that is left
   const server = newServer();
   const { gameUid } = server.change((player) => Object.assign(buildWall(player, false), { picked: [0, 0], ogre: 'waits' }));
   const { session, tap, tappable } = await startGame([smashAhead], server, drawn);
   session.start(() => session.ask(SmashAhead.openArena));
   await expect.poll(tappable).toContain('SmashAhead/Popups/sceneVillain@.object#keepBtn');
-  vi.spyOn(clock, 'now').mockReturnValue(clock.now()); // nothing else changes, not even the time that is left
   server.change((player) => grant(player, [item(SkuId.SMASH_AHEAD_GAME, { paysOgre: true })]));
   await tap('playBtn');
   const smashed = async () =>
