@@ -206,7 +206,7 @@ const lobby = container(
       size: ['100%', 72],
       margin: [14, 0, 14, 0],
       gap: 8,
-      upright: { at: 'bottom left', x: 16, y: -18, size: [370, 80], margin: [0, 0, 0, 0] },
+      upright: { at: 'bottom left', x: 16, y: -18, size: [334, 80], margin: [0, 0, 0, 0] },
     },
     captionButton('clanMainBtn', '', { textId: 'clanMainTxt', size: full, fontSize: 30 }),
     captionButton('clanOtherBtn', '', { textId: 'clanOtherTxt', colour: 'blue', size: full, fontSize: 26 }),

@@ -13,11 +13,12 @@ import { isUnlocked, showLocked } from '../../../store/unlock/api.ts';
 import { DynamicClient } from '../../app/dynamic-client/api.ts';
 import { isUnsuitableClientVersion } from './config.ts';
 import { type ClanJoinPopupMode, openJoin } from './join.ts';
+import { clanLobby } from './lobby.ts';
 import { loading, openClanNavigationPopup } from './navigation.ts';
 import { ownClan } from './own-clan.ts';
 import { type ClanLobbyOpeningSource, openVisits } from './pages.ts';
-import type { ClanFlowResult } from './records.ts';
-import { refreshUserClanStatuses } from './service.ts';
+import { type ClanFlowResult, ownClanOf } from './records.ts';
+import { refreshUserClanStatuses, userClanStatuses } from './service.ts';
 
 const log = logger('UpdateClientVersionPopupController', Category.FEATURE);
 
@@ -67,10 +68,19 @@ async function goOn(host: Host, result: ClanFlowResult, activationSource: string
   return result;
 }
 
+/** The clan comes while the server says whether the player is still in it, or the first visit would wait for one after the other. */
+function askForClan(host: Host): void {
+  const statuses = host.get(userClanStatuses);
+  const { clanId } = statuses.isKnown ? ownClanOf(statuses.value) : { clanId: '' };
+  const lobby = host.get(clanLobby({ clanId }));
+  if (clanId && !lobby.isKnown) host.start(() => lobby.ready());
+}
+
 export async function openClanArena(host: Host, { activationSource, openingSource }: Entrance): Promise<ClanFlowResult> {
   if (!(await mayEnter(host))) return 'CLOSED';
   const way = openingSource === 'WIDGET' ? loading.fromWidget : loading.fromBottomBar;
   measure(host, PerformanceMonitoring.startTransactionAndSpan, way);
+  askForClan(host);
   return undisturbed(host, async (me) => {
     await covered(me, refreshUserClanStatuses); // they may have been let in or thrown out on another device
     return openOwnClan(me, { activationSource, ...(openingSource && { openingSource }) });

@@ -13,6 +13,7 @@ import create from './create.scene.ts';
 import join from './join.scene.ts';
 import navigation from './navigation.scene.ts';
 import { type ClanError, ClansServer } from './server.ts';
+import { refreshUserClanStatuses } from './service.ts';
 import { clanGame, clanServer } from './testkit.ts';
 
 const drawn = [...create, ...join, ...navigation];
@@ -195,6 +196,19 @@ test('a search that fails leaves the list as it was', async () => {
   await tap('refreshBtn');
   await tap('okBtn');
   expect((await see('clanItemNameTxt', 0)).text).toBe('Moonlight Crew');
+});
+
+test('the first visit waits once for a server that is far away', async () => {
+  const { session, see, server } = await visit();
+  joinNamed(server, 'Night Owls');
+  await refreshUserClanStatuses(session);
+  const statuses = { statuses: [{ clanId: await session.ask(Clans.currentClanId), userRole: 'MEMBER' }] };
+  let answer = () => {};
+  server.answer('user/statuses', () => new Promise((done) => void (answer = () => done(statuses))));
+  void session.ask(Clans.openArena, arena);
+  await expect.poll(() => server.calls).toContain('clans/{clanId}/members');
+  answer();
+  await expect.poll(async () => (await see('clanNameTxt')).text).toBe('Night Owls');
 });
 
 test('a green dot marks the members who play now', async () => {

@@ -47,7 +47,7 @@ export default stories(
         write(clan, {
           channel: 'TOURNAMENT',
           by: ada,
-          assetId: 'wall_bigWin',
+          assetId: 'clan_tournament_news',
           payload: { tournamentId: '1', endTs: endsAt, expirationTs: endsAt },
         });
       },
