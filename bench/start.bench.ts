@@ -13,6 +13,7 @@ const asMember = (run: Run, measure: (page: Page, toTheClan: () => Promise<numbe
     await toTheLobby(page);
     const player = new Player(page);
     await server.story(await player.me(), 'features/clans/clans', 'member', 'given');
+    await server.flags({ levelMap: false }); // its introduction would come first
     await toTheLobby(page); // where clans are open to them now
     const toTheClan = () => opening(player, '//iconBtn[.//iconTxt[@text = "CLANS"]]', '//users//userBtn', 4);
     return { ours: await measure(page, toTheClan), plain: 300 };
@@ -59,7 +60,7 @@ export default [
       asMember(run, (page, toTheClan) =>
         least(times(run, 3), async () => {
           await toTheLobby(page);
-          await page.waitForLoadState('networkidle'); // a player looks round in the lobby first
+          await page.waitForTimeout(5000); // a player looks round in the lobby first
           return toTheClan();
         }),
       ),
