@@ -1,8 +1,10 @@
 /** What the server counts for the player: spins, wins, coins. Missions name such a count by its id. */
 
+import { Machine } from '../../../machine/api.ts';
+import type { Host } from '../../../runtime/host.ts';
 import type { Kept } from '../../../runtime/live.ts';
 import { liveBy } from '../../../runtime/live.ts';
-import { byKey, int, lenient, list, must, num, type Of, text } from '../../../runtime/record.ts';
+import { byKey, int, lenient, list, maybe, must, num, type Of, reader, text } from '../../../runtime/record.ts';
 import { message, post, server } from '../../../runtime/server.ts';
 
 const Achievement = {
@@ -17,25 +19,44 @@ const Achievement = {
   target: num,
   /** Such as `spinsLimit`. */
   conditions: lenient(byKey(num)),
-  /** When the server wrote it. */
-  timestamp: num,
+  /** When the server wrote it; not every server tells. */
+  timestamp: maybe(num),
 };
 export type Achievement = Of<typeof Achievement>;
+
+const readAnswer = reader({ achievements: list(Achievement) });
+/** Some servers send the list alone. */
+const Answer: typeof readAnswer = (raw, at) => readAnswer(Array.isArray(raw) ? { achievements: raw } : raw, at);
 
 export const AchievementsServer = server('stage_data:achievements_service_path', {
   /** The ids with commas between them. */
   getAchievementsInfo: post(
     'achievements',
     { achievementIds: text },
-    { achievements: list(Achievement) },
+    Answer,
     { isRepeatable: true, isForm: true, ids: 'camel' },
   ),
 });
-export const AchievementProgress = message('achievement-progress', Achievement);
+/** How far one is now. What doesn't change may be missing. */
+const Progress = {
+  id: must(text),
+  progress: num,
+  eventsCount: maybe(int),
+  target: maybe(num),
+  conditions: lenient(byKey(num)),
+  timestamp: maybe(num),
+};
+export const AchievementProgress = message('achievement-progress', Progress);
 
-/** Messages come in any order: what was written later counts. */
+const withNews = (
+  one: Achievement,
+  { progress, eventsCount = one.eventsCount, target = one.target, conditions = one.conditions, timestamp }: Of<typeof Progress>,
+): Achievement => ({ ...one, progress, eventsCount, target, conditions, timestamp });
+
+/** Messages come in any order: what was written later counts. Without a time, that is what has come later. */
+const isOutdated = ({ timestamp: written = Infinity }: Achievement, { timestamp: last = -Infinity }: Achievement) => written <= last;
 const newest = (older: readonly Achievement[], newer: readonly Achievement[]): readonly Achievement[] =>
-  newer.map((one) => older.find(({ id, timestamp }) => id === one.id && timestamp >= one.timestamp) ?? one);
+  newer.map((one) => older.find((last) => last.id === one.id && isOutdated(one, last)) ?? one);
 
 const known = liveBy(
   { ask: async (host, args: { achievementIds: string }) => (await host.ask(AchievementsServer.getAchievementsInfo, args)).achievements },
@@ -43,10 +64,20 @@ const known = liveBy(
     merge: newest,
     follow(now: { isKnown: boolean; value: readonly Achievement[]; set(value: readonly Achievement[]): void }, session) {
       session.on(AchievementProgress, (told) => {
-        if (now.isKnown && now.value.some(({ id }) => id === told.id)) now.set(now.value.map((one) => (one.id === told.id ? told : one)));
+        if (now.isKnown && now.value.some(({ id }) => id === told.id))
+          now.set(now.value.map((one) => (one.id === told.id ? withNews(one, told) : one)));
       });
     },
   },
 );
-/** They follow the player: `host.get(achievements(['11', '12'])).watch(host, …)`. */
 export const achievements = (ids: readonly string[]): Kept<readonly Achievement[]> => known({ achievementIds: ids.join(',') });
+
+/** Shows them now and whenever they change. Where no message tells what a spin has counted for, the server is asked after it. */
+export function followAchievements(host: Host, ids: readonly string[], see: (known: readonly Achievement[]) => void): void {
+  const now = host.get(achievements(ids));
+  let isTold = false;
+  host.on(Machine.spinStarted, () => void (isTold = false));
+  host.on(AchievementProgress, ({ id }) => void (isTold ||= ids.includes(id)));
+  host.on(Machine.spinEnded, async () => void (isTold || (await now.refresh())));
+  now.watch(host, see);
+}

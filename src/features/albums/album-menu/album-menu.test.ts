@@ -3,9 +3,12 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { cardHistoryStandIn } from '../gallery/stand-in.ts';
 import { recentCardsCount } from '../glim-cards/history.ts';
 import { resolveTutorialType } from '../glim-cards/kit/api.ts';
+import { GlimCards } from '../glim-cards/api.ts';
+import { glimCardsV2Module } from '../glim-cards/module.ts';
+import { CollectiblesServer } from '../glim-cards/server.ts';
 import { albumsStandIn, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { AlbumMenu } from './api.ts';
-import { albumMenuModule } from './module.ts';
+import { albumArchiveModule, albumMenuModule } from './module.ts';
 
 test.each([
   [12, 12],
@@ -30,6 +33,25 @@ test('the menu leads to the latest cards and to albums that are over', async () 
   await tap('sceneCardsHistory@.object#closeBtn');
   await tap('archiveBtn');
   expect([newest !== '', (await see('archiveCountTxt')).text]).toEqual([true, '3 / 50']);
+});
+
+const visitArchive = (server: GameServer) => startGame([glimCardsV2Module, { ...albumArchiveModule, when: () => true }], server);
+
+test('an album that only the archive knows opens from there', async () => {
+  const server = new GameServer(albumsStandIn);
+  const { session, tap, see } = await visitArchive(server);
+  const { name } = await server.ask(CollectiblesServer.config, { albumId: currentAlbum() - 1, iteration: -1 });
+  void session.ask(GlimCards.showAlbumsArchive, {});
+  await tap('archiveBtn', 0);
+  await expect.poll(async () => (await see('sceneGCAlbum@.object#albumTitlePage')).text).toBe(name);
+});
+
+test('an album that still runs is in no archive, also where the server does not call it open', async () => {
+  const server = new GameServer(albumsStandIn);
+  server.answer('common/brief', () => ({ albums: [{ id: 60, state: 'STARTED', millisecondsToClose: 1e6 }] }));
+  server.answer('albums/archive', () => ({ albums: [] }));
+  const { session } = await visitArchive(server);
+  expect(await session.ask(GlimCards.hasArchivedAlbums)).toBe(false);
 });
 
 test('newer albums explain each round by itself, older ones the album once', async () => {

@@ -16,21 +16,9 @@ import {
   scrollBar,
 } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
-import { type Album, type AlbumInfo, albumInfoOf, GlimCards, isOpened, isUpcoming, knownAlbums, loadAlbums } from '../glim-cards/api.ts';
-import { AlbumCollectionServer, imageUrl, picturesReady } from '../glim-cards/kit/api.ts';
-
-const freshMs = 60_000;
-const archive = live(AlbumCollectionServer.archive, { freshUntil: () => clock.now() + freshMs });
-
-/** Albums that get no new cards any more, the latest first. Without an answer there are those that the game knows anyway. */
-export async function archivedAlbums(host: Host): Promise<AlbumInfo[]> {
-  const [known = [], kept] = await Promise.all([host.attempt(host.ask(knownAlbums)), host.attempt(host.ask(archive))]);
-  const others = (kept?.albums ?? []).filter(({ id }) => !known.some((album) => album.id === id)).map(albumInfoOf);
-  return [...known, ...others].filter((album) => !isOpened(album) && !isUpcoming(album)).sort((a, b) => b.id - a.id);
-}
+import { type Album, type AlbumInfo, GlimCards, loadAlbums } from '../glim-cards/api.ts';
+import { archivedAlbums, imageUrl, picturesReady } from '../glim-cards/kit/api.ts';
 
 interface Archived {
   readonly id: number;

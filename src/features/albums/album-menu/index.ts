@@ -6,6 +6,7 @@ import { button, closes, holder, label, picture } from '../../../framework/views
 import { answer } from '../../../runtime/bus.ts';
 import { type Album, loadAlbum } from '../glim-cards/api.ts';
 import {
+  archivedAlbums,
   collectionInfo,
   countRecentCards,
   imageUrl,
@@ -17,7 +18,7 @@ import {
   trackShowMeTutorialClicked,
 } from '../glim-cards/kit/api.ts';
 import { AlbumMenu } from './api.ts';
-import { archivedAlbums, showArchive } from './archive.ts';
+import { showArchive } from './archive.ts';
 
 const MenuPopup = popup(
   'GlimCardsVer2/AlbumMenu/sceneGCAlbumMenu@.object',

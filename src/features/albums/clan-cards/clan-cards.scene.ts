@@ -64,7 +64,11 @@ const received = scene(
         row(
           { id: 'foundBy', size: ['own', 76], gap: 14, upright: { flow: 'down', size: own, gap: 8 } },
           text('clanCards_from', 'caption', { size: [150, 40], fontSize: 22 }),
-          row({ id: 'contributors', size: ['own', 76], gap: 14, upright: { size: ['own', 112], gap: 8 } }),
+          row(
+            { size: ['own', 76], gap: 14, fit: 0.97, upright: { size: ['own', 112], gap: 8 } },
+            row({ id: 'contributors', size: ['own', '100%'], gap: 14, upright: { gap: 8 } }),
+            text('', 'label', { id: 'moreFindersTxt', fontSize: 30 }),
+          ),
         ),
         row(
           { size: ['own', 80], gap: 18 },

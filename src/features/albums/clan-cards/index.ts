@@ -10,9 +10,11 @@ import { Signal } from '../../../runtime/signal.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
 import { activeAlbum, GlimCards, knownAlbums, loadAlbums } from '../glim-cards/api.ts';
 import {
+  cardInboxes,
   completionsBy,
   followInbox,
   loginTriggerMs,
+  type OpenAt,
   receiptOf,
   receivedCards,
   refreshAlbums,
@@ -24,13 +26,15 @@ import { type ClansCards, ClansCardsReceived } from './server.ts';
 
 export const clansCardsMessages = perSession((session) => {
   const waiting: ClansCards[] = [];
-  const added = new Signal();
+  const [added, shown] = [new Signal(), new Signal()];
   session.on(ClansCardsReceived, (message) => {
     waiting.push(message);
     added.emit();
   });
   return {
     added,
+    shown,
+    show: showWaiting,
     get hasAny(): boolean {
       return waiting.length > 0;
     },
@@ -45,7 +49,7 @@ export const clansCardsMessages = perSession((session) => {
   };
 });
 
-async function present(host: Host, messages: readonly ClansCards[], seen: () => void): Promise<void> {
+async function present(host: Host, messages: readonly ClansCards[], openAt: OpenAt, seen: () => void): Promise<void> {
   const told = messages.flatMap(({ albumId }) => albumId ?? []);
   const albumIds = told.length > 0 ? [...new Set(told)] : [activeAlbum(await host.ask(knownAlbums))?.id ?? []].flat();
   await refreshAlbums(host, albumIds.map((albumId) => ({ albumId, iteration: -1 }))); // prettier-ignore
@@ -58,26 +62,33 @@ async function present(host: Host, messages: readonly ClansCards[], seen: () => 
   const answer = cards.length > 0 && (await host.show(ClansCardsReceivedPopup, { cards, clan, givers, isInGame: isIn(host, 'GAME') }));
   await showCompletions(host, completionsBy(receipts, albums, []));
   const [first] = cards;
-  if (answer === 'ALBUM' && first)
-    await host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId: first.albumId, setId: first.setId });
+  if (answer === 'ALBUM' && first) await openAt(first, -1);
 }
 
 /** What the player has not seen yet comes again elsewhere. */
-async function showWaiting(host: Host): Promise<void> {
+async function showWaiting(host: Host, openAt: OpenAt): Promise<void> {
   const inbox = host.get(clansCardsMessages);
   const messages = inbox.takeAll();
-  if (messages.length === 0 || !isUnlocked(host, segments.COLLECTIBLES)) return; // the album has the cards when it opens
+  if (messages.length === 0) return;
   let isSeen = false;
   try {
-    await present(host, messages, () => void (isSeen = true));
+    // Who has no albums yet finds the cards when they open.
+    if (isUnlocked(host, segments.COLLECTIBLES)) await present(host, messages, openAt, () => void (isSeen = true));
   } catch (error) {
     if (host.ended && !isSeen) inbox.putBack(messages);
     throw error;
+  } finally {
+    inbox.shown.emit();
   }
 }
+const openFrom =
+  (host: Host): OpenAt =>
+  ({ albumId, setId }) =>
+    host.ask(GlimCards.open, { source: 'CARDS_RECEIVED_POPUP', albumId, setId });
 
 async function followClansCards(host: Host): Promise<void> {
   const inbox = host.get(clansCardsMessages); // listens from here on
+  host.get(cardInboxes).add(host, inbox);
   let trigger = 'CardsReceivedLoginTrigger';
   await host.delay(loginTriggerMs(host)); // until the lobby has settled
   await followInbox(host, inbox, async (me) => {
@@ -88,7 +99,7 @@ async function followClansCards(host: Host): Promise<void> {
       cards: String(accumulatedCardsCount),
     });
     trigger = 'NewCardsReceivedTrigger';
-    await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, showWaiting);
+    await interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (free) => showWaiting(free, openFrom(free)));
   });
 }
 

@@ -32,6 +32,7 @@ export const ClansCardsReceivedPopup = popup(
     cards: holder('clanCards'),
     foundBy: holder('foundBy'),
     contributors: holder('contributors'),
+    more: label('moreFindersTxt'),
     thanks: button('thanksBtn'),
     thanksText: label('thanksTxt'),
     album: closes('toAlbumBtn', 'ALBUM'),
@@ -45,12 +46,16 @@ export const ClansCardsReceivedPopup = popup(
       if (!clan) return;
       logEvent(host, 'COLLECTIBLES_SAY_THANKS_CLICKED', {});
       view.thanks.enabled = false;
-      await host.ask(ClanWall.sendStatus, { wallId: clan.clanId, assetId: thankYou });
-      view.thanksText.text = words(host, 'clanCards_thanked');
+      const isSent = await host.ask(ClanWall.sendStatus, { wallId: clan.clanId, assetId: thankYou });
+      view.thanks.enabled = !isSent; // they can try again
+      if (isSent) view.thanksText.text = words(host, 'clanCards_thanked');
     });
     view.foundBy.hidden = givers.length === 0;
     for (const { userName: name, avatar } of givers.slice(0, mostContributors))
       showPerson(await build(host, Contributor, view.contributors), { name, avatar });
+    const others = givers.length - mostContributors;
+    view.more.text = others > 0 ? `+${others}` : '';
+    view.more.hidden = others <= 0;
     const { deal } = await hand(host, view.cards, cards);
     host.start((me) => me.animate(deal));
     if (!isInGame) return undefined;

@@ -3,6 +3,7 @@ import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { hours } from '../../../stand-in/time.ts';
@@ -13,7 +14,8 @@ import { wallModule } from '../../clans/wall/module.ts';
 import { WallTradeServer } from '../../clans/wall/server.ts';
 import { wallStandIn, wallTradeStandIn } from '../../clans/wall/stand-in.ts';
 import { wallOf } from '../../clans/wall/wall.server.ts';
-import { GlimCards } from '../glim-cards/api.ts';
+import type { Card } from '../glim-cards/api.ts';
+import { askClan, asksFrom, cardTrading } from '../glim-cards/kit/api.ts';
 import { glimCardsModule } from '../glim-cards/module.ts';
 import { albumsStandIn, cardsIn, countOf, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 import ask from './ask.scene.ts';
@@ -62,19 +64,30 @@ test('the player chooses a card that they lack, and a friend who has it twice gi
   expect(lemons()).toEqual([1, 1, 2]);
 });
 
-test('who asks in the album reads that their clan knows, and without a clan is invited to one', async () => {
+test('a card counts as asked for once the wish stands on the wall, and until somebody has given it', async () => {
   const { session, see, tap, server } = await visit();
   const invited: string[] = [];
   answer(Clans, { showJoinInvite: (_, { activationSource }) => (invited.push(activationSource), 'CLOSED') })(session);
-  const wish = { albumId: lemon.albumId, cardId: lemon.id };
-  await session.ask(GlimCards.askForCard, wish);
-  expect(invited).toEqual(['WallTrade']);
-  server.change((player) => void found({ name: 'Foxes' }, player));
+  const wish = lemon as unknown as Card;
+  const marked = () => session.get(cardTrading).requestedCardIds;
+  await askClan(session, wish);
+  expect([invited, marked()]).toEqual([['WallTrade'], []]);
+
+  const bo = new GameServer(server);
+  const clanId = server.change((player) => found({ name: 'Foxes' }, player, { id: bo.row.id }).id);
   await session.run(refreshUserClanStatuses);
-  void session.ask(GlimCards.askForCard, wish);
+  const asked = askClan(session, wish);
   expect((await see('bodyTxt')).text).toBe('clan_trade_asked');
   await tap('leftBtn');
-  expect(await session.ask(GlimCards.getTimeToNextAsk)).toBeGreaterThan(0);
+  expect([(await asked)! > clock.now(), marked()]).toEqual([true, [lemon.id]]);
+  const later = await visit(server);
+  await asksFrom(later.session);
+  expect(later.session.get(cardTrading).requestedCardIds).toEqual([lemon.id]);
+
+  bo.change((player) => giveCards(player, [lemon, lemon], { triggerType: 'TEST' }));
+  await bo.ask(WallTradeServer.sendItem, { clanId, tradeId: server.change(() => wallOf(clanId).orders[0]!.id) });
+  await asksFrom(session);
+  expect(marked()).toEqual([]);
 });
 
 test('a kind of card that this game does not know is a card all the same', () => {

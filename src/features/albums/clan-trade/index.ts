@@ -32,8 +32,11 @@ async function askFromAlbum(host: Host, { albumId, cardId }: { readonly albumId:
 export default feature({
   always: [
     answer(GlimCards, {
-      // Who has nobody to ask may tap all the same, and is invited to a clan.
-      getTimeToNextAsk: async (host) => (await host.ask(ClanWall.asks, { feature: 'GlimCards' }))?.nextAskAt ?? 0,
+      async getAsks(host) {
+        // Who has nobody to ask may tap all the same, and is invited to a clan.
+        const { itemIds, nextAskAt } = (await host.ask(ClanWall.asks, { feature: 'GlimCards' })) ?? { itemIds: [], nextAskAt: 0 };
+        return { cardIds: itemIds.map(Number), nextAskAt };
+      },
       askForCard: askFromAlbum,
     }),
     tradesOnWall({

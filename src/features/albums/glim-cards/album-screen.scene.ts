@@ -3,6 +3,7 @@ import {
   type Child,
   column,
   container,
+  forever,
   full,
   holder,
   list,
@@ -248,7 +249,7 @@ const { show, hide } = pageArriving('placeSetsContainer', 'book');
 const opening = { show: [show!, raise('finishedOpenAnim')], hide: hide! };
 
 /** Beside the open page are the sets; on an upright screen they are above it. */
-const album = (path: string, tint: string) =>
+const album = (path: string, tint: string, paper: string) =>
   scene(
     path,
     page(
@@ -286,10 +287,17 @@ const album = (path: string, tint: string) =>
         ),
         container(
           { id: 'book', margin: [316, 20, 22, 16], upright: { margin: [8, 160, 8, 20] } },
+          sprite('fx/halo', {
+            id: 'albumOpenedSkeleton',
+            size: ['118%', '126%'],
+            tint: '#ffd98a',
+            states: { AnimationRepeat: forever(to({ alpha: [0.2, 0.55] }, 2600, 'linear'), to({ alpha: 0.2 }, 2600, 'linear')) },
+            state: 'AnimationRepeat',
+          }),
           looks(
             { id: 'bookGround', size: full },
             {
-              REGULAR: sprite('GlimCards/Album/book', { size: full }),
+              REGULAR: sprite('GlimCards/Album/book', { size: full, tint: paper }),
               CLAN: container(
                 {},
                 sprite('GlimCards/Album/book', { size: full, tint: '#a8d8ff' }),
@@ -403,8 +411,8 @@ const info = scene(
 );
 
 export default [
-  album('GlimCardsVer2/AlbumGenericV2/sceneGCAlbum@.object', '#1a0a5a'),
-  album('GlimCardsVer2/Album/sceneGCAlbum@.object', '#5a1a08'),
+  album('GlimCardsVer2/AlbumGenericV2/sceneGCAlbum@.object', '#1a0a5a', '#ffffff'),
+  album('GlimCardsVer2/Album/sceneGCAlbum@.object', '#5a1a08', '#ffdcae'),
   setItem('GlimCardsVer2/Album/SetItem/sceneGCAlbumSetItem.object', chosen),
   setItem(
     'GlimCardsVer2/Album/SetItemClan/sceneGCAlbumSetItem.object',

@@ -41,7 +41,7 @@ import { showRules } from './rules.ts';
 import { albumToggles, type AlbumToggles, isClanSet, togglesOf } from './set-modes.ts';
 import { setsCircle } from './sets-circle.ts';
 import { type AlbumSkin, fetchAlbumAssets, getAlbumSkin } from './skins.ts';
-import { cacheDynamicAssets, knownAlbums, loadAlbum, loadPackages, markSeen, setCollectionInfo } from './store.ts';
+import { archivedAlbums, cacheDynamicAssets, knownAlbums, loadAlbum, loadPackages, markSeen, setCollectionInfo } from './store.ts';
 import { foldTitle, type TitleTransform } from './title-page.ts';
 
 interface Opened {
@@ -98,7 +98,7 @@ const AlbumScreen = popup(
     });
 
     let listed: readonly Bookmark[] = [];
-    const stand = setsCircle(host, view.sets);
+    const stand = setsCircle(host, view.sets, skin.albumViewVersion);
     const marks = rows(host, view.sets, setItemOf, (item, mark: Bookmark, me) => {
       showBookmark(host, item, mark, mark.id === place);
       stand(me, item.item, listed.indexOf(mark));
@@ -270,11 +270,24 @@ const AlbumScreen = popup(
   { showing: 'empty' },
 );
 
+/**
+ * The album with its neighbours; without an id, the one that packs belong to now. One that is over may be in the archive alone.
+ * Nothing for one that there isn't: another in its place would only confuse.
+ */
+async function findAlbum(host: Host, albumId: number | undefined): Promise<Pick<Opened, 'infos' | 'info'> | undefined> {
+  const infos = (await host.ask(knownAlbums)).filter((album) => !isUpcoming(album));
+  const hasId = ({ id }: AlbumInfo) => id === albumId;
+  const info = albumId === undefined ? activeAlbum(infos) : infos.find(hasId);
+  if (info || albumId === undefined) return info && { infos, info };
+  const archived = (await archivedAlbums(host)).find(hasId);
+  return archived && { infos: [archived], info: archived };
+}
+
 /** All that one album needs before the player sees it. Pictures that the operators change come meanwhile. */
 async function prepare(host: Host, albumId: number | undefined, wantedIteration: number, opensAtCover: boolean): Promise<Opened | 'none'> {
-  const infos = (await host.ask(knownAlbums)).filter((album) => !isUpcoming(album));
-  const info = infos.find(({ id }) => id === albumId) ?? activeAlbum(infos);
-  if (!info) return 'none';
+  const found = await findAlbum(host, albumId);
+  if (!found) return 'none';
+  const { infos, info } = found;
   const iteration = wantedIteration >= 0 ? wantedIteration : info.iteration;
   const [album, skin, { collectionId }] = await Promise.all([
     host.wait(loadAlbum(host, info.id, iteration)),

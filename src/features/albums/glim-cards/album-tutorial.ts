@@ -5,7 +5,7 @@ import { hasFlag, IObservableViewContext } from '../../../framework/feature.ts';
 import { themes } from '../../../framework/look/theme.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { InfoPages, pagesOfAsset } from '../../../framework/toolkit/info-pages.ts';
-import { playVideo } from '../../../framework/toolkit/video.ts';
+import { loadVideo, playVideo } from '../../../framework/toolkit/video.ts';
 import { resolveTutorialService, type TutorialProgress } from '../../../framework/tutorial/progress.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
@@ -48,6 +48,20 @@ export function introFilm(host: Host, albumId: number): string {
   const { 'stage_data:heroes_videos_path': folder, OTHER_HERO_INTRO_TUTORIAL_NAME: name } = host.get(Films);
   return folder && name && `${folder}${fill(name, [albumId])}`;
 }
+const filmPatienceMs = 5000;
+/** The same for an album that has one: the folder needn't. */
+async function existingFilm(host: Host, albumId: number): Promise<string> {
+  const regularUrl = introFilm(host, albumId);
+  if (!regularUrl) return '';
+  try {
+    await host.run((me) => loadVideo(me, { regularUrl }, filmPatienceMs));
+    return regularUrl;
+  } catch (error) {
+    if (host.ended) throw error;
+    log.info(`Album ${albumId} is explained without a film`, error);
+    return '';
+  }
+}
 
 interface Pages {
   readonly pages: readonly string[];
@@ -59,10 +73,12 @@ export async function loadTutorial(host: Host, { id }: Pick<Explained, 'id'>, is
   const assetId = `AlbumTutorial_${id}`;
   const drawn = await host.attempt(pagesOfAsset(host, { assetId, preloadAssets: true }));
   const asset = drawn && (await host.ask(dynamicAsset(assetId)));
-  const [videoUrl = introFilm(host, id)] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
+  const [film] = asset?.namesOf('VIDEO').flatMap((name) => asset.media(name) ?? []) ?? [];
   const hasFolder = folderOfImages(host) !== '';
-  const { pages, hasFailed } =
-    drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : await existing(host, tutorialUrls(host, id, isIntro));
+  const [videoUrl, { pages, hasFailed }] = await Promise.all([
+    film ?? existingFilm(host, id),
+    drawn?.length || !hasFolder ? { pages: drawn ?? [], hasFailed: false } : existing(host, tutorialUrls(host, id, isIntro)),
+  ]);
   return { pages, videoUrl, isMissing: pages.length === 0 && (!drawn || hasFailed) };
 }
 /** Those of the pictures that there are. `hasFailed`: there may be more, but the line was down. */

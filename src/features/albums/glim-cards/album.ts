@@ -86,7 +86,12 @@ export function albumOf(
     const [isLocked, isFoilLocked] = [lockedSets.includes(setId), lockedFoilSets.includes(setId)];
     return { ...set, albumId: config.id, cards, cardsAvailableCount, isFinished, isLocked, isFoilLocked };
   };
-  return { ...config, sets: sets.map(setOf), isFirstMilestoneCompleted };
+  const filled = sets.map(setOf);
+  return {
+    ...config,
+    sets: filled,
+    isFirstMilestoneCompleted: isFirstMilestoneCompleted ?? (filled.length > 0 && filled.every(({ isFinished }) => isFinished)),
+  };
 }
 
 export const cardsOf = ({ sets }: Pick<Album, 'sets'>): Card[] => sets.flatMap(({ cards }) => cards);

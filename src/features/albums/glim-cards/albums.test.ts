@@ -5,9 +5,9 @@ import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
-import { activeAlbum, type Album, albumInfoOf, cardsOf, GlimCards, loadAlbum } from './api.ts';
+import { activeAlbum, type Album, albumInfoOf, albumOf, cardsOf, GlimCards, loadAlbum } from './api.ts';
 import { glimCardsModule, glimCardsV2Module } from './module.ts';
-import { AlbumConfig, AlbumData, CollectiblesServer } from './server.ts';
+import { AlbumConfig, AlbumData, AlbumState, CollectiblesServer } from './server.ts';
 import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 async function play(level = 20) {
@@ -137,11 +137,14 @@ test('a pack that the player may choose is offered once a visit, also where both
   expect(offers).toBe(1);
 });
 
-test('who taps the albums while there is none is told so', async () => {
+test.each([
+  ['taps the albums while there is none', {}, []],
+  ['wants one that there isn’t', { albumId: 12 }, [{ id: 60, state: 'OPENED' }]],
+])('who %s is told so', async (_, wanted, albums) => {
   const server = new GameServer(albumsStandIn);
-  server.answer('common/brief', () => ({ albums: [] }));
+  server.answer('common/brief', () => ({ albums }));
   const { session, tap, tappable } = await startGame([glimCardsV2Module], server);
-  const opened = session.ask(GlimCards.open, { source: 'TEST' });
+  const opened = session.ask(GlimCards.open, { source: 'TEST', ...wanted });
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   await opened;
   expect(tappable()).toEqual([]);
@@ -169,4 +172,14 @@ test('pictures and colours are understood as other servers write them', () => {
     'set/{0}',
     ['#ffbe1c', '#ffbe1c', '#ffbe1c', ''],
   ]);
+});
+
+test.each([
+  ['all cards is full', [1, 2], {}, true],
+  ['a gap is not', [1], {}, false],
+  ['a gap is full all the same where the server says so', [1], { isFirstMilestoneCompleted: true }, true],
+])('an album with %s', (_, held, told, isFull) => {
+  const config = reader(AlbumConfig)({ id: 60, sets: [{ id: 1, cards: [{ id: 1 }, { id: 2 }] }] });
+  const state = reader(AlbumState)({ cards: held.map((id) => ({ id, count: 1 })), ...told });
+  expect(albumOf(config, state).isFirstMilestoneCompleted).toBe(isFull);
 });

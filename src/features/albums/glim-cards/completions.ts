@@ -13,6 +13,7 @@ import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { isFirstGeneration } from './album.ts';
+import { cardInboxes } from './card-inboxes.ts';
 import { GlimCards } from './contract.ts';
 import { type Finished, showFinished } from './finish-popups.ts';
 import { type Completion, unknownMilestone } from './received-cards.ts';
@@ -208,10 +209,15 @@ async function showPrize(host: Host, prize: Prize): Promise<number | undefined> 
 }
 
 /** Prizes that the player has not seen, since the game was closed at the wrong moment. `shownSoon` are on their way to them. */
-export async function restoreCompletions(host: Host, shownSoon: readonly Completion[]): Promise<void> {
+export async function restoreCompletions(host: Host, shownSoon: () => readonly Completion[]): Promise<void> {
   if (!isRewardWithBonusesEnabled(host)) return;
-  const lost = uncoveredBonuses(await heldBonuses(host), shownSoon);
+  const lost = uncoveredBonuses(await heldBonuses(host), shownSoon());
   if (lost.length === 0) return;
+  const inbox = host.get(cardInboxes).value.find(({ hasAny }) => hasAny);
+  if (inbox) {
+    await host.next(inbox.shown); // the cards first, then what they have finished
+    return restoreCompletions(host, shownSoon);
+  }
   const sets = lost.filter(({ collectiblesSetId }) => collectiblesSetId !== undefined).length;
   if (sets > 0) logEvent(host, 'COLLECTIBLES_SET_COMPLETION_RESTORED', { value: String(sets) });
   if (lost.length > sets) logEvent(host, 'COLLECTIBLES_ALBUM_COMPLETION_RESTORED', { value: String(lost.length - sets) });

@@ -90,8 +90,11 @@ export const GlimCards = topic('GB.GlimCards', {
   spinsReceived: event<{ spins: number }>('AceSpinsReceived'),
   /** Answered by the album's own machine. */
   openAceGame: request<{ albumId?: number }>('OpenAceGame'),
-  /** Answered by the clan's wall: from when on the player may ask for a card, and asking for one. */
-  getTimeToNextAsk: request<void, number>('GetTimeToNextAsk', Infinity),
+  /** Answered by the clan's wall: the cards that the player waits for and from when on they may ask for another, and asking for one. */
+  getAsks: request<void, { readonly cardIds: readonly number[]; readonly nextAskAt: number }>('GetCardAsks', {
+    cardIds: [],
+    nextAskAt: Infinity,
+  }),
   askForCard: request<{ albumId: number; cardId: number }>('AskForCard'),
   /** What is in card packs that the player has not opened yet. */
   getPackagesInfo: request<{ packageIds: readonly string[] }, readonly { readonly id: string; readonly rewards: readonly Sku[] }[]>(

@@ -103,7 +103,7 @@ const recoverLostPacks = (host: Host) => hasLostPacks(host) && interrupt(host, {
 async function offerChoices(host: Host): Promise<void> {
   if ((await choosePackageGames(host)).length > 0) host.publish(GlimCards.choosePackage);
 }
-const restorePrizes = (host: Host) => restoreCompletions(host, completionsWaiting(host));
+const restorePrizes = (host: Host) => restoreCompletions(host, () => completionsWaiting(host));
 
 /** More copies of cards that the player has need no more than a line. */
 async function notifyCards(host: Host, cards: number): Promise<void> {

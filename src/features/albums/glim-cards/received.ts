@@ -18,6 +18,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
 import { ShinyChallenge } from '../shiny-challenge/api.ts';
 import { type Album, type Card, cardsOf, isFirstGeneration } from './album.ts';
+import { cardInboxes, type OpenAt } from './card-inboxes.ts';
 import { isShiny } from './card-view.ts';
 import { showCompletions } from './completions.ts';
 import { GlimCards } from './contract.ts';
@@ -93,8 +94,6 @@ export const receivedMessages = perSession((session) => {
     clear: () => void (waiting.length = 0),
   };
 });
-
-type OpenAt = (card: Card, iteration: number) => unknown;
 
 /** Some reasons come with the album before them, as "52:SPIN". */
 export const compositeTriggerType = (prefix: string | number, triggerType: string): string => `${prefix}:${triggerType}`;
@@ -204,9 +203,15 @@ export function followInbox(host: Host, inbox: Inbox, show: (host: Host) => Prom
 /** What came before the login waits so long, until the lobby has settled. */
 export const loginTriggerMs = (host: Host): number => host.get(Times).CLAN_ALBUM_LOGIN_TRIGGER_TIME;
 
-/** While the album is open, they are shown above it, and `openAt` turns its pages. */
-export const followReceivedInAlbum = (host: Host, openAt: OpenAt): Promise<void> =>
-  followInbox(host, host.get(receivedMessages), (me) => showReceived(me, openAt));
+/** While the album is open, all cards are shown above it, one after the other, and `openAt` turns its pages. */
+export async function followReceivedInAlbum(host: Host, openAt: OpenAt): Promise<void> {
+  const others = host.get(cardInboxes).value;
+  const showAll = shared(host, async (me) => {
+    await showReceived(me, openAt);
+    for (const inbox of others) await inbox.show(me, openAt);
+  });
+  await Promise.all([host.get(receivedMessages), ...others].map((inbox) => followInbox(host, inbox, () => showAll())));
+}
 
 const openFrom =
   (host: Host): OpenAt =>

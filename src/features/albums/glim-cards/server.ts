@@ -122,7 +122,8 @@ export type AlbumConfig = Of<typeof AlbumConfig>;
 
 /** What the player has of one album. Cards that they lack may be missing. */
 export const AlbumState = {
-  isFirstMilestoneCompleted: flag,
+  /** Not every server tells: then the album is full that has all its cards. */
+  isFirstMilestoneCompleted: maybe(flag),
   cards: list({
     id,
     count: int,

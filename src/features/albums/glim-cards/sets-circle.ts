@@ -2,11 +2,16 @@ import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { Host } from '../../../runtime/host.ts';
 
-/** Units between the middle of the list, which is nearest to the book, and its ends. */
-const depth = 16;
+/** Units by which the middle of the list is nearer to the book than its ends. In the older design the sets bend around the book. */
+const depths = { V1: -16, V2: 16 };
 
 /** The sets stand along a circle, on which they turn while the player scrolls. Answers how to put one there, by its place in the list. */
-export function setsCircle(host: Host, list: ListNode): (owner: Host, item: SceneNode, index: number) => void {
+export function setsCircle(
+  host: Host,
+  list: ListNode,
+  version: keyof typeof depths,
+): (owner: Host, item: SceneNode, index: number) => void {
+  const depth = depths[version];
   const items = new Map<SceneNode, number>();
   host.on(list.scrolled, () => {
     const { width, height, scroll } = list;

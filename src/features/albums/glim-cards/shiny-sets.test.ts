@@ -36,12 +36,18 @@ test('a shiny set is shown although the albums can’t be read anew just then', 
   expect(await see('sceneUnlockShinySets@.object#okBtn')).toBeDefined();
 });
 
-test('a shiny set that the server tells by its id alone has its name from the album', async () => {
+test('shiny sets that the server tells by their ids alone have their names from their albums', async () => {
   const server = new GameServer(albumsStandIn);
-  const { see, say } = await startGame([glimCardsV2Module, shinySetsModule], server);
-  const [albumId, setId] = [currentAlbum(), cardsIn(currentAlbum()).find(({ type }) => type === 'SHINY')!.setId];
-  const { sets } = await server.ask(CollectiblesServer.config, { albumId, iteration: -1 });
-  say('collectibles.storage.shinySetsUnlocked', { albumId, sets: [{ id: setId }] });
-  const name = async () => (await see('sceneShinySetItem.object#nameTxt')).text;
-  await expect.poll(name).toBe(sets.find(({ id }) => id === setId)!.name.toUpperCase());
+  const { see, say, leaveLobby, returnToLobby } = await startGame([glimCardsV2Module, shinySetsModule], server);
+  leaveLobby();
+  const names: string[] = [];
+  for (const albumId of [currentAlbum(), currentAlbum() - 1]) {
+    const { sets } = await server.ask(CollectiblesServer.config, { albumId, iteration: -1 });
+    const { id, name } = sets[0]!;
+    names.push(name.toUpperCase());
+    say('collectibles.storage.shinySetsUnlocked', { albumId, sets: [{ id }] });
+  }
+  returnToLobby();
+  const name = async (row: number) => (await see('sceneShinySetItem.object#nameTxt', row)).text;
+  await expect.poll(() => Promise.all([name(0), name(1)])).toEqual(names);
 });

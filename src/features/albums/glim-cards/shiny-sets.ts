@@ -14,10 +14,10 @@ import { imageUrl, picturesReady } from './images.ts';
 import { ShinySetsUnlocked } from './server.ts';
 import { loadSetConfigs, refreshAlbums } from './store.ts';
 
-type ShinySet = { readonly id: number; readonly name: string; readonly imageUrl: string };
+type ShinySet = { readonly id: number; readonly name: string; readonly imageUrl: string; readonly albumId: number };
 
 /** Sets that the player has not seen opening yet. */
-const unlockedShinySets = perSession(() => ({ setsInfos: [] as ShinySet[], albumId: 0 }));
+const unlockedShinySets = perSession(() => ({ setsInfos: [] as ShinySet[] }));
 function fetchUnlockedShinySets(host: Host): ShinySet[] {
   const { setsInfos } = host.get(unlockedShinySets);
   return setsInfos.splice(0);
@@ -45,11 +45,11 @@ export const UnlockShinySetsPopup = popup(
 );
 
 /** Some servers tell only which sets they are. The album knows their names and pictures. */
-async function described(host: Host, albumId: number, sets: readonly ShinySet[]): Promise<readonly ShinySet[]> {
-  if (sets.every((set) => set.name && set.imageUrl)) return sets;
-  const known = await loadSetConfigs(host, albumId, sets.map(({ id }) => id)); // prettier-ignore
+async function described(host: Host, sets: readonly ShinySet[]): Promise<readonly ShinySet[]> {
+  const albumIds = new Set(sets.flatMap((set) => (set.name && set.imageUrl ? [] : set.albumId)));
+  const known = (await Promise.all([...albumIds].map((albumId) => loadSetConfigs(host, albumId)))).flatMap((found) => found ?? []);
   return sets.map((set) => {
-    const { name = '', imageUrl: url = '' } = known?.find(({ id }) => id === set.id) ?? {};
+    const { name = '', imageUrl: url = '' } = known.find(({ id, albumId }) => id === set.id && albumId === set.albumId) ?? {};
     return { ...set, name: set.name || name, imageUrl: set.imageUrl || url };
   });
 }
@@ -61,11 +61,11 @@ async function playShinySets(host: Host): Promise<void> {
   let isSeen = false;
   // Who leaves before the screen stands sees them next time.
   host.own(() => void (isSeen || waiting.setsInfos.unshift(...fetched)));
-  const { albumId } = waiting;
-  const sets = await described(host, albumId, fetched);
+  const sets = await described(host, fetched);
   await picturesReady(host, sets.map((set) => imageUrl(host, set.imageUrl, 'large'))); // prettier-ignore
   const answered = await host.show(UnlockShinySetsPopup, { sets, stands: () => void (isSeen = true) });
-  if (answered === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', albumId });
+  const { albumId } = fetched.at(-1)!;
+  if (answered === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', ...(albumId > 0 && { albumId }) });
 }
 
 /** Also on a later visit, where they could not be shown before. */
@@ -78,9 +78,7 @@ function followMessages(host: Host): void {
   const play = shared(host, (_, place: Host) => playShinySets(place));
   answer(GlimCards, { playShinySets: (me) => play(me) })(host);
   host.on(ShinySetsUnlocked, async ({ albumId, sets }) => {
-    const held = host.get(unlockedShinySets);
-    held.setsInfos.push(...sets);
-    held.albumId = albumId;
+    host.get(unlockedShinySets).setsInfos.push(...sets.map((set) => ({ ...set, albumId })));
     await host.attempt(refreshAlbums(host, [{ albumId, iteration: -1 }])); // the sets are told only once
     await showWaiting(host);
   });

@@ -629,8 +629,11 @@ export const albumsStandIn = {
     },
   }),
   ...standIn(AlbumCollectionServer, {
+    // Also the one of the last season, whether or not the player has a card of it.
     archive: (player) => ({
-      albums: albumsWith(player).filter((id) => id !== currentAlbum()).map((id) => infoOf(player, id)), // prettier-ignore
+      albums: [...new Set([...albumsWith(player), currentAlbum() - 1])]
+        .filter((id) => id !== currentAlbum() && isKnown(id))
+        .map((id) => infoOf(player, id)),
     }),
     collections: (player) => ({
       collections: { ...collections, 2: albumsWith(player).filter((id) => id !== oldAlbum) },

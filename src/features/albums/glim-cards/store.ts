@@ -10,7 +10,19 @@ import { OwnedList } from '../../../runtime/observable.ts';
 import { int, list } from '../../../runtime/record.ts';
 import { tooLong } from '../../../runtime/too-long.ts';
 import { words } from '../../../runtime/words.ts';
-import { activeAlbum, type Album, type AlbumInfo, albumInfoOf, albumOf, type CardSet, cardsOf, collectionOf, hasEnd } from './album.ts';
+import {
+  activeAlbum,
+  type Album,
+  type AlbumInfo,
+  albumInfoOf,
+  albumOf,
+  type CardSet,
+  cardsOf,
+  collectionOf,
+  hasEnd,
+  isOpened,
+  isUpcoming,
+} from './album.ts';
 import { type AlbumSummary, GlimCards } from './contract.ts';
 import { AlbumCollectionServer, CollectiblesServer, type Package } from './server.ts';
 
@@ -24,6 +36,16 @@ export const knownAlbums = live(
   { ask: async (host: Host): Promise<readonly AlbumInfo[]> => (await host.ask(CollectiblesServer.brief)).albums.map(albumInfoOf) },
   { freshUntil: soonOld },
 );
+
+const archiveFreshMs = 60_000;
+const archive = live(AlbumCollectionServer.archive, { freshUntil: () => clock.now() + archiveFreshMs });
+/** Albums that get no new cards any more, the latest first. Without an answer there are those that the game knows anyway. */
+export async function archivedAlbums(host: Host): Promise<AlbumInfo[]> {
+  const [known = [], kept] = await Promise.all([host.attempt(host.ask(knownAlbums)), host.attempt(host.ask(archive))]);
+  const others = (kept?.albums ?? []).filter(({ id }) => !known.some((album) => album.id === id)).map(albumInfoOf);
+  const isOver = (album: AlbumInfo) => !isOpened(album) && !isUpcoming(album) && !hasEnd(album);
+  return [...known, ...others].filter(isOver).sort((a, b) => b.id - a.id);
+}
 
 /** An empty answer is no answer: whoever asks next asks the server again. */
 const collections = live(AlbumCollectionServer.collections, {

@@ -1,6 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { endsIn, type Field, flag, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import { endsIn, type Field, flag, list, maybe, moment, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 
 export const messageTypes = [
   'POPUP',
@@ -34,7 +34,7 @@ const readFields = reader(DataFields);
 /** A survey's questions stand among the others, and are read by its own feature. */
 const Data: Field<Of<typeof DataFields> & { readonly inAppData: unknown }> = (raw, at) => ({ ...readFields(raw, at), inAppData: raw });
 
-export const InAppMessage = {
+const readMessage = reader({
   id: must(text),
   /** The lowest comes first. */
   priority: num,
@@ -58,9 +58,15 @@ export const InAppMessage = {
   viewCount: num,
   rotation: num,
   endsAt: maybe(endsIn),
+  expirationDate: maybe(moment),
   data: Data,
+});
+export type InAppMessage = Omit<ReturnType<typeof readMessage>, 'expirationDate'>;
+/** Some servers tell the ms that are left, others the date. */
+export const InAppMessage: Field<InAppMessage> = (raw, at) => {
+  const { endsAt, expirationDate, ...message } = readMessage(raw, at);
+  return { ...message, endsAt: endsAt ?? expirationDate };
 };
-export type InAppMessage = Of<typeof InAppMessage>;
 export type UserMessageType = InAppMessage['data']['type'];
 
 type Messages = readonly InAppMessage[];

@@ -33,8 +33,8 @@ export const ClanWall = topic('GB.ClanWall', {
   canHelp: event<TradedItem>('WallCanHelp'),
   /** A bonus for all members has come. */
   bonusReceived: event('WallBonusMessage'),
-  /** Posts a line that tells what the player has done. */
-  sendStatus: request<StatusLine>('SendWallStatusMessage'),
+  /** Posts a line that tells what the player has done. Answers whether it stands there. */
+  sendStatus: request<StatusLine, boolean>('SendWallStatusMessage', false),
   /** The same for what is worth no red dot. */
   sendStatusQuietly: request<StatusLine>('SendWallStatusMessageWithoutUnreadCounter'),
   /** Asks the clan for an item. Who has no clan is invited to one. */

@@ -13,7 +13,7 @@ export default feature({
     answer(ClanWall, {
       unreadCount: totalUnreadCount,
       unreadCounters,
-      sendStatus: async (host, line) => void (await host.ask(WallServer.sendStatus, { ...line, isCounted: true })),
+      sendStatus: async (host, line) => (await host.ask(WallServer.sendStatus, { ...line, isCounted: true }), true),
       sendStatusQuietly: async (host, line) => void (await host.ask(WallServer.sendStatus, { ...line, isCounted: false })),
       askFor: askForItem,
       asks: (host, { feature }) => activeRequests(host, feature),

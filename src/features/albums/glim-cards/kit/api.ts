@@ -7,6 +7,7 @@ export { loadTutorial, offerTutorial, resolveTutorialType, showTutorial } from '
 export { offersOf } from '../album-pages.ts';
 export * from '../analytics.ts';
 export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
+export { cardInboxes, type OpenAt } from '../card-inboxes.ts';
 export { CardSelectionItemModel } from '../card-selection.ts';
 export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, SmallCard } from '../card-view.ts';
 export { showCompletions } from '../completions.ts';
@@ -19,7 +20,7 @@ export { completionsBy, completionsOf, receivedCards } from '../received-cards.t
 export { checkMilestone, flagsAt, type MilestoneFlags } from '../milestone-flags.ts';
 export { followInbox, loginTriggerMs, receivedCardsProcessing } from '../received.ts';
 export { showRules } from '../rules.ts';
-export { AlbumCollectionServer, CardHistoryServer, Receipt, receiptOf } from '../server.ts';
+export { CardHistoryServer, Receipt, receiptOf } from '../server.ts';
 export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
 export { type TitleTransform, titleTransformOf } from '../title-page.ts';
-export { collectionInfo, loadSetConfigs, markSeen, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';
+export { archivedAlbums, collectionInfo, loadSetConfigs, markSeen, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';

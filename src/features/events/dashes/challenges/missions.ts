@@ -2,7 +2,7 @@ import { afterReels } from '../../../../machine/api.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { clamp } from '../../../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
-import { type Achievement, achievements } from '../../../albums/achievements/api.ts';
+import { type Achievement, achievements, followAchievements } from '../../../albums/achievements/api.ts';
 import { type DashesMissionType, missionPriority } from '../api.ts';
 import { log } from '../log.ts';
 import type { DashesChallenge } from '../server.ts';
@@ -65,12 +65,12 @@ const stepOf = (now: Challenges | undefined) =>
 
 const runningIn = (now: Challenges | undefined) =>
   [now?.regular, now?.power].flatMap((set) => set?.currentChallenge ?? []).filter(supportsProgress);
-const countsFor = (running: readonly DashesChallenge[]) => achievements(running.map(({ achievementId }) => achievementId));
+const countedIn = (running: readonly DashesChallenge[]) => running.map(({ achievementId }) => achievementId);
 
 /** After more spins have been bought: the limit stands in what the server counts, not in the mission. */
 export async function renewMissions(host: Host): Promise<void> {
   const running = runningIn(await host.ask(challenges));
-  if (running.length > 0) await host.get(countsFor(running)).refresh();
+  if (running.length > 0) await host.get(achievements(countedIn(running))).refresh();
   await host.get(challenges).refresh();
 }
 
@@ -96,7 +96,6 @@ export async function followMissions(host: Host): Promise<void> {
     await startReady(me);
     const now = me.get(challenges).value;
     const running = runningIn(now);
-    const source = countsFor(running);
     const show = (known: readonly Achievement[]) => {
       const today = {
         REGULAR: now && missionIn(now.regular, 'REGULAR', known),
@@ -109,12 +108,12 @@ export async function followMissions(host: Host): Promise<void> {
         me.start(() => me.get(challenges).refresh());
     };
     if (running.length === 0) return show([]);
-    await me.ask(source).catch((error: unknown) => {
+    await me.ask(achievements(countedIn(running))).catch((error: unknown) => {
       if (me.ended) return;
       log.error('Error getting progress and rewards for current challenge:', error);
       show([]);
     });
-    me.get(source).watch(me, show);
+    followAchievements(me, countedIn(running), show);
   });
   await host.ask(challenges);
 }

@@ -4,7 +4,7 @@ import type { Host } from '../../../../runtime/host.ts';
 import { live } from '../../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
 import { orNothing } from '../../../../runtime/server.ts';
-import { achievements } from '../../../albums/achievements/api.ts';
+import { achievements, followAchievements } from '../../../albums/achievements/api.ts';
 import { type TimeChallenge, TimeChallengeMoved, TimeChallenges } from '../../time-challenges/api.ts';
 import { SuperChallenges } from '../api.ts';
 import { announced, challenges } from '../challenges/challenges.ts';
@@ -113,13 +113,12 @@ export async function followSuperDash(host: Host): Promise<void> {
     const mission = { type: 'SUPER', challenge: missionFrom(challenge), isLast: false } as const;
     const { achievementId } = mission.challenge;
     if (!achievementId) return setMission(me, 'SUPER', { ...mission, progress: ownProgress(challenge) });
-    const source = achievements([achievementId]);
-    await me.ask(source).catch((error: unknown) => {
+    await me.ask(achievements([achievementId])).catch((error: unknown) => {
       if (me.ended) return;
       log.error('Error getting the progress of the super dash:', error);
       setMission(me, 'SUPER', { ...mission, progress: undefined });
     });
-    me.get(source).watch(me, ([known]) => {
+    followAchievements(me, [achievementId], ([known]) => {
       const progress = known && progressOf(known);
       const isOutOfSpins = progress?.spins?.left === 0 && progress.percentage < 100;
       const status = isOutOfSpins && mission.challenge.status === 'RUNNING' ? 'FAILED' : mission.challenge.status;
