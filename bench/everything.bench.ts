@@ -3,7 +3,7 @@
 import { gzipSync } from 'node:zlib';
 import type { Page, Response } from 'playwright-core';
 import { Player } from '../tools/player.ts';
-import { allFlagsOff, answersOf, autoSpin, inGame, type OpenGame, openEverything, opening, scriptInFrame, toTheLobby } from './game.ts';
+import { allFlagsOff, answersOf, autoSpin, frames, glide, inGame, type OpenGame, openEverything, opening, scriptInFrame, toTheLobby } from './game.ts';
 import { least, type Row, type Run, times } from './row.ts';
 
 const window = { width: 1280, height: 720 };
@@ -37,7 +37,6 @@ async function beforeTheFirstTile(page: Page): Promise<number> {
   return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 1e6;
 }
 
-/** The hall glides to its end and back, a screen in a second. */
 async function scroll(page: Page): Promise<void> {
   const player = new Player(page);
   await player.until('to get over all greetings', async () => {
@@ -45,16 +44,7 @@ async function scroll(page: Page): Promise<void> {
     await page.keyboard.press('Escape');
     return false;
   });
-  await page.evaluate(() => {
-    const { game } = tessaron!;
-    const hall = game.screen.find('games') as unknown as { scroll: number; readonly end: number };
-    let way = 18;
-    game.framePulse.add(() => {
-      if (hall.scroll <= 0) way = 18;
-      if (hall.scroll >= hall.end) way = -18;
-      hall.scroll += way;
-    });
-  });
+  await glide(page, 'games');
 }
 
 /** Takes a seat and spins by itself, with a win every third time. */
@@ -73,8 +63,6 @@ const spinAnswer = (run: Run, isAllOn: boolean) =>
     await play(page, game);
     return answersOf(page, game, times(run, 20));
   });
-
-const frames = (run: Run) => (run.isQuick ? { warm: 5, timed: 5 } : { warm: 900, timed: 1800 });
 
 /** The first story of each, in which the player opens it. */
 const arenas = [

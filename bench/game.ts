@@ -108,6 +108,22 @@ export async function autoSpin(player: Player): Promise<void> {
   });
 }
 
+/** A list glides to its end and back, a screen in a second. */
+export const glide = (page: Page, list: string): Promise<void> =>
+  page.evaluate((id) => {
+    const { game } = tessaron!;
+    const list = game.screen.find(id) as unknown as { scroll: number; readonly end: number };
+    let way = 18;
+    game.framePulse.add(() => {
+      if (list.scroll <= 0) way = 18;
+      if (list.scroll >= list.end) way = -18;
+      list.scroll += way;
+    });
+  }, list);
+
+/** For `scriptInFrame`. */
+export const frames = (run: Run) => (run.isQuick ? { warm: 5, timed: 5 } : { warm: 900, timed: 1800 });
+
 /**
  * Mean ms of script in a frame: all that the game does up to its last draw call, as the processor's time, so that a busy
  * machine hardly matters. From now on the page's frames come as fast as the game can make them, each of a 60th of a second.

@@ -4,7 +4,7 @@ import { measureTextures } from '../tools/graphics-card.ts';
 import { play, tile } from '../tools/player.ts';
 import { median, openBrowser } from './engine/browser.ts';
 import scenes from './engine/scenes.ts';
-import { autoSpin, inGame, scriptInFrame } from './game.ts';
+import { autoSpin, frames, inGame, scriptInFrame } from './game.ts';
 import { type Row, type Run, times } from './row.ts';
 
 /** A rich one: ways, jackpots, a meter. */
@@ -38,8 +38,6 @@ const opening = (run: Run) =>
     }
     return median(visits.slice(1));
   });
-
-const frames = (run: Run) => (run.isQuick ? { warm: 5, timed: 5 } : { warm: 900, timed: 1800 });
 
 /** A machine that spins by itself and wins every third time, with textures counted. */
 const spinning = <R>(run: Run, id: number, measure: (page: Page, textures: () => Promise<number>) => Promise<R>) =>

@@ -421,7 +421,7 @@ hears(LoggedIn, (player) => {
   const albums = albumsOf(player);
   if (player.level < firstLevel || clock.now() < albums.freePackageAt) return;
   albums.freePackageAt = clock.now() + days(1);
-  givePackage(player, chance.chance(0.15) ? 'SHINY' : 'SILVER', 'DAILY');
+  givePackage(player, chance.chance(0.3) ? 'SHINY' : 'SILVER', 'DAILY');
 });
 hears(Spun, (player, { kind }) => {
   if (kind !== 'spin' || player.level < firstLevel || ++albumsOf(player).spins % spinsForCards !== 0) return;
