@@ -40,7 +40,7 @@ export const AchievementsServer = server('stage_data:achievements_service_path',
 /** How far one is now. What doesn't change may be missing. */
 const Progress = {
   id: must(text),
-  progress: num,
+  progress: maybe(num),
   eventsCount: maybe(int),
   target: maybe(num),
   conditions: lenient(byKey(num)),
@@ -48,10 +48,14 @@ const Progress = {
 };
 export const AchievementProgress = message('achievement-progress', Progress);
 
-const withNews = (
-  one: Achievement,
-  { progress, eventsCount = one.eventsCount, target = one.target, conditions = one.conditions, timestamp }: Of<typeof Progress>,
-): Achievement => ({ ...one, progress, eventsCount, target, conditions, timestamp });
+const withNews = (one: Achievement, told: Of<typeof Progress>): Achievement => ({
+  ...one,
+  progress: told.progress ?? one.progress,
+  eventsCount: told.eventsCount ?? one.eventsCount,
+  target: told.target ?? one.target,
+  conditions: told.conditions ?? one.conditions,
+  timestamp: told.timestamp,
+});
 
 /** Messages come in any order: what was written later counts. Without a time, that is what has come later. */
 const isOutdated = ({ timestamp: written = Infinity }: Achievement, { timestamp: last = -Infinity }: Achievement) => written <= last;

@@ -7,5 +7,6 @@ export default stories(
   {
     'a card': { happens: (player) => findForClan(player, 1) },
     'five cards': { happens: (player) => findForClan(player, 5) },
+    'cards from many members': { happens: (player) => findForClan(player, 10) },
   },
 );

@@ -1,12 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { summed } from './completions.ts';
+import { GlimCards } from './contract.ts';
 import { glimCardsV2Module } from './module.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards, oldAlbum, sendCards } from './stand-in.ts';
+import { packTutorial } from './packs.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 const setPopup = 'sceneFinishSet@.object#checkBtn';
 /** All cards of the first sets but their last ones. */
@@ -38,6 +41,44 @@ test('the last card of a set pays once the player collects, and what they have n
   returnToLobby();
   await settle();
   expect([unpaid, paid > 0, coins() - before, tappable()]).toEqual([0, true, paid, []]);
+});
+
+type Game = Awaited<ReturnType<typeof play>>;
+const lastCard = cardsIn(currentAlbum()).slice(9, 10);
+const comes = ({ server }: Game) => server.change((player) => sendCards(player, lastCard, 'MISSION'));
+test.each<[string, (game: Game) => unknown]>([
+  ['beside the reels', (game) => (game.leaveLobby(), comes(game))],
+  [
+    'above the open album',
+    async (game) => {
+      void game.session.ask(GlimCards.open, { source: 'TEST' });
+      await game.see('sceneGCAlbum@.object#titleTxt');
+      comes(game);
+    },
+  ],
+  [
+    'out of a pack',
+    async ({ session, server, tap }) => {
+      server.change((player) => givePackage(player, 'SILVER', 'TEST'));
+      server.answer('packages/reveal', () => ({ cards: server.change((player) => giveCards(player, lastCard, { triggerType: 'TEST' })) }));
+      await skipTutorial(session, packTutorial, 'Local');
+      void session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
+      await tap('openBtn');
+      await tap('packBtn');
+    },
+  ],
+])('the last card of a set pays it once %s', async (_, arrives) => {
+  const game = await play((one) => one.change((player) => giveCards(player, nearlyFull(1), { triggerType: 'TEST' })));
+  const { coins, tap, settle, returnToLobby, tappable } = game;
+  const before = coins();
+  await arrives(game);
+  await tap('sceneOpenedPackPopup@.object#closeBtn');
+  await tap(setPopup);
+  await settle();
+  const paid = coins() - before;
+  returnToLobby();
+  await settle();
+  expect([paid > 0, coins() - before, tappable().filter((name) => name.includes('FinishSet'))]).toEqual([true, paid, []]);
 });
 
 test('sets that are finished together share a popup, and each is paid', async () => {
