@@ -3,7 +3,19 @@
 import { gzipSync } from 'node:zlib';
 import type { Page, Response } from 'playwright-core';
 import { Player } from '../tools/player.ts';
-import { allFlagsOff, answersOf, autoSpin, frames, glide, inGame, type OpenGame, openEverything, opening, scriptInFrame, toTheLobby } from './game.ts';
+import {
+  allFlagsOff,
+  answersOf,
+  autoSpin,
+  frames,
+  glide,
+  inGame,
+  type OpenGame,
+  openEverything,
+  opening,
+  scriptInFrame,
+  toTheLobby,
+} from './game.ts';
 import { least, type Row, type Run, times } from './row.ts';
 
 const window = { width: 1280, height: 720 };

@@ -30,12 +30,7 @@ const Answer: typeof readAnswer = (raw, at) => readAnswer(Array.isArray(raw) ? {
 
 export const AchievementsServer = server('stage_data:achievements_service_path', {
   /** The ids with commas between them. */
-  getAchievementsInfo: post(
-    'achievements',
-    { achievementIds: text },
-    Answer,
-    { isRepeatable: true, isForm: true, ids: 'camel' },
-  ),
+  getAchievementsInfo: post('achievements', { achievementIds: text }, Answer, { isRepeatable: true, isForm: true, ids: 'camel' }),
 });
 /** How far one is now. What doesn't change may be missing. */
 const Progress = {

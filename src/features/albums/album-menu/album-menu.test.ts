@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { cardHistoryStandIn } from '../gallery/stand-in.ts';
+import { GlimCards } from '../glim-cards/api.ts';
 import { recentCardsCount } from '../glim-cards/history.ts';
 import { resolveTutorialType } from '../glim-cards/kit/api.ts';
-import { GlimCards } from '../glim-cards/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
 import { CollectiblesServer } from '../glim-cards/server.ts';
 import { albumsStandIn, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
@@ -32,7 +32,8 @@ test('the menu leads to the latest cards and to albums that are over', async () 
   const newest = (await see('cardTxt')).text;
   await tap('sceneCardsHistory@.object#closeBtn');
   await tap('archiveBtn');
-  expect([newest !== '', (await see('archiveCountTxt')).text]).toEqual([true, '3 / 50']);
+  expect(newest).not.toBe('');
+  await expect.poll(async () => (await see('archiveCountTxt')).text).toBe('3 / 50');
 });
 
 const visitArchive = (server: GameServer) => startGame([glimCardsV2Module, { ...albumArchiveModule, when: () => true }], server);

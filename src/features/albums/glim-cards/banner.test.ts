@@ -6,7 +6,14 @@ import { activeBanner } from './banner.ts';
 
 test.each([
   ['the first that still runs', [{ url: 'old', endsAt: 0 }, { url: 'a' }, { url: 'b' }], 'a'],
-  ['the first whose date is still to come', [{ url: 'old', expirationDate: '2020-05-01T00:00:00' }, { url: 'a', expirationDate: '2220-05-01T00:00:00' }], 'a'],
+  [
+    'the first whose date is still to come',
+    [
+      { url: 'old', expirationDate: '2020-05-01T00:00:00' },
+      { url: 'a', expirationDate: '2220-05-01T00:00:00' },
+    ],
+    'a',
+  ],
   ['none while the first has no picture', [{ url: ' ' }, { url: 'b' }], undefined],
   ['none without messages', [], undefined],
 ])('on the album’s cover stands %s', async (_, told, shown) => {

@@ -59,7 +59,6 @@ test.each<[string, (game: Game) => unknown]>([
   [
     'out of a pack',
     async ({ session, server, tap }) => {
-      server.change((player) => givePackage(player, 'SILVER', 'TEST'));
       server.answer('packages/reveal', () => ({ cards: server.change((player) => giveCards(player, lastCard, { triggerType: 'TEST' })) }));
       await skipTutorial(session, packTutorial, 'Local');
       void session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
@@ -68,7 +67,12 @@ test.each<[string, (game: Game) => unknown]>([
     },
   ],
 ])('the last card of a set pays it once %s', async (_, arrives) => {
-  const game = await play((one) => one.change((player) => giveCards(player, nearlyFull(1), { triggerType: 'TEST' })));
+  const game = await play((one) =>
+    one.change((player) => {
+      giveCards(player, nearlyFull(1), { triggerType: 'TEST' });
+      givePackage(player, 'SILVER', 'TEST');
+    }),
+  );
   const { coins, tap, settle, returnToLobby, tappable } = game;
   const before = coins();
   await arrives(game);

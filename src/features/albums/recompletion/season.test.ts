@@ -6,6 +6,7 @@ import { usualBet } from '../../../stand-in/economy.ts';
 import { LoggedIn, raise, Spun } from '../../../stand-in/events.ts';
 import { playFor } from '../../../stand-in/player.ts';
 import { days } from '../../../stand-in/time.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { cardsOf, GlimCards, loadAlbum } from '../glim-cards/api.ts';
 import { glimCardsV2Module, shinySetsModule } from '../glim-cards/module.ts';
@@ -36,7 +37,7 @@ const ways = [
 
 /** From the first day of a season on. */
 async function collector() {
-  const server = new GameServer({ ...albumsStandIn, ...userBonusStandIn, ...wildCardsStandIn, ...recompletionStandIn });
+  const server = new GameServer(albumsStandIn, userBonusStandIn, wildCardsStandIn, recompletionStandIn, currencyStandIn);
   server.change((player) => void Object.assign(player, { level: 20, coins: 1e12 }));
   server.skip(seasonEnd() - clock.now() + 1000);
 
@@ -51,11 +52,16 @@ async function collector() {
     return told;
   });
   server.pushed.add(({ type, payload }) => {
-    if (type === CardsReceived.type) note((payload as { cardPayload: { cards: { cardId: number }[] } }).cardPayload.cards.map(({ cardId }) => cardId));
-    if (type === CardNotification.type) note((payload as { AffectedCards: { CardId: number }[] }).AffectedCards.map(({ CardId }) => CardId));
+    if (type === CardsReceived.type)
+      note((payload as { cardPayload: { cards: { cardId: number }[] } }).cardPayload.cards.map(({ cardId }) => cardId));
+    if (type === CardNotification.type)
+      note((payload as { AffectedCards: { CardId: number }[] }).AffectedCards.map(({ CardId }) => CardId));
   });
 
-  const { session, settle, buttons } = await startGame([glimCardsV2Module, shinySetsModule, wildCardsModule, albumRecompletionModule], server);
+  const { session, settle, buttons } = await startGame(
+    [glimCardsV2Module, shinySetsModule, wildCardsModule, albumRecompletionModule],
+    server,
+  );
   for (const known of [packTutorial, applyTutorial]) await skipTutorial(session, known, 'Local');
   const tapAll = async () => {
     for (;;) {
@@ -116,6 +122,8 @@ test('who plays every day fills the album twice in a season, and has all cards t
     ...given[0]!.filter((id) => !copies[0]!.get(id)), // of these the spare ones have become coins
     ...[...copies[1]!].filter(([id, count]) => count !== givenOf(1, id)).map(([id]) => id),
   ];
-  const unpaid = server.change((player) => (['COLLECTIBLES_SET', 'COLLECTIBLES_ALBUM'] as const).flatMap((type) => heldBonuses(player, type)));
+  const unpaid = server.change((player) =>
+    (['COLLECTIBLES_SET', 'COLLECTIBLES_ALBUM'] as const).flatMap((type) => heldBonuses(player, type)),
+  );
   expect({ finished, lost, unpaid }).toEqual({ finished: [1, 2], lost: [], unpaid: [] });
 });
