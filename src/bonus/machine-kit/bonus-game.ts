@@ -48,6 +48,8 @@ export const infoOf = ({ info }: { readonly info: unknown }): Of<typeof Info> =>
 interface MiniGameDescription<S extends BonusStartModel, C extends BonusClickModel, P = Of<typeof Preview>, A = Of<typeof Play>> {
   /** The game's own first; what comes later lies above it, such as popups. */
   readonly scenes: readonly [string, ...string[]];
+  /** The node of the machine's scene in which they stand; the whole place where there is none. */
+  readonly holder?: string | undefined;
   /** Nodes without which it could not be played, such as "item_[0..18]". */
   readonly needs?: readonly string[];
   readonly plays: (game: RunningBonusGame, host: Host) => BonusGameKit<S, C, P, A>;
@@ -58,6 +60,7 @@ export const miniGameWith =
   <P extends Form, A extends Form>(preview: P, play: A) =>
   <S extends BonusStartModel, C extends BonusClickModel>({
     scenes,
+    holder,
     needs = [],
     plays,
   }: MiniGameDescription<S, C, Of<P>, Of<A>>): BonusGame =>
@@ -65,7 +68,7 @@ export const miniGameWith =
     const request = requestFor(host, game, preview, play);
     for (let before: Host | undefined; ;) {
       const me = host.child();
-      const resources = await loadScenes(me, scenes);
+      const resources = await loadScenes(me, scenes, holder);
       before?.end();
       before = me;
       for (const id of needs.flatMap(idsOf)) resources.getResource(id);
@@ -83,14 +86,16 @@ export const miniGameWith =
 export const miniGame = miniGameWith(Preview, Play);
 
 /**
- * Lays scenes over each other in the host's part of the screen, for as long as it lives. What lies beneath is found, too,
- * as "ReelScene": games animate the machine around them.
+ * Lays scenes over each other, for as long as the host lives: in its part of the screen, or in a holder of the machine
+ * beneath. That is found, too, as "ReelScene": games animate the machine around them.
  */
-export async function loadScenes(host: Host, paths: readonly string[]): Promise<Resources> {
+export async function loadScenes(host: Host, paths: readonly string[], holder?: string): Promise<Resources> {
   const load = (path: string) => loadScene(host, path);
   const roots = await host.wait(Promise.all(paths.map(load)));
   const place = host.place as ViewContext;
   roots[0]!.touch ??= solid; // or a finger beside its buttons would press those of the machine behind it
-  for (const root of roots) place.view.add(root);
-  return new Resources({ ...Object.fromEntries(roots.map((root, i) => [paths[i]!, root])), ReelScene: place.stack.at(-1)!.view });
+  const ReelScene = place.stack.at(-1)!.view;
+  const into = (holder && ReelScene.find(holder)) || place.view;
+  for (const root of roots) into.add(root);
+  return new Resources({ ...Object.fromEntries(roots.map((root, i) => [paths[i]!, root])), ReelScene });
 }

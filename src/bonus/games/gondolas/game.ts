@@ -1,4 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
+import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
@@ -37,9 +38,8 @@ const nextWheel = (wheel: number, { above, move, place, play, set, show, touchab
     ? [place(`wheel_${wheel}`, 'wheelPinCenter'), play(`wheel_${wheel}`, 'growth')]
     : par(move(`wheel_${wheel}`, 'wheelPinCenter', 625), play(`wheel_${wheel}`, 'growth')),
   wheel > 0 && [set(`wheel_${wheel - 1}`, 'hide'), show(`wheel_${wheel - 1}`, false)],
-  (wheel === 0 || isRestored) && [touchable(`spinBtn_${wheel}`), set(`spinBtn_${wheel}`, 'up'), isRestored && wait(3000)],
   touchable(`spinBtn_${wheel}`),
-  set(`spinBtn_${wheel}`, 'timer'),
+  set(`spinBtn_${wheel}`, isRestored ? 'up' : 'timer'),
 ];
 
 export default miniGame({
@@ -51,6 +51,13 @@ export default miniGame({
     const betLabel = isMfe ? 'bet' : 'average_bet';
     /** -1 while the player chooses. */
     let current = -1;
+    /** The button of a wheel to which the player has come back calls for a tap only after a while. */
+    let isCalm = false;
+    const call = async (me: Host, button: SceneNode) => {
+      await me.delay(3000);
+      isCalm = false;
+      button.state = 'timer';
+    };
 
     const wheelMultipliers = ({ sectors }: Gondolas, { text }: Actions) =>
       range(mostWheels).map((wheel) => sectors.map((multiplier, i) => text(`prize_${wheel}_${i}`, times(multiplier))));
@@ -111,6 +118,7 @@ export default miniGame({
 
     return {
       waitForUserInput(me, resources) {
+        if (isCalm) me.start((one) => call(one, resources.getResource(`spinBtn_${current}`)));
         return choiceOf(me, resources, { items: current < 0 ? 'item_[0..3]' : `spinBtn_${current}`, interact: interactButtons });
       },
       buildStartDto(preview) {
@@ -135,6 +143,7 @@ export default miniGame({
       buildRestoreAnimation(start, actions) {
         const { text, set, show } = actions;
         current = Math.min(start.roundId, mostWheels) - 1;
+        isCalm = true;
         return [
           actions.event(RunningGame.soundOnStart, !sounds.isMuted),
           wheelMultipliers(start, actions),
@@ -158,9 +167,9 @@ export default miniGame({
       },
       buildClickAnimation({ userChoose, userActionType }, actions) {
         const { set, touchable } = actions;
-        if (userActionType === 'PLAY')
-          return current < 0 ? chooseable(actions, false) : [touchable(`spinBtn_${current}`, false), set(`spinBtn_${current}`, 'down')];
-        return handleInteract(userChoose, actions);
+        if (userActionType === 'INTERACT') return handleInteract(userChoose, actions);
+        isCalm = false;
+        return current < 0 ? chooseable(actions, false) : [touchable(`spinBtn_${current}`, false), set(`spinBtn_${current}`, 'down')];
       },
       buildClickResponseAnimation(click, actions) {
         const { choiceItemDto, wheelItemDto, multiplierSum, spinsLeft, totalWin, state } = click;

@@ -12,6 +12,8 @@ import { type FeatureItem, type Features, boardReader, wonMultiplier } from './m
 
 interface MatchBoard {
   readonly scenes: readonly [string, ...string[]];
+  /** Where they stand in the machine; see `miniGame`. */
+  readonly holder?: string;
   readonly count: number;
   /** What can be found, the best first: each has a panel "<name>_win" with three lights, and its value if it is paid in coins. */
   readonly features: readonly string[];
@@ -28,9 +30,10 @@ interface MatchBoard {
 }
 
 /** A board of closed things, of which three alike win what stands on their panel. */
-export const matchBoard = ({ scenes, count, features, start: opens, voices = 0, popupId, won, shows }: MatchBoard): BonusGame =>
+export const matchBoard = ({ scenes, holder, count, features, start: opens, voices = 0, popupId, won, shows }: MatchBoard): BonusGame =>
   miniGame({
     scenes,
+    holder,
     needs: [`item_[0..${count - 1}]`, ...features.map((name) => `${name}_win`)],
     plays(game) {
       const random = new Random();

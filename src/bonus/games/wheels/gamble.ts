@@ -14,6 +14,7 @@ const climb = (rung: number, { set }: Actions) => Array.from({ length: 6 }, (_, 
 /** Crowns or dice: right doubles the win, wrong takes it. Whoever has enough goes home with it. */
 export default miniGame({
   scenes: ['WheelGameModule/GambleWheel/game/scene@.object'],
+  holder: 'holder_feature',
   needs: ['item_[0..2]', 'step_[0..5]', 'wheel'],
   plays: (game) => ({
     waitForUserInput: itemWaiter({ items: 'item_[0..2]' }),
