@@ -7,13 +7,15 @@ import type { Slot } from './slot.ts';
 
 const enough = 2; // GiB; a device must have more
 
-/** A phone's host tells megabytes, some browsers tell GiB, and a device that tells nothing counts as having too little. */
+/** A phone's host tells megabytes or bytes, some browsers tell GiB, and a device that tells nothing counts as having too little. */
 function memory(): number {
-  const { __getDeviceTotalMemory: megabytes, navigator } = globalThis as {
+  const { __getDeviceTotalMemory: tell, navigator } = globalThis as {
     __getDeviceTotalMemory?: () => number;
     navigator?: { deviceMemory?: number };
   };
-  return megabytes ? megabytes() / 1024 : (navigator?.deviceMemory ?? 0);
+  const told = tell?.();
+  if (told === undefined) return navigator?.deviceMemory ?? 0;
+  return told > 2 ** 20 ? told / 2 ** 30 : told / 2 ** 10;
 }
 
 /** Whether heavy effects are better left out. */

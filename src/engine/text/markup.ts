@@ -3,7 +3,7 @@ import { type Color, colorOf } from '../nodes/values.ts';
 /** A stretch of text in one colour, or a picture that stands in the line. */
 export type Run = { readonly text: string; readonly color?: Color } | { readonly picture: string };
 
-const tag = /<color=(#(?:[\da-f]{2}){3,4})?>|<picture=([^>]*)>/gi;
+const tag = /<color=(#(?:[\da-f]{3}|(?:[\da-f]{2}){3,4}))?>|<picture=([^>]*)>/gi;
 
 /**
  * `'You win <picture=ui/coin> <color=#ffd040>5,000<color=> coins'`: colours last until the next one, an empty one is that
