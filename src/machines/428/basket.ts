@@ -1,6 +1,7 @@
 import { celebration } from '../../machine/kit/celebration.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { meter } from '../../machine/kit/meter.ts';
+import { sum } from '../../runtime/numbers.ts';
 
 /** Scatters that also fly into the basket. */
 export const triggerProgressIcons = [14, 15, 16] as const;
@@ -16,5 +17,8 @@ export const basket = meter({
   reach: flyCopies,
   needsTelling: true,
   moveMs: 20,
-  whenFull: ({ spin }) => celebration(winScene, prize * spin.baseBet),
+  whenFull({ spin }) {
+    const paid = spin.win - sum(spin.lines.map(({ winAmount }) => winAmount));
+    return paid > 0 && celebration(winScene, paid);
+  },
 });
