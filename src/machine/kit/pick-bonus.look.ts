@@ -144,13 +144,15 @@ export function pickScene(title: string, ground: SourceNode, ...items: Child[]):
   );
 }
 
+const uprightScale = (items: number, open: boolean): number => (items === 2 ? 1.44 : items === 4 && !open ? 1.3 : 1);
+
 export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, open, icons }, theme, machine) => ({
   scenes: {
     [scene]: pickScene(
       open ? 'machine_choose' : 'machine_pick_one',
       festiveStage(theme),
       container(
-        { scale: clamp(5 / prizes.length, 1, open ? 1.2 : 1.35), upright: { scale: prizes.length === 4 && !open ? 1.3 : 1 } }, // the fewer, the larger
+        { scale: clamp(5 / prizes.length, 1, open ? 1.2 : 1.35), upright: { scale: uprightScale(prizes.length, open) } }, // the fewer, the larger
         prizes.map((prize, item) => {
           const place = placeOf(item, prizes.length);
           const icon = icons?.[item];

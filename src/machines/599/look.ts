@@ -156,13 +156,16 @@ export const look: Look = (theme) => ({
     'slot/bonus/scatterMiniGame.object': pickScene(
       'machine_choose',
       festiveStage(theme),
-      days.map(({ freeSpins: spins, mode }, item) =>
-        choiceCard(
-          theme,
-          { item, count: days.length, spins, caption: `machine_day_${item}`, light: lights[item]! },
-          rays(200, lights[item]!, { y: 58, alpha: 0.4 }),
-          Array.from({ length: mode + 1 }, (_, i) =>
-            sprite(`${theme}/carp`, { x: mode ? 100 * i - 50 : 0, y: 56 + 12 * i, size: [112, 88], ...waving }),
+      container(
+        { upright: { scale: 1.44 } },
+        days.map(({ freeSpins: spins, mode }, item) =>
+          choiceCard(
+            theme,
+            { item, count: days.length, spins, caption: `machine_day_${item}`, light: lights[item]! },
+            rays(200, lights[item]!, { y: 58, alpha: 0.4 }),
+            Array.from({ length: mode + 1 }, (_, i) =>
+              sprite(`${theme}/carp`, { x: mode ? 100 * i - 50 : 0, y: 56 + 12 * i, size: [112, 88], ...waving }),
+            ),
           ),
         ),
       ),
