@@ -10,6 +10,15 @@ const uncachedGlobs = (): Plugin => ({
 /** How long a test may take. What it waits for may take as long, but must leave a moment to say what has not come. */
 const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } } });
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
+/** These are played twice: once more against a server that writes its answers as somebody else's might. */
+const playedByStrangers = [
+  'src/machines/machines.test.ts',
+  'src/store/{services,shop/*}.test.ts',
+  'src/features/{clans/clans/clans,events/party/*,progression/{mes,quest}/*}.test.ts',
+  'src/offers/piggy-bank/*.test.ts',
+];
+/** For them a few machines do, unless others are named. */
+const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
 export default defineConfig({
   test: {
@@ -22,6 +31,17 @@ export default defineConfig({
           name: 'unit',
           include: ['{src,local,tools,assets}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
+          ...patience(90_000),
+          experimental,
+        },
+      },
+      {
+        plugins: [uncachedGlobs()],
+        test: {
+          name: 'stranger',
+          include: playedByStrangers,
+          exclude: ['**/*.browser.test.ts'],
+          env: { STRANGER: 'all', MACHINES: machinesOfStrangers },
           ...patience(90_000),
           experimental,
         },

@@ -1,5 +1,5 @@
 import { Random } from '../../runtime/random.ts';
-import { int, must } from '../../runtime/record.ts';
+import { int } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { type Cell, cells, type Grid, keyOf, type Spin, triggers } from '../answer.ts';
 import { feature, iconsOf, type Machine } from '../machine.ts';
@@ -38,7 +38,7 @@ export const stickyIconsOf = ({ icons, multipliers = {} }: Options, machine: Mac
   ...new Set([...(icons ?? [iconsOf(machine).wild]), ...Object.keys(multipliers).map(Number)]),
 ];
 
-const moves = triggers('MOVE_ICON', { fromPosition: must(int), toPosition: must(int) });
+const moves = triggers('MOVE_ICON', { fromPosition: int, toPosition: int });
 const movesIn = (spin: Spin, id: number | undefined) =>
   moves({
     triggers: spin.triggers.filter(({ triggerType, triggerId }) => triggerType === 'MOVING_ICON' && (id === undefined || triggerId === id)),

@@ -67,7 +67,7 @@ export const isRecord = (raw: unknown): raw is Sent => typeof raw === 'object' &
 
 /** The key of a cell, whichever way it is written; nothing where there is none. */
 export const cellKey: Field<string> = (raw, at) => (text(raw, at) ? keyOf(cellOf(text(raw, at))) : '');
-const storedPlace = reader({ reelEngineId: int, reelId: must(int), nestId: must(int) });
+const storedPlace = reader({ reelEngineId: int, reelId: int, nestId: must(int) });
 /** The same, also where the server has stored it in pieces. */
 export const storedCell: Field<string> = (raw, at) => {
   if (!isRecord(raw)) return cellKey(raw, at);

@@ -32,7 +32,7 @@ const spinResult = reader({
   additionalValues: orEmpty({ FREE_SPINS_AMOUNT: one, INITIAL_FS_WIN_AMOUNT: one }),
   featureStates: some(state),
   restoredIconsIndexes: some(int),
-  stickyIcons: orEmpty({ stickyIcons: some({ position: must(int) }) }),
+  stickyIcons: orEmpty({ stickyIcons: some({ position: int }) }),
   iconValues: some(iconValue), // ours, for what no trigger can tell
   scatter: flag,
   bonusGameWon: flag,
@@ -106,7 +106,7 @@ export function readSpinResult(raw: Sent, machine: Machine, { was, playing, isBo
 
 /** Where icons that stay have moved to. Those that have just landed are told in the same list. */
 function stuckIn({ stickyIcons }: Result, triggers: readonly Trigger[]): number[] {
-  const moves = triggers.filter(is('MOVING_ICON', 'MOVE_ICON')).flatMap(({ values }) => some({ toPosition: must(int) })(values, 'A move'));
+  const moves = triggers.filter(is('MOVING_ICON', 'MOVE_ICON')).flatMap(({ values }) => some({ toPosition: int })(values, 'A move'));
   return stickyIcons.stickyIcons.flatMap(({ position }) => (moves.some(({ toPosition }) => toPosition === position) ? position : []));
 }
 

@@ -2,7 +2,7 @@ import { cellOf, cells, keyOf, own, type Spin, triggers } from '../../machine/an
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, text } from '../../machine/screen.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { byKey, int, must } from '../../runtime/record.ts';
+import { byKey, int } from '../../runtime/record.ts';
 
 const [scatter, reels] = [1, 5];
 /** So many of them bring extra free spins. More begin the series anew, as they do outside of it. */
@@ -28,7 +28,7 @@ export function freeSpinIconTrigger(spin: Spin): Partial<Spin> {
   const trigger = { triggerId: 0, triggerType: 'ICON_REPLACEMENT', winType: 'FREE_SPINS', values, targetId: 0, targetType: 'COMBINATION' };
   return values.length > 0 ? { triggers: [...spin.triggers, trigger] } : {};
 }
-const revealed = triggers('ICON_REPLACEMENT', { position: must(int), value: int });
+const revealed = triggers('ICON_REPLACEMENT', { position: int, value: int });
 
 /** Only where each scatter can show what it brings. */
 export const areRevealed = (spin: Spin): boolean => isExtraFreeSpins(spin) && revealed(spin).length > 0;
