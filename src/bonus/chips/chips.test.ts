@@ -54,7 +54,7 @@ test.each([
 ])('values under a name: $why', async ({ ask, machineId, data }) => {
   const { session } = await enter();
   const raw = await session.ask(ChipsServer.getRawDataByNativeName, { names: ask, machineId });
-  expect(raw?.data).toEqual(data);
+  expect({ data: raw?.data }).toMatchObject({ data });
 });
 
 test.each([

@@ -62,9 +62,12 @@ export const roundGame = <M extends object>({ scenes, needs = [], model, isBack 
       });
       const celebrate = ({ set }: Actions) => game.isPromotion && set('promotion', 'show');
       let last: Told<M>;
+      let tapped = -1;
+      /** The first item may be told without its 0. */
+      const withChoice = (answer: RoundAnswer) => (answer.userSelection < 0 && tapped === 0 ? { ...answer, userSelection: 0 } : answer);
       return {
         buildStartDto: (answer) => stepOf(answer, answer.gameOver || isBack(answer) ? 'restore' : 'start'),
-        buildClickDto: (answer) => stepOf(answer.last ?? answer, answer.gameOver ? 'finish' : 'click'),
+        buildClickDto: (answer) => stepOf(withChoice(answer.last ?? answer), answer.gameOver ? 'finish' : 'click'),
         buildStartAnimation: (start, actions) => [celebrate(actions), show.start((last = start.last), actions)],
         buildRestoreAnimation: (start, actions) => [celebrate(actions), show.restore((last = start.last), actions)],
         buildClickAnimation: ({ userChoose, userActionType }, actions) =>
@@ -80,7 +83,9 @@ export const roundGame = <M extends object>({ scenes, needs = [], model, isBack 
           };
           enable(true);
           try {
-            return await choiceOf(me, resources, choices);
+            const choice = await choiceOf(me, resources, choices);
+            if (choice.userActionType === 'PLAY') tapped = choice.userChoose;
+            return choice;
           } finally {
             enable(false);
           }

@@ -75,7 +75,7 @@ export default miniGame({
     return {
       waitForUserInput: async (me, resources) => {
         const row = now.itemsByRow[now.currentRow] ?? [];
-        const input = await choiceOf(me, resources, { items: `item_[${row[0]!.id}..${row.at(-1)!.id}]` });
+        const input = await choiceOf(me, resources, { items: row.map(node) });
         return { ...input, userChoose: row[input.userChoose]!.id };
       },
       buildStartDto({ info }) {

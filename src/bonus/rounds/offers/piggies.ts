@@ -9,7 +9,7 @@ import { roundGame } from '../round-game.ts';
 import { multipliers, things } from './deal.ts';
 import { showOffer } from './offer.ts';
 
-const readDeal = additionalForm({
+const readAdded = additionalForm({
   isFirstClick: flag,
   isLastPickInRound: flag,
   isOffer: flag,
@@ -25,6 +25,11 @@ const readDeal = additionalForm({
   restoredDimmedMultiplers: list(int),
   restoredSelectedItems: list(int),
 });
+/** The player's own piggy is the first that they have picked, also where its number is not told: it may be 0. */
+function readDeal(answer: RoundAnswer): ReturnType<typeof readAdded> {
+  const deal = readAdded(answer);
+  return deal.restoredFirstItem < 0 ? { ...deal, restoredFirstItem: answer.userChoices?.[0] ?? -1 } : deal;
+}
 
 const model = (answer: RoundAnswer, moment: RoundMoment) => {
   const { wonMultiplier: won, otherMultiplier: other, ...told } = readDeal(answer);

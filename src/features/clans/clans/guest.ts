@@ -84,6 +84,7 @@ export function guestActions(host: Host, view: ClanCard, { clanId, lobby, close 
   host.on(host.get(userClanStatuses).changed, (statuses) => {
     if (ownClanOf(statuses).clanId === clanId) close('QUICK_JOINED');
   });
+  view.main.enabled = false; // until the clan has come
   lobby.watch(host, ({ clanModel }) => {
     const caption = wayIn(clanModel);
     view.main.enabled = caption !== undefined;

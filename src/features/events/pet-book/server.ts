@@ -20,7 +20,7 @@ export type BookHero = Readonly<Of<typeof Hero>>;
 
 const PetSet = {
   name: must(text),
-  collections: list({ id: must(int), count: int }),
+  collections: list({ id: int, count: int }),
   /** For a full set. */
   rewards: list(Sku),
   hero: maybe(Hero),

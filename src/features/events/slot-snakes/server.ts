@@ -1,9 +1,17 @@
-import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { type Field, flag, int, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 
-/** A snake or a ladder. Of a move that has met none, both are -1. */
-const Connector = { from: or(int, -1), to: or(int, -1) };
-export type CellConnector = Readonly<Of<typeof Connector>>;
+export interface CellConnector {
+  readonly from: number;
+  readonly to: number;
+}
+const readConnector = reader({ from: maybe(int), to: maybe(int) });
+/** A snake or a ladder. Of a move that has met none, both are -1; of one to the first cell, its 0 may be left out. */
+const Connector: Field<CellConnector> = (raw, at) => {
+  const { from, to } = readConnector(raw, at);
+  const untold = from === undefined && to === undefined ? -1 : 0;
+  return { from: from ?? untold, to: to ?? untold };
+};
 const QuestionMark = { position: int, level: or(int, 1) };
 export type QuestionMark = Readonly<Of<typeof QuestionMark>>;
 

@@ -5,8 +5,8 @@ const Wedge = {
   wedgeIndex: int,
   wedgeType: oneOf('REGULAR', 'JACKPOT', 'ROYAL_JACKPOT', 'MULTIPLICATOR'),
   bundle: list(Sku),
-  /** From 0, the smallest one; -1 for none. */
-  jackpotIndex: or(int, -1),
+  /** Of a jackpot: from 0, the smallest one. */
+  jackpotIndex: int,
   coinReward: num,
   multiplicator: or(num, 1),
 };
