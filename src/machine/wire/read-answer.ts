@@ -295,7 +295,7 @@ const strips = orEmpty((raw: unknown, at?: string) =>
 const start = reader({
   reelsToSpin: strips,
   freeSpinsReelsToSpin: strips,
-  payTable: some({ iconId: must(int), bets: list(num) }),
+  payTable: some({ iconId: int, bets: list(num) }),
   linesCount: orEmpty(int),
   configs: some(state),
   knowsGuid: orEmpty(flag),
