@@ -16,7 +16,7 @@ const MapState = {
     users: list({ id: must(int), name: text, avatar: text, position: int }),
   }),
   /** Of coin grabs that wait on the way: what they begin with, and what is added, both in average bets. */
-  prizeTables: list({ item: must(int), multiplier: num, extraMultiplier: num }),
+  prizeTables: list({ item: int, multiplier: num, extraMultiplier: num }),
   /** For all that could be sold now. */
   commission: num,
   coinsWon: num,

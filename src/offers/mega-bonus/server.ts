@@ -8,7 +8,7 @@ const wedgeColor = (raw: unknown): WedgeColor => wedgeColors.find((color) => col
 
 export const MegaBonusSettings = {
   /** Clockwise, the first one at the top. `amount` is the base amount with all that raises it; some servers leave that sum to us. */
-  wedges: list({ id: must(int), color: wedgeColor, amountBase: num, amount: num }),
+  wedges: list({ id: int, color: wedgeColor, amountBase: num, amount: num }),
   /** 0.25 means 25 % more. */
   baseMultipliers: list({ name: text, multiplier: num }),
   /** These add the same amount to each wedge: at 0.25 the wheel pays 25 % more on average. The `tier` is that of the loyalty programme. */
