@@ -24,9 +24,22 @@ export const switchFor = (player: Player, flags: Readonly<Record<string, boolean
 
 const switchedFor = (player: Player, flag: Flag) => transaction().world.switched.get(flag) ?? flagsOf(player).own[flag];
 
+const isEvent = (flag: Flag) => calendar.get(flag)?.runs !== undefined;
+
+/** So many events run at a time. Those that the operators have switched on for everybody go before the calendar's, whose last ones then wait. */
+const mostEvents = 3;
+function hasRoom(player: Player, flag: Flag): boolean {
+  const { switched } = transaction().world;
+  if (switched.size === 0 || !isEvent(flag)) return true;
+  const theirs = [...switched].filter(([other, isOn]) => isOn && isEvent(other as Flag)).length;
+  const ours = [...calendar.keys()].filter((other) => isEvent(other) && !switched.has(other) && isScheduled(player, other));
+  return theirs === 0 || ours.indexOf(flag) < mostEvents - theirs;
+}
+
 /** Whether the player has a feature or segment now. What nobody has switched off or scheduled is on. */
 export const isOn = (player: Player, flag: Flag): boolean =>
-  switchedFor(player, flag) ?? (!operated.off.has(flag) && isScheduled(player, flag) && (rules.get(flag)?.(player) ?? true));
+  switchedFor(player, flag) ??
+  (!operated.off.has(flag) && isScheduled(player, flag) && hasRoom(player, flag) && (rules.get(flag)?.(player) ?? true));
 
 /** The seasons of an event in the calendar, as a player has them: `seasonal('blast', timingOf('BlastSeasonal'), …)`. */
 export function timingOf(flag: Flag): (player: Player) => Timing {

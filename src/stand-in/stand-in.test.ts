@@ -7,6 +7,7 @@ import { paymentPageTypes, SkuId } from '../runtime/server/kinds.ts';
 import { calendar, isScheduled, unlockLevelOf } from './calendar.ts';
 import { declareOnce } from './declare-once.ts';
 import { economy } from './economy.ts';
+import { isOn } from './flags.ts';
 import { count, goal, type Goal, pursues } from './goals.ts';
 import { amountOf, charge, grant, grants, inventoryOf, item, notEnough } from './inventory.ts';
 import { leaderboard } from './leaderboard.ts';
@@ -182,6 +183,21 @@ test('on every day there is an event, and never more than three', () => {
     return [...calendar].filter(([flag, { runs }]) => runs && isScheduled(veteran, flag)).length;
   });
   expect([Math.min(...running), Math.max(...running)]).toEqual([2, 3]);
+});
+
+test('the events of the operators go before those of the calendar', () => {
+  const server = new GameServer();
+  const events = [...calendar].flatMap(([flag, { runs }]) => (runs ? [flag] : []));
+  const running = () => server.change((player) => events.filter((flag) => isOn(player, flag)));
+  server.change((player) => void (player.level = 60));
+  for (let day = 0; day < 28; day++) {
+    server.row.world.switched.clear();
+    const usual = running();
+    const theirs = events.filter((flag) => !usual.includes(flag)).slice(0, 2);
+    for (const flag of theirs) server.row.world.switched.set(flag, true);
+    expect(running().toSorted()).toEqual([...theirs, ...usual.slice(0, 1)].toSorted());
+    server.skip(days(1));
+  }
 });
 
 test('a name that two files declare is refused, and both are named', () => {

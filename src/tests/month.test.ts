@@ -16,7 +16,10 @@ test.each([
   { who: 'an old hand', level: 60, spins: 3 },
 ])('$who is left in peace for a month', { timeout: 600_000 }, async ({ level, spins }) => {
   await loadClient();
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'], now: Date.UTC(2027, 0, 4, 9) });
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
+    now: Date.UTC(2027, 0, 4, 9),
+  });
   const diary: string[] = [];
   const tell = () => console.log(diary.join('\n'));
   if (process.env['DIARY']) onTestFinished(tell);

@@ -70,6 +70,14 @@ export class Hand {
     return all('//*[@text][@visible]').map(({ text }) => text ?? '');
   }
 
+  /** Texts on the screen that are only keys, and pictures that show nothing. */
+  missing(): string[] {
+    return [
+      ...this.texts().flatMap((text) => (/^[a-z]+(_\w+)+$/i.test(text) ? `The player reads the key "${text}".` : [])),
+      ...this.emptyPictures().map((path) => `The picture ${path} is on the screen, but shows nothing.`),
+    ];
+  }
+
   /** Texts that are hard to read: tiny ones, and those that stand over their box or the edge of the screen. */
   crampedTexts(): string[] {
     const { width } = this.#game.screen;

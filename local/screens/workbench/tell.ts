@@ -133,10 +133,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   }
 
   return {
-    missing: () => [
-      ...hand.texts().flatMap((text) => (/^[a-z]+(_\w+)+$/i.test(text) ? `The player reads the key "${text}".` : [])),
-      ...hand.emptyPictures().map((path) => `The picture ${path} is on the screen, but shows nothing.`),
-    ],
+    missing: () => hand.missing(),
     cramped: () => hand.crampedTexts(),
     rest: () => hand.rest(),
     async reopen() {

@@ -23,13 +23,13 @@ const bounds: Readonly<Record<ApplicationState, { readonly most: number; readonl
   LOBBY: { most: 2, from: 'reward' },
   GAME: { most: 1, from: 'news' },
 };
-/** Milliseconds: what takes longer has been seen, even if it is no popup. */
-const glance = 500;
+/** Milliseconds: what takes longer has been seen, even if it is no popup. After so many more, something new doesn't belong to the others. */
+const [glance, pause] = [500, 8000];
 
 interface Waiting {
   readonly urgency: number;
-  /** The player has touched something since the last one, so this may be what they wanted. */
-  readonly isAnswer: boolean;
+  /** The player has done something since the last one, or had the room to themselves for a while: this may be what they wanted, or has just happened. */
+  readonly isNew: boolean;
   readonly isIntroduction: boolean;
   readonly states: readonly ApplicationState[];
   readonly begin: (place: ViewContext) => void;
@@ -46,6 +46,7 @@ class Interruptions {
   /** How many have been seen in a row. */
   #seen = 0;
   #hasTouched = false;
+  #freeSince = Infinity;
   /** Where the one that runs shows its popups. */
   stage: ViewContext | undefined;
 
@@ -84,11 +85,15 @@ class Interruptions {
   turn(life: Life, { rank, in: states = ['LOBBY'], isIntroduction = false }: Interruption): Promise<ViewContext> {
     return life.wait(
       new Promise((begin) => {
-        const one = { urgency: ranks.indexOf(rank), isAnswer: this.#hasTouched, isIntroduction, states, begin };
+        const isNew = this.#hasTouched || performance.now() - this.#freeSince > pause;
+        const one = { urgency: ranks.indexOf(rank), isNew, isIntroduction, states, begin };
         this.#waiting.add(one);
         life.own(() => {
           this.#waiting.delete(one);
-          if (this.#running === one) this.#running = this.stage = undefined;
+          if (this.#running === one) {
+            this.#running = this.stage = undefined;
+            this.#freeSince = performance.now();
+          }
           this.#chooseSoon();
         });
         this.#chooseSoon();
@@ -100,6 +105,7 @@ class Interruptions {
   noteSeen(): void {
     this.#seen++;
     this.#hasTouched = false;
+    this.#freeSince = Infinity;
     this.#hasIntroduced ||= this.#running?.isIntroduction ?? false;
   }
 
@@ -114,7 +120,7 @@ class Interruptions {
     const isFull = this.#isBounded && this.#seen >= most;
     const isHeld = (one: Waiting) => [...this.#holds].some((hold) => one.urgency >= hold.from);
     const isEnough = (one: Waiting) =>
-      (one.isIntroduction && this.#hasIntroduced) || (isFull && one.urgency >= ranks.indexOf(from) && !one.isAnswer);
+      (one.isIntroduction && this.#hasIntroduced) || (isFull && one.urgency >= ranks.indexOf(from) && !one.isNew);
     const possible = [...this.#waiting].filter((one) => one.states.includes(state!) && !isHeld(one) && !isEnough(one));
     this.#running = possible.sort((a, b) => a.urgency - b.urgency)[0];
     this.#running?.begin(viewContext!);
@@ -148,5 +154,5 @@ export function interrupt<R>(host: Host, how: Interruption, flow: (host: Host) =
 /** Keeps back all interruptions, or those from a rank on, until the host ends or the answer is called. */
 export const holdInterruptions = (host: Host, from: Rank = 'recovery'): Undo => host.get(interruptions).hold(host, from);
 
-/** From now on only a few follow each other. The others wait until the player has been elsewhere, or has spun; answers to a tap come at once. */
+/** From now on only a few follow each other. The others wait until the player has been elsewhere, or has spun; what is new comes at once. */
 export const boundInterruptions = (session: Host): void => session.get(interruptions).bound(session);

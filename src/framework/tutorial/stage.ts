@@ -65,6 +65,9 @@ const Ring = sceneView('FeatureToolkit/Onboarding/sceneHighlight.object', { ring
 const Image = sceneView('FeatureToolkit/Onboarding/sceneImage.object', { image: holder('imageHolder') });
 const TouchArea = sceneView('FeatureToolkit/Onboarding/sceneTouchArea.object', { area: button('tutorialBtn') });
 
+/** A look through the whole screen costs too much for each frame. */
+const framesBetweenLooks = 10;
+
 const isShown = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isShown(node.parent));
 
 /** The layer on which a tutorial plays. All that a step puts there goes with the host that it hands in. */
@@ -112,12 +115,22 @@ export class TutorialStage {
   async highlight(host: Host, ...targets: readonly Target[]): Promise<void> {
     const { highlighted } = this.fadeNode;
     const isLit = ({ parent }: SceneNode): boolean => parent !== undefined && (highlighted.has(parent) || isLit(parent));
-    for (const node of targets.flatMap((target) => this.find(host, target) ?? [])) {
-      highlighted.add(node);
-      host.own(() => void highlighted.delete(node));
-      if (isLit(node)) continue;
+    for (const target of targets) {
+      const first = this.find(host, target);
+      if (!first) continue;
+      let lit: SceneNode | undefined;
+      const light = (node: SceneNode | undefined) => {
+        if (node === lit) return;
+        if (lit) highlighted.delete(lit);
+        if (node) highlighted.add(node);
+        lit = node;
+      };
+      light(first);
+      host.own(() => light(undefined));
+      if (isLit(first)) continue;
       const { ring } = await build(host, Ring, this.views);
-      this.#follow(host, node, () => {
+      this.#follow(host, target, (node) => {
+        light(node);
         const { x, y, width, height } = boxIn(this.views, node, 10);
         Object.assign(ring, { layout: undefined }).place(x + width / 2, y + height / 2, width, height);
       });
@@ -125,11 +138,10 @@ export class TutorialStage {
   }
 
   async finger(host: Host, target: Target, position: TutorialFingerPosition = 'BottomCenter'): Promise<void> {
-    const node = this.find(host, target);
-    if (!node) return;
+    if (!this.find(host, target)) return;
     const { pointer } = await build(host, Finger, this.views);
     const [across, down] = fingerPositions[position];
-    this.#follow(host, node, () => {
+    this.#follow(host, target, (node) => {
       const { x, y, width, height } = boxIn(this.views, node);
       const isFromAbove = y + down * height > this.views.height - 120; // no room for the hand at the lower edge
       Object.assign(pointer, { x: x + across * width, y: y + (isFromAbove ? 1 - down : down) * height });
@@ -195,10 +207,17 @@ export class TutorialStage {
     await host.run(async (me) => me.next((await build(me, TouchArea, this.views)).area.tapped));
   }
 
-  #follow(host: Host, node: SceneNode, stand: () => void): void {
-    settle(node.game);
-    stand();
-    host.on(host.get(IFrames), () => node.isDisposed || stand());
+  /** Bars and lists may build a node anew while it is spoken of: then the new one takes its place. */
+  #follow(host: Host, target: Target, stand: (node: SceneNode) => void): void {
+    let node = this.find(host, target);
+    let frames = 0;
+    const follow = () => {
+      if (node && (node.isDisposed || !isShown(node)) && frames++ % framesBetweenLooks === 0) node = this.find(host, target) ?? node;
+      if (node && !node.isDisposed) stand(node);
+    };
+    settle(this.views.game);
+    follow();
+    host.on(host.get(IFrames), follow);
   }
 
   /** Where speech of this height covers nothing that it speaks of: first on the far side from it. */

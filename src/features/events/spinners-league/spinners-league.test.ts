@@ -58,7 +58,7 @@ test('a run that ends over its open board closes it, and its prize is collected 
   const { session, tap, see } = await startGame([spinnersLeague], server);
   const visit = session.ask(SpinnersLeague.openInfo, { activationSource: 'test' });
   await see('ownRankTxt');
-  server.skip(days(3));
+  server.skip(days(7));
   await visit;
   const before = server.change(({ coins }) => coins);
   await tap('sceneWinningPopup@.object#okBtn');
@@ -71,7 +71,7 @@ test('a run that ends over its open board closes it, and its prize is collected 
 
 test('who has won nothing hears their place', async () => {
   const server = newServer(joined(30));
-  server.skip(days(3));
+  server.skip(days(7));
   const { see } = await startGame([spinnersLeague], server);
   expect((await see('sceneNoRewards@.object#rankTxt')).text).toMatch(/^#\d+$/);
 });

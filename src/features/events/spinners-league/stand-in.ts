@@ -16,8 +16,8 @@ import { days, hours, seasonal, type Season } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { SpinnersLeagueRunUpdated, SpinnersLeagueServer } from './server.ts';
 
-const timing = { days: 3 };
-export const league = leaderboard('spinnersLeague', { ...timing, residents: 40, topScore: 2600 });
+const timing = { days: 7 };
+export const league = leaderboard('spinnersLeague', { ...timing, residents: 40, topScore: 6000 });
 /** Points that lead onto the board, and the places that are seen there. */
 const [threshold, shownPlaces] = [20, 30];
 

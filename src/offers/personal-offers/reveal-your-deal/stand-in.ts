@@ -25,7 +25,7 @@ function options(player: Player) {
 surpriseOffer('REVEAL_YOUR_DEAL', ['RevealYourDeal'], {
   templateId,
   lastsMs: hours(10),
-  againAfterMs: days(3),
+  againAfterMs: days(6),
   offerPriority: 4,
   options,
 });
