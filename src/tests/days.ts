@@ -2,6 +2,7 @@
 
 import { vi } from 'vitest';
 import { Game } from '../engine/game/game.ts';
+import { Touch, Touches } from '../engine/input/touch.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
@@ -262,6 +263,7 @@ export class Visit {
   /** One spin. Gives what has come over the turning reels, and what as soon as they stood. */
   async spin(machine = machineId): Promise<{ readonly over: readonly string[]; readonly after: readonly string[] }> {
     const isIdle = this.session.get(isMachineIdle);
+    this.session.get(Touches).began.emit(new Touch(0, 0, 0, 0));
     const turning = this.session.child();
     holdInterruptions(turning);
     isIdle.value = false;

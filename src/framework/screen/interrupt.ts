@@ -14,6 +14,8 @@ export interface Interruption {
   readonly rank: Rank;
   /** Where the player must be; the lobby unless said. */
   readonly in?: readonly ApplicationState[];
+  /** The player wants it, as by the link with which they have come: it need not wait until they have been elsewhere. */
+  readonly isAsked?: boolean;
   /** A feature shows itself for the first time. Of all that do, one has its turn each time that the player comes to the lobby. */
   readonly isIntroduction?: boolean;
 }
@@ -28,8 +30,12 @@ const [glance, pause] = [500, 8000];
 
 interface Waiting {
   readonly urgency: number;
-  /** The player has done something since the last one, or had the room to themselves for a while: this may be what they wanted, or has just happened. */
-  readonly isNew: boolean;
+  readonly isAsked: boolean;
+  /**
+   * The visit in which the player had touched something before, or had the room to themselves for a while: there it may be what they
+   * wanted, or has just happened.
+   */
+  readonly newIn: number | undefined;
   readonly isIntroduction: boolean;
   readonly states: readonly ApplicationState[];
   readonly begin: (place: ViewContext) => void;
@@ -43,6 +49,8 @@ class Interruptions {
   #running: Waiting | undefined;
   #hasIntroduced = false;
   #isBounded = false;
+  /** Counts the rooms. */
+  #visit = 0;
   /** How many have been seen in a row. */
   #seen = 0;
   #hasTouched = false;
@@ -58,6 +66,7 @@ class Interruptions {
       const place = this.#screen.viewContext;
       leave = place && session.on(place.contextUnlocked, () => this.#chooseSoon());
       if (this.#screen.viewContextApplicationState === 'LOBBY') this.#hasIntroduced = false;
+      this.#visit++;
       this.#seen = 0;
       this.#hasTouched = false;
       this.#chooseSoon();
@@ -82,11 +91,13 @@ class Interruptions {
   }
 
   /** The turn lasts until `life` ends. */
-  turn(life: Life, { rank, in: states = ['LOBBY'], isIntroduction = false }: Interruption): Promise<ViewContext> {
+  turn(life: Life, { rank, in: states = ['LOBBY'], isAsked = false, isIntroduction = false }: Interruption): Promise<ViewContext> {
     return life.wait(
       new Promise((begin) => {
         const isNew = this.#hasTouched || performance.now() - this.#freeSince > pause;
-        const one = { urgency: ranks.indexOf(rank), isNew, isIntroduction, states, begin };
+        this.#hasTouched = false; // a tap has one answer
+        const newIn = isNew ? this.#visit : undefined;
+        const one = { urgency: ranks.indexOf(rank), isAsked, newIn, isIntroduction, states, begin };
         this.#waiting.add(one);
         life.own(() => {
           this.#waiting.delete(one);
@@ -119,8 +130,9 @@ class Interruptions {
     const { most, from } = bounds[state!];
     const isFull = this.#isBounded && this.#seen >= most;
     const isHeld = (one: Waiting) => [...this.#holds].some((hold) => one.urgency >= hold.from);
+    const isWanted = (one: Waiting) => one.isAsked || one.newIn === this.#visit;
     const isEnough = (one: Waiting) =>
-      (one.isIntroduction && this.#hasIntroduced) || (isFull && one.urgency >= ranks.indexOf(from) && !one.isNew);
+      (one.isIntroduction && this.#hasIntroduced) || (isFull && one.urgency >= ranks.indexOf(from) && !isWanted(one));
     const possible = [...this.#waiting].filter((one) => one.states.includes(state!) && !isHeld(one) && !isEnough(one));
     this.#running = possible.sort((a, b) => a.urgency - b.urgency)[0];
     this.#running?.begin(viewContext!);

@@ -21,7 +21,7 @@ async function recover(host: Host): Promise<void> {
 /** A card's link brings its code: `?giftcard=SUNNY-HARBOUR`. */
 async function followLink(host: Host): Promise<void> {
   const code = parameterIn(host.scope.find(IDevice)?.link ?? '', 'giftcard');
-  if (code) await interrupt(host, { rank: 'reward' }, (me) => startMainFlow(me, code));
+  if (code) await interrupt(host, { rank: 'reward', isAsked: true }, (me) => startMainFlow(me, code));
 }
 
 export default feature({

@@ -34,7 +34,7 @@ export async function processOpenPopupDeeplink(host: Host, target: string): Prom
   if (!Object.hasOwn(handlers, target)) return false;
   const [request, open] = handlers[target]!;
   const isThere = await host.run((me) => Promise.race([reaches(me, answeredNow(me, request), Boolean), me.delay(patience)]));
-  if (isThere) await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (me) => open(me));
+  if (isThere) await interrupt(host, { rank: 'reward', isAsked: true, in: ['LOBBY', 'GAME'] }, async (me) => open(me));
   return isThere === true;
 }
 

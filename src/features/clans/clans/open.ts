@@ -140,7 +140,7 @@ export async function followInvitations(host: Host): Promise<void> {
   const follow = async (link: string) => {
     const clanId = parameterIn(link, 'join_clan_id');
     if (!clanId) return;
-    await interrupt(host, { rank: 'reward' }, (me) => {
+    await interrupt(host, { rank: 'reward', isAsked: true }, (me) => {
       if (link === device.link) followed.add(device);
       return joinByLink(me, { clanId });
     });

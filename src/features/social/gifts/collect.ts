@@ -190,5 +190,5 @@ async function processFirstCoupon(host: Host): Promise<void> {
 }
 
 export async function collectLinkedCoupon(host: Host): Promise<void> {
-  if (linkedCoupon(host)) await interrupt(host, { rank: 'reward' }, processFirstCoupon);
+  if (linkedCoupon(host)) await interrupt(host, { rank: 'reward', isAsked: true }, processFirstCoupon);
 }
