@@ -120,6 +120,7 @@ export class Regular {
   async logIn(): Promise<Visit> {
     vi.stubGlobal('navigator', { onLine: true, language: 'en', platform: '' });
     this.server.answer('prod.json', () => ({}));
+    await sources(); // they take their time, and the player's goes on
     const { session, buttons, back } = await startGame([], this.server);
     const game = session.get(Game);
     const paths = new WeakMap<SceneNode, string>();

@@ -69,6 +69,7 @@ class Interruptions {
       this.#visit++;
       this.#seen = 0;
       this.#hasTouched = false;
+      this.#freeSince = Infinity;
       this.#chooseSoon();
     };
     session.on(this.#screen.viewContextChanged, follow);
