@@ -52,7 +52,6 @@ const bannerPatience = 500;
 export async function lobby(host: Host): Promise<number> {
   const isWeb = host.scope.find(IGameSession) !== undefined && !isInstalled(host);
   const view: LobbyView = await (isWeb ? build(host, WebLobby) : build(host, PhoneLobby));
-  host.own(host.get(Game).sounds.music('music-lobby'));
   host.own(() => {
     host.get(lobbyVisit).arenaDestination = undefined;
     host.publish(Lobby.stopped);
@@ -66,6 +65,11 @@ export async function lobby(host: Host): Promise<number> {
   });
   offer(host, LobbyPluginOutlet, view.plugins);
 
+  // The music weighs as much as all pictures before the first tile, and so comes behind them.
+  host.start(async () => {
+    await host.next(Lobby.opened);
+    host.own(host.get(Game).sounds.music('music-lobby'));
+  });
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
   host.start(() => showBackground(host, view));
   host.start(() => showBackgroundAnimation(host, view.backgroundAnimation));
