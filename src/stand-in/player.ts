@@ -35,7 +35,9 @@ export const newPlayer = (coins: number = economy.coins, id = 1): Player => ({
 export function keeps<T extends object>(name: string, first: (player: Player) => T): (player: Player) => T {
   declareOnce('part of the player', name);
   return (player) => {
-    const part = (player.kept.get(name) as T | undefined) ?? first(player);
+    const known = player.kept.get(name) as T | undefined;
+    if (known) return known;
+    const part = first(player);
     player.kept.set(name, part);
     return part;
   };

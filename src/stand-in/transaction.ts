@@ -11,7 +11,9 @@ class Parts extends Map<string, unknown> {
   }
   override get(name: string): unknown {
     this.used.add(name);
-    const text = this.has(name) ? undefined : this.row.read(name);
+    const known = super.get(name);
+    if (known !== undefined) return known;
+    const text = this.row.read(name);
     if (text !== undefined) this.set(name, JSON.parse(text));
     return super.get(name);
   }
