@@ -1,11 +1,11 @@
 import { openBrowser } from './engine/browser.ts';
 import scenes from './engine/scenes.ts';
-import type { Figures, Row, Run } from './row.ts';
+import { type Figures, measuredOnce, type Row } from './row.ts';
 
 const engines = new Map(['ours', 'bare'].map((name) => [name, `${import.meta.dirname}/engine/engines/${name}.ts`]));
 
 /** Scripts in a frame of each scene, beside those of a program that draws this one scene and nothing else. */
-async function measureAll(run: Run): Promise<ReadonlyMap<string, Figures>> {
+const measured = measuredOnce(async (run): Promise<ReadonlyMap<string, Figures>> => {
   const { measure, modelOf, close } = await openBrowser(engines, run);
   const figures = new Map<string, Figures>();
   for (const scene of scenes) {
@@ -17,10 +17,9 @@ async function measureAll(run: Run): Promise<ReadonlyMap<string, Figures>> {
   }
   await close();
   return figures;
-}
-let measured: ReturnType<typeof measureAll> | undefined;
+});
 
 export default scenes.map(({ name }): Row => ({
   what: `a frame with ${name}`,
-  measure: async (run) => (await (measured ??= measureAll(run))).get(name)!,
+  measure: async (run) => (await measured(run)).get(name)!,
 }));

@@ -16,14 +16,14 @@ import {
   scriptInFrame,
   toTheLobby,
 } from './game.ts';
-import { least, type Row, type Run, times } from './row.ts';
+import { least, measuredOnce, type Row, type Run, times } from './row.ts';
 
 const window = { width: 1280, height: 720 };
 /** So small that drawing without a graphics card doesn't drown everything else. */
 const small = { width: 480, height: 270 };
 const machine = 664;
 
-/** The player before they open the game. */
+/** The player once everything is open to them, before they come back. */
 const asRich = <R>(run: Run, viewport: typeof window, play: (page: Page, game: OpenGame) => Promise<R>): Promise<R> =>
   inGame(run, 'players', async (game) => {
     const page = await game.newPage(viewport);
@@ -68,13 +68,34 @@ async function play(page: Page, { server }: OpenGame): Promise<Player> {
   return player;
 }
 
-/** ms of script with which the page takes in the answer to a spin, and all messages that come with it. */
-const spinAnswer = (run: Run, isAllOn: boolean) =>
+/** The way in on devices that have never seen the game, and into the store. */
+const comingIn = measuredOnce((run) =>
+  asRich(run, window, async (page, game) => {
+    const megabytes = await beforeTheFirstTile(await game.newPage(window, page));
+    const lobby = await least(times(run, 3), async () => toTheLobby(await game.newPage(window, page)));
+    await toTheLobby(page);
+    const player = new Player(page);
+    const toTheStore = () => opening(player, '//buyBtn', '//storeScroll//btnBuy', 6);
+    await toTheStore();
+    return { megabytes, lobby, store: await least(times(run, 5), toTheStore) };
+  }),
+);
+
+/** Script in a frame of hall and machine, and for the answer to a spin with all messages that come with it. */
+const playing = measuredOnce((run) =>
   asRich(run, small, async (page, game) => {
-    if (!isAllOn) await game.server.flags(await allFlagsOff());
+    const spins = times(run, 20);
+    await toTheLobby(page);
+    await scroll(page);
+    const hall = await scriptInFrame(page, frames(run));
     await play(page, game);
-    return answersOf(page, game, times(run, 20));
-  });
+    const answer = await answersOf(page, game, spins);
+    const machine = await scriptInFrame(page, frames(run));
+    await game.server.flags(await allFlagsOff());
+    await play(page, game);
+    return { hall, machine, answer, plainAnswer: await answersOf(page, game, spins) };
+  }),
+);
 
 /** The first story of each, in which the player opens it. */
 const arenas = [
@@ -122,64 +143,35 @@ async function openArenas(run: Run): Promise<readonly { readonly arena: string; 
 
 export default [
   {
-    what: 'Everything on: login to lobby, beside the aim',
-    measure: async (run) => ({
-      ours: await asRich(run, window, (page, game) => least(times(run, 3), async () => toTheLobby(await game.newPage(window, page)))),
-      plain: 1200,
-    }),
+    what: 'Everything on: login to lobby, first visit; aim',
+    measure: async (run) => ({ ours: (await comingIn(run)).lobby, plain: 1200 }),
   },
   {
-    what: 'Everything on: before the first tile, beside the aim',
+    what: 'Everything on: all that comes before the first tile; aim',
     unit: 'MB',
-    measure: async (run) => ({
-      ours: await asRich(run, window, async (page, game) => beforeTheFirstTile(await game.newPage(window, page))),
-      plain: 3,
-    }),
+    measure: async (run) => ({ ours: (await comingIn(run)).megabytes, plain: 3 }),
+  },
+  { what: 'Everything on: tap to the store; aim', measure: async (run) => ({ ours: (await comingIn(run)).store, plain: 300 }) },
+  {
+    what: 'Everything on: script in a frame of the gliding hall; aim',
+    measure: async (run) => ({ ours: (await playing(run)).hall, plain: 0.5 }),
   },
   {
-    what: 'Everything on: script in a frame of scrolling, aim',
-    measure: async (run) => ({
-      ours: await asRich(run, small, async (page) => {
-        await toTheLobby(page);
-        await scroll(page);
-        return scriptInFrame(page, frames(run));
-      }),
-      plain: 0.5,
-    }),
+    what: 'Everything on: script in a frame of auto spin; aim',
+    measure: async (run) => ({ ours: (await playing(run)).machine, plain: 0.5 }),
   },
   {
-    what: 'Everything on: script in a frame of auto spin, aim',
-    measure: async (run) => ({
-      ours: await asRich(run, small, async (page, game) => {
-        await play(page, game);
-        return scriptInFrame(page, frames(run));
-      }),
-      plain: 0.5,
-    }),
+    what: "Everything on: script for a spin's answer, beside all off",
+    async measure(run) {
+      const { answer, plainAnswer } = await playing(run);
+      return { ours: answer, plain: plainAnswer };
+    },
   },
   {
-    what: "Everything on: script for a spin's answer, beside none on",
-    measure: async (run) => ({ ours: await spinAnswer(run, true), plain: await spinAnswer(run, false) }),
-  },
-  {
-    what: 'Everything on: tap to the store, beside the aim',
-    measure: async (run) => ({
-      ours: await asRich(run, window, async (page) => {
-        await toTheLobby(page);
-        const player = new Player(page);
-        const toTheStore = () => opening(player, '//buyBtn', '//storeScroll//btnBuy', 6);
-        await toTheStore();
-        return least(times(run, 5), toTheStore);
-      }),
-      plain: 300,
-    }),
-  },
-  {
-    what: 'Tap to the slowest arena, beside the aim',
+    what: 'Tap to the slowest arena; aim',
     async measure(run) {
       const opened = (await openArenas(run)).toSorted((a, b) => b.ms - a.ms);
-      const note = opened.map(({ arena, ms }) => `${arena} ${Math.round(ms)}`).join(', ');
-      return { ours: opened[0]!.ms, plain: 300, note };
+      return { ours: opened[0]!.ms, plain: 300, note: opened.map(({ arena, ms }) => `${arena} ${Math.round(ms)}`).join(', ') };
     },
   },
 ] satisfies Row[];

@@ -14,7 +14,7 @@ import { launch } from '../tools/browser.ts';
 import { drawOnce, measureTextures, skipDrawing } from '../tools/graphics-card.ts';
 import { play } from '../tools/player.ts';
 import { inGame } from './game.ts';
-import type { Row, Run } from './row.ts';
+import { measuredOnce, type Row, type Run } from './row.ts';
 
 const clone = '.cache/bench/faces';
 const MB = 1e6;
@@ -65,7 +65,7 @@ async function changePicture(page: Page): Promise<number> {
   return performance.now() - changed;
 }
 
-async function visit(run: Run) {
+const visited = measuredOnce(async (run) => {
   const [name, before] = drawing;
   if (!readFileSync(name, 'utf8').includes(before)) throw new Error(`${name} draws no ${before} any more, which this benchmark changes.`);
   const began = performance.now();
@@ -90,8 +90,7 @@ async function visit(run: Run) {
     await browser.close();
     server.kill();
   }
-}
-let visited: ReturnType<typeof visit> | undefined;
+});
 
 /** All that machines share, and for the machines what six of them weigh on average: to build 230 takes a quarter of an hour. */
 async function bytesOfBuild({ isQuick }: Run): Promise<number> {
@@ -114,16 +113,16 @@ async function bytesOfBuild({ isQuick }: Run): Promise<number> {
 export default [
   {
     what: 'All machines: first start to lobby, aim 40 s less install',
-    measure: async (run) => ({ ours: (await (visited ??= visit(run))).startMs, plain: 27_000 }),
+    measure: async (run) => ({ ours: (await visited(run)).startMs, plain: 27_000 }),
   },
   {
     what: 'All machines: textures at the end of the lobby, aim',
     unit: 'MB',
-    measure: async (run) => ({ ours: (await (visited ??= visit(run))).textures / MB, plain: 100 }),
+    measure: async (run) => ({ ours: (await visited(run)).textures / MB, plain: 100 }),
   },
   {
     what: 'All machines: a changed picture shows, aim',
-    measure: async (run) => ({ ours: (await (visited ??= visit(run))).changeMs, plain: 1000 }),
+    measure: async (run) => ({ ours: (await visited(run)).changeMs, plain: 1000 }),
   },
   {
     what: 'All machines: the assets of a build, aim',

@@ -59,7 +59,8 @@ export async function toTheLobby(page: Page): Promise<number> {
   await page.goto('/', { waitUntil: 'commit' });
   const time = await page.waitForFunction(
     () => {
-      const isThere = ['//GameButton', '//closeBtn'].some((button) => globalThis.tessaron?.api.nodes(`${button}[@touchable]`).length);
+      const { api } = globalThis.tessaron ?? {};
+      const isThere = api && api.nodes('//GameButton').length > 0 && api.nodes('//*[@touchable]').some(({ press }) => press);
       if (!isThere) return undefined;
       return performance.now() - performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/login'))!.startTime;
     },

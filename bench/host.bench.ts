@@ -2,7 +2,7 @@
 
 import type { Browser } from 'playwright-core';
 import { inGame, readyGame } from './game.ts';
-import type { Row, Run } from './row.ts';
+import { measuredOnce, type Row, type Run } from './row.ts';
 
 /** Small, since without a graphics card the processor draws every pixel. */
 const viewport = { width: 480, height: 270 };
@@ -69,19 +69,19 @@ async function open({ isQuick }: Run, browser: Browser, address: string, isReady
   return figures;
 }
 
-const measure = (run: Run) =>
+const measured = measuredOnce((run) =>
   inGame(run, 'development', async ({ browser, url }) => ({
     web: await open(run, browser, `${url}?screen=gallery`, 'true'),
     phone: await open(run, browser, `${url}phone.html?screen=gallery`, 'true'),
     lobby: await open(run, browser, `${url}phone.html?login=guest`, "performance.getEntriesByName('StartToLobby').length > 0", true),
-  }));
-let measured: ReturnType<typeof measure> | undefined;
+  })),
+);
 
-const row = (what: string, pick: (all: Awaited<ReturnType<typeof measure>>) => readonly [number, number], unit = 'ms'): Row => ({
+const row = (what: string, pick: (all: Awaited<ReturnType<typeof measured>>) => readonly [number, number], unit = 'ms'): Row => ({
   what,
   unit,
   async measure(run) {
-    const [ours, plain] = pick(await (measured ??= measure(run)));
+    const [ours, plain] = pick(await measured(run));
     return { ours, plain };
   },
 });

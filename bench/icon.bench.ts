@@ -5,7 +5,7 @@ import { resolve } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import type { Browser, BrowserContext } from 'playwright-core';
 import { inGame, readyGame } from './game.ts';
-import { type Row, type Run, times } from './row.ts';
+import { measuredOnce, type Row, type Run, times } from './row.ts';
 
 /** Times are in microseconds; `tdur` is what the processor has worked of `dur`. */
 interface Traced {
@@ -67,7 +67,7 @@ const pages = { Phone: 'phone.html?login=guest', Web: 'web.html' };
 type Edition = keyof typeof pages;
 
 /** Each round has a new device, and starts the game twice on it. Of each figure the middle one counts. */
-async function measure(run: Run) {
+const measured = measuredOnce(async (run) => {
   const rounds = times(run, 3);
   const starts: { readonly edition: string; readonly cache: string; readonly figures: Figures }[] = [];
   await inGame(run, 'players', async ({ browser, url }) => {
@@ -83,14 +83,13 @@ async function measure(run: Run) {
       .filter((start) => start.edition === edition && start.cache === cache)
       .map(({ figures }) => figures[figure])
       .sort((a, b) => a - b)[rounds >> 1]!;
-}
-let measured: ReturnType<typeof measure> | undefined;
+});
 
 const warmAndCold = (edition: Edition, what: string, figure: keyof Figures, unit = 'ms'): Row => ({
   what: `${edition}: ${what}; warm, cold`,
   unit,
   async measure(run) {
-    const middle = await (measured ??= measure(run));
+    const middle = await measured(run);
     return { ours: middle(edition, 'warm', figure), plain: middle(edition, 'cold', figure) };
   },
 });
@@ -111,7 +110,7 @@ async function startScripts(run: Run): Promise<number> {
 const besideAim = (what: string, figure: keyof Figures, aim: number, unit: string): Row => ({
   what: `Phone: ${what}; cold, aim`,
   unit,
-  measure: async (run) => ({ ours: (await (measured ??= measure(run)))('Phone', 'cold', figure), plain: aim }),
+  measure: async (run) => ({ ours: (await measured(run))('Phone', 'cold', figure), plain: aim }),
 });
 
 export default [

@@ -1,11 +1,10 @@
-import type { Page } from 'playwright-core';
 import { registry } from '../src/machines/registry.ts';
 import { measureTextures } from '../tools/graphics-card.ts';
 import { play, tile } from '../tools/player.ts';
 import { median, openBrowser } from './engine/browser.ts';
 import scenes from './engine/scenes.ts';
 import { autoSpin, frames, inGame, scriptInFrame } from './game.ts';
-import { type Row, type Run, times } from './row.ts';
+import { measuredOnce, type Row, type Run, times } from './row.ts';
 
 /** A rich one: ways, jackpots, a meter. */
 const machine = 664;
@@ -39,18 +38,20 @@ const opening = (run: Run) =>
     return median(visits.slice(1));
   });
 
-/** A machine that spins by itself and wins every third time, with textures counted. */
-const spinning = <R>(run: Run, id: number, measure: (page: Page, textures: () => Promise<number>) => Promise<R>) =>
-  inGame(run, 'players', async ({ server, newPage }) => {
-    const page = await newPage(windowOf(320));
-    const textures = await measureTextures(page);
-    const player = await play(page, `/?gameid=${id}`);
-    await player.see('//spinBtn[@touchable]');
-    await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
-    await autoSpin(player);
-    return measure(page, textures);
-  });
-const scriptOf = (run: Run, id: number) => spinning(run, id, (page) => scriptInFrame(page, frames(run)));
+/** A machine that spins by itself and wins every third time: ms of script in a frame, and MB of textures. */
+const spinning = (id: number) =>
+  measuredOnce((run) =>
+    inGame(run, 'players', async ({ server, newPage }) => {
+      const page = await newPage(windowOf(320));
+      const textures = await measureTextures(page);
+      const player = await play(page, `/?gameid=${id}`);
+      await player.see('//spinBtn[@touchable]');
+      await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
+      await autoSpin(player);
+      return { script: await scriptInFrame(page, frames(run)), textures: (await textures()) / 1e6 };
+    }),
+  );
+const [richMachine, firstMachine] = [spinning(machine), spinning(1)];
 
 /** The same in a sample machine that has every part of the kit. */
 const spinningWholeKit = (run: Run) =>
@@ -64,16 +65,14 @@ const spinningWholeKit = (run: Run) =>
     return scriptInFrame(page, frames(run));
   });
 
-let inPixi: Promise<number> | undefined;
-const slotSceneInPixi = (run: Run) =>
-  (inPixi ??= (async () => {
-    const files = ['pixi', 'bare'].map((name) => [name, `${import.meta.dirname}/engine/engines/${name}.ts`] as const);
-    const { measure, modelOf, close } = await openBrowser(new Map(files), run);
-    const scene = scenes.find(({ name }) => name.includes('slot'))!;
-    const { script } = await measure('pixi', scene, await modelOf(scene));
-    await close();
-    return script;
-  })());
+const slotSceneInPixi = measuredOnce(async (run) => {
+  const files = ['pixi', 'bare'].map((name) => [name, `${import.meta.dirname}/engine/engines/${name}.ts`] as const);
+  const { measure, modelOf, close } = await openBrowser(new Map(files), run);
+  const scene = scenes.find(({ name }) => name.includes('slot'))!;
+  const { script } = await measure('pixi', scene, await modelOf(scene));
+  await close();
+  return script;
+});
 
 /** What the first machine took on 27 December 2026, before all reels were drawn anew. Its script is told in slot scenes of PixiJS, which were measured beside it. */
 const before = { textures: 0, script: 0 };
@@ -82,7 +81,7 @@ export default [
   { what: 'From a tap to the first spin, beside the aim', measure: async (run) => ({ ours: await opening(run), plain: 1000 }) },
   {
     what: 'A frame of auto spin, beside a slot scene in PixiJS',
-    measure: async (run) => ({ ours: await scriptOf(run, machine), plain: await slotSceneInPixi(run) }),
+    measure: async (run) => ({ ours: (await richMachine(run)).script, plain: await slotSceneInPixi(run) }),
   },
   {
     what: 'The same with every part of the kit',
@@ -90,11 +89,11 @@ export default [
   },
   {
     what: 'A frame of the first machine, beside its older look',
-    measure: async (run) => ({ ours: await scriptOf(run, 1), plain: before.script * (await slotSceneInPixi(run)) }),
+    measure: async (run) => ({ ours: (await firstMachine(run)).script, plain: before.script * (await slotSceneInPixi(run)) }),
   },
   {
     what: 'Textures of the first machine, beside its older look',
     unit: 'MB',
-    measure: async (run) => ({ ours: (await spinning(run, 1, (_, textures) => textures())) / 1e6, plain: before.textures }),
+    measure: async (run) => ({ ours: (await firstMachine(run)).textures, plain: before.textures }),
   },
 ] satisfies Row[];

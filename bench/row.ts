@@ -30,6 +30,12 @@ export interface Row {
   measure(run: Run): Promise<Figures>;
 }
 
+/** For several rows that come from one measurement. */
+export function measuredOnce<T>(measure: (run: Run) => Promise<T>): (run: Run) => Promise<T> {
+  let measured: Promise<T> | undefined;
+  return (run) => (measured ??= measure(run));
+}
+
 /** `count` times, or once in a quick run. */
 export const times = ({ isQuick }: Run, count: number): number => (isQuick ? 1 : count);
 
