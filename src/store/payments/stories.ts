@@ -4,6 +4,7 @@ import { buy } from '../api.ts';
 import { getPaymentPageByType } from '../pages/api.ts';
 import { SkuId, skuOf } from '../rewards/api.ts';
 import { PaymentResultPopup, type Receipt, showSuccessPopup } from './popups.ts';
+import { showPaymentSettings } from './settings.ts';
 
 const success = (receipt: Receipt, isLarge = true) => ({ opens: (host: Host) => showSuccessPopup(host, receipt, isLarge) });
 const booster = skuOf(SkuId.MEGA_BONANZA, { durationSec: 2 * 86_400, multiplier: 2 });
@@ -22,6 +23,7 @@ export default stories(
     booster: success({ rewards: [booster], cardTypeId: 1 }),
     forGems: success({ rewards: [skuOf(SkuId.GIFT_CARDS_CAP, 5)] }, false),
     pending: { opens: (host) => host.show(PaymentResultPopup, PaymentResultPopup.example!) },
+    settings: { opens: showPaymentSettings },
     unfinished: { opens: (host) => host.show(PaymentResultPopup, { is: 'couldNotBeCompleted' }) },
     notOnOffer: {
       opens: async (host) =>
