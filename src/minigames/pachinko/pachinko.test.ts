@@ -69,7 +69,7 @@ test.skipIf(hasUnknownParts).each([
   expect(after.coins).toBeGreaterThan(0);
 });
 
-test('two quick taps let one ball fall, and one that the server could not drop stays', async () => {
+test.skipIf(hasUnknownParts)('two quick taps let one ball fall, and one that the server could not drop stays', async () => {
   const server = newServer();
   server.change((player) => grant(player, [item(SkuId.PACHINKO, { boardId: 1 })]));
   const { tap, see, settle, choices } = await come(server);

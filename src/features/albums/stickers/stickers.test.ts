@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
@@ -37,7 +37,10 @@ async function play(count: number) {
 
 const prizes = (tappable: () => string[]) => tappable().filter((name) => name.includes('okBtn'));
 
-test('three stickers win the first prize, once, and copies count, too', async () => {
+/** A server that doesn't tell what is paid pays by itself. */
+const paysItself = isStranger('terse');
+
+test.skipIf(paysItself)('three stickers win the first prize, once, and copies count, too', async () => {
   const { session, server, stickers, tap, paid, settle, tappable } = await play(2);
   await settle();
   const early = prizes(tappable);
@@ -52,7 +55,7 @@ test('three stickers win the first prize, once, and copies count, too', async ()
   expect([early, late, await opened, paid()]).toEqual([[], [], true, [0]]);
 });
 
-test('what was reached beside the reels is paid in the lobby, also when the set has ended meanwhile', async () => {
+test.skipIf(paysItself)('what was reached beside the reels is paid in the lobby, also when the set has ended meanwhile', async () => {
   const { server, stickers, tap, leaveLobby, returnToLobby, settle, tappable } = await play(0);
   await settle();
   leaveLobby();

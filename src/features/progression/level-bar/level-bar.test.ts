@@ -90,7 +90,7 @@ test('only the first booster is free', async () => {
   expect([first.currency, order().currency]).toEqual(['FREE', 'GEMS']);
 });
 
-test('a mission counts the wins of its level, pays once, and begins anew when the spins are used up', async () => {
+test.runIf(isWhole)('a mission counts the wins of its level, pays once, and begins anew when the spins are used up', async () => {
   const { session, server, tap } = await play(7);
   await session.ask(levelBar);
   const mission = () => currentMission(session.get(levelBar).value)!;
