@@ -29,7 +29,7 @@ export default defineConfig({
         plugins: [uncachedGlobs()],
         test: {
           name: 'unit',
-          include: ['{src,local,tools,assets}/**/*.test.ts'],
+          include: ['{src,local,tools,assets,bench}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
           ...patience(90_000),
           experimental,
