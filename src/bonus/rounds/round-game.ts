@@ -63,8 +63,8 @@ export const roundGame = <M extends object>({ scenes, needs = [], model, isBack 
       const celebrate = ({ set }: Actions) => game.isPromotion && set('promotion', 'show');
       let last: Told<M>;
       let tapped = -1;
-      /** The first item may be told without its 0. */
-      const withChoice = (answer: RoundAnswer) => (answer.userSelection < 0 && tapped === 0 ? { ...answer, userSelection: 0 } : answer);
+      /** The first item may be told without its 0, also that of an earlier visit. */
+      const withChoice = (answer: RoundAnswer) => (answer.userSelection < 0 && tapped <= 0 ? { ...answer, userSelection: 0 } : answer);
       return {
         buildStartDto: (answer) => stepOf(answer, answer.gameOver || isBack(answer) ? 'restore' : 'start'),
         buildClickDto: (answer) => stepOf(withChoice(answer.last ?? answer), answer.gameOver ? 'finish' : 'click'),
