@@ -1,3 +1,4 @@
+import { Touch, Touches } from '../../../src/engine/input/touch.ts';
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
 import { Screen } from '../../../src/framework/screen/screen.ts';
@@ -100,7 +101,10 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   const seenBefore = sees ? hand.seen(sees) : [];
 
   if (forces) await server.force(playerOf(session), ...forces);
-  if (happens) await happen();
+  if (happens) {
+    session.get(Touches).began.emit(new Touch(0, 0, 0, 0)); // the player has done something: what follows is no mere greeting
+    await happen();
+  }
   const host = session.at(room);
   if (opens) {
     let isOver = false;

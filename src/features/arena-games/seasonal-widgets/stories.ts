@@ -17,5 +17,5 @@ export default stories(
       await revealWidget(host, 'TOWERS');
     },
   },
-  { tiles: { sees: 'organicTokensTxt' } },
+  { tiles: { sees: 'organicTokensTxt', isInRoom: true } }, // the panel may have opened with it
 );
