@@ -77,12 +77,12 @@ export async function runSession(session: Host, parts: Parts, progress?: (part: 
     ...orchestrator.steps,
     GetGameFeaturesExtender: { run: loadFlags },
     earlyModules: { needs: ['GetGameFeaturesExtender'], run: () => orchestrator.startEarly() },
+    modules: { needs: ['earlyModules'], run: () => orchestrator.startAll() },
   };
   preparation.dispose();
   try {
     if (parts.loggedIn) await parts.loggedIn(session);
     await startUp(session, steps, progress);
-    orchestrator.startAll(); // not sooner: a browser asks only six things at once, and these would ask two hundred
     await session.get(lobbyGate).wait(session);
     return await visitRooms(session, parts);
   } catch (error) {
