@@ -9,6 +9,7 @@ import { Unreachable } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { raise } from '../../../stand-in/events.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
+import { days } from '../../../stand-in/time.ts';
 import { Clans } from '../clans/api.ts';
 import { askToJoin, clans, decide, enter, found } from '../clans/clans.server.ts';
 import navigation from '../clans/navigation.scene.ts';
@@ -43,7 +44,9 @@ async function pair() {
   const second = new GameServer(first);
   first.change((player) => {
     const clan = found({ name: 'Owls' }, player, { id: second.row.id });
-    Object.assign(wallOf(clan.id), { lines: [], livedUntil: clock.now() });
+    const livedUntil = clock.now() + days(1); // nobody comes by, however slow the machine is
+    Object.assign(clan, { livedUntil });
+    Object.assign(wallOf(clan.id), { lines: [], livedUntil });
   });
   const [ann, bo] = [await visit(first), await visit(second)];
   for (const { session } of [ann, bo]) session.publish(Clans.openWall);
