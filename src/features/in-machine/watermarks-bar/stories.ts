@@ -1,4 +1,4 @@
-import { widgetAskForFocus, widgetShown } from '../../../framework/widgets/tile.ts';
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -6,8 +6,7 @@ import { watermarks } from './stand-in.ts';
 
 /** Upright it may lie behind the edge of the panel, where no finger reaches it. */
 async function focus(host: Host): Promise<void> {
-  await widgetShown(host, 'WATERMARKS_BAR');
-  host.get(widgetAskForFocus).emit({ widget: 'WATERMARKS_BAR' });
+  await revealWidget(host, 'WATERMARKS_BAR');
 }
 
 /** The mark doesn't count with the lowest bet. */
