@@ -5,7 +5,7 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Life } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Random } from '../../../runtime/random.ts';
-import { anything } from '../../../runtime/record.ts';
+import { anything, int, reader } from '../../../runtime/record.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { Profile } from '../profile/api.ts';
 import { type CellPosition, getCellContent } from './model/floor.ts';
@@ -15,6 +15,7 @@ import {
   buildEmojiConfig,
   type EmojiConfig,
   machineIndicationOf,
+  PositionDto,
   PositionOccupiedModel,
   PositionTypeConverter,
   RoomJoinModel,
@@ -121,7 +122,7 @@ export class SocialLiftService {
   /** False for old news. Servers that don't count their messages tell them in order. */
   #apply(news: RoomNews, turn: number | undefined): boolean {
     const before = this.roomModel.state;
-    this.roomModel.state = apply(before, { ...news, turn: turn || before.turn + 1 });
+    this.roomModel.state = apply(before, { ...news, turn: Number(turn) || before.turn + 1 });
     return this.roomModel.state !== before;
   }
 
@@ -130,7 +131,7 @@ export class SocialLiftService {
     this.#hear(messages.RoomJoined.type, (dto) => this.#join(RoomJoinModel(dto)));
     this.#hear(PositionChanged.type, (dto) => {
       if (!dto?.userId || !dto.position) return;
-      const isNews = this.#apply({ is: 'moved', userId: String(dto.userId), position: dto.position }, dto.turn);
+      const isNews = this.#apply({ is: 'moved', userId: String(dto.userId), position: reader(PositionDto)(dto.position) }, dto.turn);
       if (isNews) this.userPositionHasChanged.emit(this.roomModel.userWith(String(dto.userId))!);
     });
     this.gateway.subscribe(this.host, UserLeft.type, anything, (dto) => this.#onUserLeftRoom(dto));
@@ -141,7 +142,7 @@ export class SocialLiftService {
     });
     this.#hear(messages.MachineStateChanged.type, (dto) => {
       if (!dto) return;
-      const machine = Number(dto.id);
+      const machine = int(dto.id);
       const isNews = this.#apply({ is: 'sign', machine, indication: machineIndicationOf(String(dto.indication)) }, dto.turn);
       if (isNews) this.machineIndicationHasChanged.emit(machine);
     });
