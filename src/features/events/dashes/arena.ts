@@ -1,3 +1,4 @@
+import { changePlace } from '../../../engine/layout/layout.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -71,6 +72,13 @@ function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Vis
   host.get(dashesPass).watch(host, (now) => badge && showBadge(badge, now && waitingIn(now)));
 }
 
+/** Upright, the cards take the room that the treats of other players have. */
+function enlargeCards({ cards }: View<typeof parts>): void {
+  const scale = 1.45;
+  const length = { share: 1 / scale, units: 0 };
+  changePlace(cards, 'upright', { scale, size: [length, length] });
+}
+
 const Arena = popup(
   'DashesFacelift/Arena/sceneDashesArena@.object',
   parts,
@@ -78,6 +86,7 @@ const Arena = popup(
     const collected = collectSync(host);
     const now = host.get(challenges).value!;
     showTimer(host, view, () => host.get(challenges).value?.endsAt ?? now.endsAt);
+    if (!hasFlag(host, 'xTreat')) enlargeCards(view);
     showCards(host, view.cards, how.target === 'SHARP_DASHER');
     host.on(view.info.tapped, () => host.ask(DashesBar.openInfo));
     showPass(host, view);

@@ -66,6 +66,7 @@ export default stories(
     firstVisit: { opens: (host) => openArena(host, 'REWARDS'), sees: 'bubbleTxt', closes: ['tutorialBtn', 'tutorialBtn', 'closeBtn'] },
     begun: (player) => void dashes.addPoints(player, 120),
     halfway: played(3),
+    withoutTreats: (player) => (switchFor(player, { xTreat: false }), played(3)(player)),
     gift: played(2, 'FINISHED'),
     collected: {
       given: played(2, 'FINISHED'),
