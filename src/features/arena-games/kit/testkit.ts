@@ -27,6 +27,7 @@ export async function playsToReward<B, R>(server: GameServer, playing: Playing<B
   const random = new Random(seed);
   server.change(give);
   let left: { readonly board: unknown; readonly tokens: number } | undefined;
+  let path: string | undefined;
   for (let moves = 0; moves < 500; moves++) {
     const { session } = await startGame(modules, server);
     const [board, tokens] = await Promise.all([session.ask(game.board), session.ask(game.tokens)]);
@@ -34,7 +35,16 @@ export async function playsToReward<B, R>(server: GameServer, playing: Playing<B
     expect(found, `seed ${seed}`).toEqual(left ?? found);
 
     const playArguments = move(board, random);
+    if (path && random.chance(0.1)) {
+      server.failOnce(path);
+      await expect(session.ask(game.play, playArguments)).rejects.toThrow();
+      left = found; // what the server has not played costs nothing
+      session.end();
+      continue;
+    }
+    const { length } = server.calls;
     const result = await session.ask(game.play, playArguments);
+    path = server.calls[length];
     const after = totalTokens(session.get(game.tokens).value);
     if (game.rewardsOf(result).length === 0) expect(after, `seed ${seed}`).toBe(found.tokens - price(playArguments));
     left = { board: sees(session.get(game.board).value), tokens: after };

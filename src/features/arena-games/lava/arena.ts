@@ -150,7 +150,8 @@ const Arena = popup(
           { text: words(one, 'lava_tutorialReward'), mask: { scene: RewardMask, over: ['coinsHolder'] } },
         ]),
       );
-    const hasMoved = (now: LavaState | undefined) => !isLeaving && (now?.status !== 'RACING' || now.currentIndex !== state.currentIndex);
+    const hasMoved = (now: LavaState | undefined) =>
+      !isLeaving && (!isOn(now) || now.status !== 'RACING' || now.currentIndex !== state.currentIndex);
     return host.wait(
       Promise.race([
         left,

@@ -7,7 +7,7 @@ import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { machinesBetween } from '../../../stand-in/machines.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { residentsFor, seeded } from '../../../stand-in/residents.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -31,33 +31,36 @@ const sharedBets = 450;
 const [companions, tooSlow] = [3, 2];
 
 interface Race {
-  count: number;
   status: 'OPEN' | 'RACING' | 'FALLEN' | 'FINISHED';
   bet: number;
   stone: number;
   since: number;
   goals: Goal[];
   collected: Item[];
-  /** What the last race has paid, for whoever has missed the answer. */
-  paid: { raceId: string; rewards: Item[] };
 }
-const begin = (): Race => ({
-  count: 0,
-  status: 'OPEN',
-  bet: 0,
-  stone: 0,
-  since: 0,
-  goals: [],
-  collected: [],
-  paid: { raceId: '', rewards: [] },
-});
+const begin = (): Race => ({ status: 'OPEN', bet: 0, stone: 0, since: 0, goals: [], collected: [] });
 
-const raceOf = seasonal('lavaQuest', timingOf('Lava'), begin, (player, { collected }) => void grant(player, collected));
+/** How many races the player has ended, and what the last one has paid, for whoever has missed the answer. */
+const paidOf = keeps('lavaPaid', () => ({ count: 0, raceId: '', rewards: [] as Item[] }));
+const idOf = (player: Player) => `${player.id}-${paidOf(player).count}`;
+
+/** All that a race has won. Whoever has reached the island has a share of its treasure. */
+const wonIn = ({ status, bet, collected }: Race): Item[] => [
+  ...collected,
+  ...(status === 'FINISHED' ? [item(SkuId.COINS, Math.floor((sharedBets * bet) / stones.at(-1)!.places))] : []),
+];
+/** Pays the race, and lets the player begin anew. */
+function settle(player: Player, race: Race): void {
+  if (race.status === 'OPEN') return;
+  const paid = paidOf(player);
+  Object.assign(paid, { count: paid.count + 1, raceId: idOf(player), rewards: grant(player, wonIn(race)) });
+  Object.assign(race, begin());
+}
+
+const raceOf = seasonal('lavaQuest', timingOf('Lava'), begin, settle);
 type Running = Race & { readonly season: Season };
 
 const isRunning = (player: Player) => isOn(player, 'Lava') && clock.now() < raceOf(player).season.endsAt;
-const idOf = (player: Player, { count, season }: Running) => `${player.id}-${season.id}-${count}`;
-
 /** They stay the same until the race is over, also when the player reaches a level that opens more of them. */
 const machinesFor = (player: Player, { season, goals }: Running) =>
   goals[0]?.machines ??
@@ -81,7 +84,7 @@ function stateOf(player: Player) {
   const race = raceNow(player);
   const { status, stone, goals, collected, season, since } = race;
   const bet = race.bet || usualBet(player);
-  const all = residentsFor(starters, 'lava', idOf(player, race));
+  const all = residentsFor(starters, 'lava', idOf(player));
   const here = (at: number) => (at === 0 ? starters : stones[at - 1]!.places);
   const faceOf = ({ id, name, avatar }: (typeof all)[number]) => ({ id, name, avatar });
   const missions = stones.map(({ counts, target, places }, index) => ({
@@ -94,7 +97,7 @@ function stateOf(player: Player) {
   }));
   return {
     status,
-    raceId: idOf(player, race),
+    raceId: idOf(player),
     endsAt: season.endsAt - clock.now(),
     config: {
       playlistMachineIds: machinesFor(player, race),
@@ -112,15 +115,15 @@ function stateOf(player: Player) {
   };
 }
 
-/** Pays what has been won, and lets the player begin anew. */
-function endRace(player: Player, raceId: string, extra: (race: Running) => readonly Item[]) {
+/** Ends a race, which may have been settled already, with the season or by an answer that got lost. */
+function endRace(player: Player, raceId: string, mayEnd: (race: Race) => boolean = () => true) {
   const race = raceNow(player);
-  if (race.paid.raceId !== raceId) {
-    if (raceId !== idOf(player, race) || race.status === 'OPEN') refuse(409, `The race ${raceId} is not run now.`);
-    const rewards = grant(player, [...race.collected, ...extra(race)]);
-    Object.assign(race, { ...begin(), count: race.count + 1, paid: { raceId, rewards } });
+  if (paidOf(player).raceId !== raceId) {
+    if (raceId !== idOf(player) || race.status === 'OPEN') refuse(409, `The race ${raceId} is not run now.`);
+    if (!mayEnd(race)) refuse(409, 'The island is not reached yet.');
+    settle(player, race);
   }
-  return { state: isRunning(player) ? stateOf(player) : undefined, rewards: race.paid.rewards };
+  return { state: isRunning(player) ? stateOf(player) : undefined, rewards: paidOf(player).rewards };
 }
 
 pursues(
@@ -156,12 +159,8 @@ export const lavaStandIn = standIn(LavaServer, {
     joinsRace(player);
     return { state: stateOf(player) };
   },
-  giveupChallenge: (player, { raceId }) => endRace(player, raceId, () => []),
-  finishChallenge: (player, { raceId }) =>
-    endRace(player, raceId, ({ status, bet }) => {
-      if (status !== 'FINISHED') refuse(409, 'The island is not reached yet.');
-      return [item(SkuId.COINS, Math.floor((sharedBets * bet) / stones.at(-1)!.places))];
-    }),
+  giveupChallenge: (player, { raceId }) => endRace(player, raceId),
+  finishChallenge: (player, { raceId }) => endRace(player, raceId, ({ status }) => status === 'FINISHED'),
 });
 
 /** From the shore to the island, in half widths of the ladder. */

@@ -76,6 +76,7 @@ const Arena = popup(
     wallRows: holder('wallRows'),
     ram: states('ram', 'rests', 'runs', 'cheers'),
     table: list('SmashAheadSideRewardsTable'),
+    nothing: label('nothingTxt'),
     chest: states('treasure', 'waits', 'opens'),
     finalRewards: holder('finalRewards'),
     play: counted(button('playBtn'), 'Play'),
@@ -106,6 +107,7 @@ const Arena = popup(
     const showRewardsTable = (before: readonly Sku[] = game.rewards) => {
       const known = new Set(before.map((sku) => JSON.stringify(sku)));
       table.show(game.rewards.map((sku, i) => rewardItem(sku, !known.has(JSON.stringify(sku)), i)));
+      view.nothing.visible = game.rewards.length === 0;
     };
     let treasure = host.child();
     let treasureShown = '';

@@ -106,6 +106,7 @@ const side = container(
   },
   card(theme, { edge: 'gold', at: 'top', size: ['100%', 300], upright: { at: 'left', size: [360, 262] } }, [
     text('smash_found', 'label-small', { at: 'top', y: 10, size: ['90%', 30], fontSize: 23 }),
+    text('smash_nothing', 'body', { id: 'nothingTxt', size: ['84%', 'own'], wrap: true, fontSize: 26, hidden: true }),
     list('SmashAheadSideRewardsTable', { size: full, margin: [12, 44, 12, 12], gap: 6 }),
   ]),
   container(

@@ -4,8 +4,10 @@ import { clock } from '../../../runtime/clock.ts';
 import { Life } from '../../../runtime/life.ts';
 import { Random } from '../../../runtime/random.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { calendar } from '../../../stand-in/calendar.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { hours, seasonAt } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
@@ -137,6 +139,25 @@ test('before the ogre only what was won up to the last star is safe', async () =
   expect(game!.rewards).toEqual(first!.rewards);
   const paid = await server.ask(SmashAheadServer.play, { gameUid, pickedItemId: SmashAheadPickedItemId.GRAB_AND_GO });
   expect(paid.rewards).toEqual(first!.rewards);
+});
+
+test('what a wall has brought when its season ends is paid once, whether or not the player still stops', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { startsAt, endsAt } = seasonAt(calendar.get('SmashAhead')!.runs!);
+  vi.setSystemTime(startsAt + hours(1));
+  const server = new GameServer(smashAheadStandIn);
+  const coins = () => server.change((player) => player.coins);
+  const { gameUid } = server.change((player) => {
+    player.level = 50;
+    return Object.assign(buildWall(player, false), { picked: [0] });
+  });
+  const won = getCoinsAmount((await server.ask(SmashAheadServer.getGame, { gameUid })).game!.rewards);
+  const before = coins();
+  vi.setSystemTime(endsAt + 1000);
+  await server.ask(SmashAheadServer.getGame, { gameUid });
+  expect(coins()).toBe(before + won);
+  const { rewards } = await server.ask(SmashAheadServer.play, { gameUid, pickedItemId: SmashAheadPickedItemId.GRAB_AND_GO });
+  expect([getCoinsAmount(rewards), coins()]).toEqual([won, before + won]);
 });
 
 test('rows appear 200 ms apart, whatever they hold, and their stones every 50 ms', async () => {

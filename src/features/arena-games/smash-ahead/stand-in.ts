@@ -34,6 +34,8 @@ interface Wall {
   picked: number[];
   /** The ogre stands in the last smashed row. `paid`: he has taken money, and the row counts as smashed. */
   ogre?: 'waits' | 'paid';
+  /** What the end of the season has paid. */
+  settled?: readonly Item[];
 }
 interface Season {
   horns: number;
@@ -90,10 +92,28 @@ const finalRewards = ({ premium, bet }: Wall) => {
   return [item(SkuId.COINS, treasure * times * bet), item(SkuId.GEMS, 20 * times)];
 };
 
+/** All that a wall has brought: behind the last row the treasure, before an ogre only what is safe. */
+function dueOf(wall: Wall): Item[] {
+  if (wall.ogre === 'waits') return secured(wall);
+  if (wall.picked.length < stonesInRow.length) return wonBy(wall);
+  const won = new Map(finalRewards(wall).map((one) => [one.skuId, one.skuData.amount ?? 0]));
+  for (const { skuId, skuData } of wonBy(wall)) won.set(skuId, (won.get(skuId) ?? 0) + (skuData.amount ?? 0));
+  return [...won].map(([id, amount]) => item(id, amount));
+}
+/** Pays a wall once. A stone that arrives after the season's end adds what it has brought, and an ogre takes nothing back. */
+function settle(player: Player, wall: Wall): readonly Item[] {
+  if (wall.settled && wall.ogre === 'waits') return wall.settled;
+  const paid = new Map(wall.settled?.map(({ skuId, skuData }) => [skuId, skuData.amount ?? 0]));
+  wall.settled = dueOf(wall);
+  const left = wall.settled.map(({ skuId, skuData }) => item(skuId, (skuData.amount ?? 0) - (paid.get(skuId) ?? 0)));
+  grant(player, left.filter(({ skuData }) => skuData.amount! > 0)); // prettier-ignore
+  return wall.settled;
+}
+
 const seasonOf = seasonal('smashAhead', timingOf('SmashAhead'), begin, (player, { walls }) => {
-  // Whoever hasn't finished by then keeps what they have.
-  for (const wall of walls) grant(player, wall.ogre === 'waits' ? secured(wall) : wonBy(wall));
+  for (const wall of walls) settle(player, wall); // whoever hasn't finished by then keeps what they have
 });
+export const wallsOf = (player: Player): readonly Wall[] => seasonOf(player).walls;
 const isRunning = (player: Player) => isOn(player, 'SmashAhead') && clock.now() < seasonOf(player).season.endsAt;
 
 export function buildWall(player: Player, premium?: boolean): Wall {
@@ -182,19 +202,14 @@ export const smashAheadStandIn = standIn(SmashAheadServer, {
     const { isLastLevel, isEndGame, canGrabAndGo } = gameOf(wall);
     const ends = (rewards: readonly Item[]) => {
       season.walls = season.walls.filter((one) => one !== wall);
-      season.last = { gameUid, pickedItemId, rewards: grant(player, [...rewards]) };
+      season.last = { gameUid, pickedItemId, rewards: [...rewards] };
       tellState(player);
       return { pickedItemId, rewards: season.last.rewards };
     };
     if (pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP) return isEndGame ? ends([]) : refuse(409, 'There is no ogre.');
     if (pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO)
-      return canGrabAndGo ? ends(isEndGame ? secured(wall) : wonBy(wall)) : refuse(409, 'Nothing is won yet.');
-    if (pickedItemId === finalItemId) {
-      if (!isLastLevel) refuse(409, 'The wall still stands.');
-      const won = new Map(finalRewards(wall).map((one) => [one.skuId, one.skuData.amount ?? 0]));
-      for (const { skuId, skuData } of wonBy(wall)) won.set(skuId, (won.get(skuId) ?? 0) + (skuData.amount ?? 0));
-      return ends([...won].map(([id, amount]) => item(id, amount)));
-    }
+      return canGrabAndGo ? ends(settle(player, wall)) : refuse(409, 'Nothing is won yet.');
+    if (pickedItemId === finalItemId) return isLastLevel ? ends(settle(player, wall)) : refuse(409, 'The wall still stands.');
     const [row, stone] = pickedItemId.split('-').map(Number) as [number, number];
     const isRepeated = row === wall.picked.length - 1 && wall.picked[row] === stone;
     if (!isRepeated) {
@@ -202,6 +217,7 @@ export const smashAheadStandIn = standIn(SmashAheadServer, {
       wall.picked.push(stone);
       if (hiddenIn(wall, row)[stone]!.kind === 'VILLAIN') wall.ogre = 'waits';
       else delete wall.ogre;
+      if (wall.settled) settle(player, wall);
     }
     return { pickedItemId, rewards: [], game: gameOf(wall) };
   },
