@@ -5,12 +5,10 @@ import { chipsStandIn, collectChips } from '../bonus/chips/stand-in.ts';
 import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../bonus/mini-games/stand-in.ts';
 import { Game } from '../engine/game/game.ts';
 import { SceneNode } from '../engine/nodes/node.ts';
-import type { SceneSource } from '../engine/scenes/source.ts';
 import { recovery } from '../features/app/recovery/module.ts';
 import { recoveryStandIn, unfinishedOf } from '../features/app/recovery/stand-in.ts';
 import { timeChallengesStandIn } from '../features/events/time-challenges/stand-in.ts';
-import type { Module } from '../framework/feature.ts';
-import type { GameServer, startGame } from '../framework/testkit.ts';
+import type { GameServer } from '../framework/testkit.ts';
 import { Machine } from '../machine/api.ts';
 import baccaratScenes from '../minigames/casino/baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from '../minigames/casino/baccarat/stand-in.ts';
@@ -66,7 +64,7 @@ import { puzzleCardGame } from '../minigames/puzzle-cards/module.ts';
 import puzzleScenes from '../minigames/puzzle-cards/puzzles.scene.ts';
 import { puzzles } from '../minigames/puzzle-cards/puzzles.ts';
 import { puzzleCardsStandIn, puzzlesOf } from '../minigames/puzzle-cards/stand-in.ts';
-import { answer, type BusRequest, isServed } from '../runtime/bus.ts';
+import { answer, type BusRequest } from '../runtime/bus.ts';
 import { range, sum } from '../runtime/numbers.ts';
 import { Random } from '../runtime/random.ts';
 import { segments } from '../runtime/server/flags.ts';
@@ -76,27 +74,14 @@ import { LevelledUp, LoggedIn, raise, Spun } from '../stand-in/events.ts';
 import { switchFor } from '../stand-in/flags.ts';
 import { bundleOf, grant, type Item, item } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
-import type { StandIn } from '../stand-in/stand-in.ts';
 import { bundlesStandIn } from '../store/bundles/stand-in.ts';
 // oxlint-disable-next-line import/no-unassigned-import -- the settings of the offers after pachinko
 import '../store/offer-box/stand-in.ts';
 import { paymentPageStandIn } from '../store/pages/stand-in.ts';
 import { heldBonuses, userBonusStandIn } from '../store/user-bonuses/stand-in.ts';
+import { asks, type Page, type PlayableGame } from './random-play.ts';
 
-export type Page = Awaited<ReturnType<typeof startGame>>;
-export type Button = ReturnType<Page['buttons']>[number];
-
-interface MiniGame {
-  readonly modules: readonly Module[];
-  readonly standIns: readonly StandIn[];
-  readonly scenes?: readonly SceneSource[];
-  /** By what players come by it. */
-  readonly won: (player: Player) => unknown;
-  /** Opens it on a new page, unless it opens by itself. */
-  readonly opens?: (page: Page, server: GameServer) => unknown;
-  /** What is touched in it, and is no button. */
-  readonly things?: (page: Page, server: GameServer) => readonly Button[];
-  readonly isOver: (player: Player) => boolean;
+interface MiniGame extends PlayableGame {
   /** One of these it will have brought by its end. When it is over, the server may no longer know. */
   readonly prizes: (player: Player) => readonly (readonly Item[])[];
 }
@@ -104,14 +89,6 @@ interface MiniGame {
 const coins = (amount: number) => [item(SkuId.COINS, amount)];
 
 const spin = (player: Player, machine: number): void => raise(player, Spun, { machine, kind: 'spin', bet: 2 * usualBet(player), win: 0 });
-
-/** Asks for the game as soon as it is there. */
-const asks =
-  <A, R>(method: BusRequest<A, R>, args: A) =>
-  async ({ session }: Page) => {
-    while (!isServed(session, method)) await session.delay(10);
-    return session.ask(method, args);
-  };
 
 /** The same for a game that brings back by itself whoever has begun it. */
 const asksOnce =

@@ -37,7 +37,7 @@ export async function playsToReward<B, R>(server: GameServer, playing: Playing<B
     const playArguments = move(board, random);
     if (path && random.chance(0.1)) {
       server.failOnce(path);
-      await expect(session.ask(game.play, playArguments)).rejects.toThrow();
+      await expect(session.ask(game.play, playArguments)).rejects.toThrow(path);
       left = found; // what the server has not played costs nothing
       session.end();
       continue;
