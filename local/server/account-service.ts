@@ -51,7 +51,7 @@ export function accountServiceOf(store: Store): [string, PublicRoute][] {
     const owner = people.playerWith(account);
     if (owner === player) return tokensOf(account);
     if (owner !== undefined && store.hasPlayed(owner) && !isForced) {
-      const { level, coins } = JSON.parse(store.row(owner)!.read('player')!) as Player;
+      const { level, coins } = store.row(owner)!.saved.read('player') as Player;
       const conflict = { otherGame: { level, balance: coins }, tokens: tokensOf(account) };
       throw new Denied(400, 'This account has a game of its own.', connectErrors.ALREADY_CONNECTED_TO_DIFFERENT_ACCOUNT, conflict);
     }

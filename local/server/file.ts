@@ -23,6 +23,8 @@ const steps: readonly (string | ((file: File) => void))[] = [
         file.run(`UPDATE ${table} SET ${column} = ? WHERE ${column} = ?`, hashOf(secret), secret);
   },
   'ALTER TABLE sessions ADD COLUMN language TEXT;',
+  `CREATE TABLE changes (player INTEGER, text TEXT);
+   CREATE INDEX changed ON changes (player);`,
 ];
 
 /** The server's SQLite file; without a path one in memory. */

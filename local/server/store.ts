@@ -1,16 +1,22 @@
 import { Signal } from '../../src/runtime/signal.ts';
 import { newPlayer } from '../../src/stand-in/player.ts';
-import { type Entry, everybody, type Push, type Row, type Texts, textsOf, type World } from '../../src/stand-in/storage.ts';
+import { type Changes, SavedParts } from '../../src/stand-in/saved-parts.ts';
+import { changesOf, type Entry, everybody, type Push, type Row, type World } from '../../src/stand-in/storage.ts';
 import { File } from './file.ts';
 import { type Known, People } from './people.ts';
+
+/** After so many changes a player's parts are written anew, and the changes forgotten. */
+const mostChanges = 100;
 
 /** A player in memory, and what of them is not in the file yet. */
 class SavedPlayer implements Row {
   player?: Row['player'];
-  readonly changed = new Set<string>();
+  readonly saved = new SavedParts();
+  changes: string[] = [];
   entries: Entry[] = [];
   pushes: Push[] = [];
-  readonly parts: Map<string, string>;
+  /** How many changes the file has. */
+  changesInFile: number;
   /** The ids of all requests that they have ever sent. The answers stay in the file. */
   readonly #served: Set<string>;
 
@@ -20,13 +26,12 @@ class SavedPlayer implements Row {
     private readonly file: File,
     private readonly unsaved: Set<SavedPlayer>,
   ) {
-    const parts = file.all<{ name: string; text: string }>('SELECT name, text FROM parts WHERE player = ?', id);
-    this.parts = new Map(parts.map(({ name, text }) => [name, text]));
+    for (const { name, text } of file.all<{ name: string; text: string }>('SELECT name, text FROM parts WHERE player = ?', id))
+      this.saved.load(name, text);
+    const changes = file.all<{ text: string }>('SELECT text FROM changes WHERE player = ? ORDER BY rowid', id);
+    for (const { text } of changes) this.saved.apply(JSON.parse(text) as Changes);
+    this.changesInFile = changes.length;
     this.#served = new Set(file.all<{ id: string }>('SELECT id FROM journal WHERE player = ? AND id IS NOT NULL', id).map(({ id }) => id));
-  }
-
-  read(name: string): string | undefined {
-    return this.parts.get(name);
   }
 
   answered(id: string): string | undefined {
@@ -35,12 +40,8 @@ class SavedPlayer implements Row {
     return (this.entries.find((entry) => entry.id === id) ?? this.file.all<Entry>(query, this.id, id)[0])?.answer;
   }
 
-  write(parts: Texts, entry: Entry, pushes: readonly Push[]): void {
-    for (const [name, text] of parts) {
-      if (this.parts.get(name) === text) continue;
-      this.changed.add(name);
-      this.parts.set(name, text);
-    }
+  write(changes: string | undefined, entry: Entry, pushes: readonly Push[]): void {
+    if (changes) this.changes.push(changes);
     if (entry.id !== undefined) this.#served.add(entry.id);
     if (entry.id !== undefined || entry.coins || entry.items) this.entries.push(entry);
     this.pushes.push(...pushes);
@@ -49,7 +50,7 @@ class SavedPlayer implements Row {
 
   /** Gives the pushes that have waited for it. */
   markSaved(): readonly Push[] {
-    this.changed.clear();
+    this.changes = [];
     this.entries = [];
     return this.pushes.splice(0);
   }
@@ -69,6 +70,7 @@ export class Store implements World {
   readonly #players = new Map<number, SavedPlayer>();
   readonly #unsaved = new Set<SavedPlayer>();
   readonly #putParts;
+  readonly #putChanges;
   readonly #putEntries;
   #saving: Promise<void> | undefined;
 
@@ -77,6 +79,7 @@ export class Store implements World {
     this.people = new People(this.#file);
     this.#ids = new Set(this.#file.all<{ id: number }>('SELECT id FROM players ORDER BY id').map(({ id }) => id));
     this.#putParts = this.#file.inserts('parts', 3);
+    this.#putChanges = this.#file.inserts('changes', 2);
     this.#putEntries = this.#file.inserts('journal', 8);
   }
 
@@ -84,7 +87,7 @@ export class Store implements World {
   register(known: Known): number {
     const id = this.#file.together(() => {
       const player = this.people.add(known);
-      this.#putParts(textsOf(newPlayer(undefined, player)).flatMap((part) => [player, ...part]));
+      this.#putChanges([player, JSON.stringify(changesOf(newPlayer(undefined, player), new SavedParts()))]);
       return player;
     });
     this.#ids.add(id);
@@ -138,16 +141,24 @@ export class Store implements World {
     const rows = [...this.#unsaved];
     if (rows.length === 0) return;
     this.#unsaved.clear();
-    const [parts, entries, now]: [unknown[], unknown[], number] = [[], [], Date.now()];
+    const [parts, changes, entries, now]: [unknown[], unknown[], unknown[], number] = [[], [], [], Date.now()];
+    const rewritten = rows.filter((row) => (row.changesInFile += row.changes.length) > mostChanges);
+    for (const row of rewritten) {
+      for (const [name, text] of row.saved.takeChanged()) parts.push(row.id, name, text);
+      row.changes = [];
+      row.changesInFile = 0;
+    }
     for (const row of rows) {
-      for (const name of row.changed) parts.push(row.id, name, row.parts.get(name));
+      for (const text of row.changes) changes.push(row.id, text);
       for (const { what, id, answer, coins, balance, items } of row.entries)
         entries.push(row.id, now, what, id ?? null, id === undefined ? '' : answer, coins, balance, items ? JSON.stringify(items) : null);
     }
     try {
       this.#file.together(() => {
-        this.#putParts(parts);
+        this.#putChanges(changes);
         this.#putEntries(entries);
+        this.#putParts(parts);
+        for (const { id } of rewritten) this.#file.run('DELETE FROM changes WHERE player = ?', id);
       });
     } catch (error) {
       for (const { id } of rows) this.#players.delete(id); // memory is ahead of the file, which counts

@@ -22,7 +22,7 @@ const flagsOf = keeps('flags', () => ({ own: {} as Record<string, boolean>, told
 /** Switches features and segments for one player, whatever calendar and operators say: `switchFor(player, { Quest: true })`. */
 export const switchFor = (player: Player, flags: Readonly<Record<string, boolean>>): void => void Object.assign(flagsOf(player).own, flags);
 
-const switchedFor = (player: Player, flag: Flag) => transaction().world.switched.get(flag) ?? flagsOf(player).own[flag];
+const switchedFor = (player: Player, flag: Flag) => transaction().world.switched.get(flag) ?? flagsOf.peek(player).own[flag];
 
 const isEvent = (flag: Flag) => calendar.get(flag)?.runs !== undefined;
 
@@ -45,7 +45,8 @@ export const isOn = (player: Player, flag: Flag): boolean =>
 export function timingOf(flag: Flag): (player: Player) => Timing {
   const runs = calendar.get(flag)?.runs;
   if (!runs) throw new TypeError(`${flag} is no event: its row in src/stand-in/calendar.ts needs "runs".`);
-  return (player) => (switchedFor(player, flag) ? withoutPauses(runs) : runs);
+  const always = withoutPauses(runs);
+  return (player) => (switchedFor(player, flag) ? always : runs);
 }
 
 /** A move that the player has begun in time may arrive later. */

@@ -76,7 +76,6 @@ export function groups<G extends object, M extends object = object>(
     const own = id ?? String(++part.count);
     if (part.ids.includes(own)) throw new TypeError(`There is a group "${own}" in "${name}" already. find("${own}") gives it.`);
     part.ids.push(own);
-    kept().get(partOf(own)); // so that it is saved with this request
     const group: One = { ...data, id: own, members: [] };
     kept().set(partOf(own), group);
     for (const who of people) join(group, who);

@@ -1,6 +1,7 @@
 import { Signal } from '../runtime/signal.ts';
 import { newPlayer, type Player } from './player.ts';
-import { type Push, type Row, textsOf, type World } from './storage.ts';
+import { SavedParts } from './saved-parts.ts';
+import { changesOf, type Push, type Row, type World } from './storage.ts';
 import { answerTo } from './transaction.ts';
 
 /** The players of a test. */
@@ -18,15 +19,15 @@ export class MemoryWorld implements World {
   }
 
   add(player = newPlayer(undefined, this.#rows.length)): Row {
-    const parts = new Map(textsOf(player));
+    const saved = new SavedParts();
+    saved.apply(changesOf(player, saved));
     const answers = new Map<string, string>();
     const row: Row = {
       id: this.#rows.length,
       world: this,
-      read: (name) => parts.get(name),
+      saved,
       answered: (id) => answers.get(id),
-      write: (changed, { id, answer }, pushes) => {
-        for (const [name, text] of changed) parts.set(name, text);
+      write: (_, { id, answer }, pushes) => {
         if (id !== undefined) answers.set(id, answer);
         for (const push of pushes) this.pushed.emit({ ...push, to: row.id });
       },

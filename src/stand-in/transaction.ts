@@ -1,21 +1,56 @@
 import { current } from './current-transaction.ts';
-import { newPlayer, type Player } from './player.ts';
-import { type Entry, type Push, type Row, textsOf, type World } from './storage.ts';
+import { type Kept, newPlayer, type Player } from './player.ts';
+import { changesOf, type Entry, type Push, type Row, type World } from './storage.ts';
+
+type Part = [name: string, part: unknown, usedIn: number];
 
 /** What is kept of a player, each part read when somebody first asks for it: a spin need not carry a hundred machines. */
-class Parts extends Map<string, unknown> {
-  readonly used = new Set<string>();
+class Parts implements Kept {
+  /** Since the request began. Only these can have changed. */
+  used: Part[] = [];
+  readonly #parts = new Map<string, Part>();
+  #request = 0;
 
-  constructor(private readonly row: Row) {
-    super();
+  constructor(private readonly row: Row) {}
+
+  get(name: string): unknown {
+    const part = this.#find(name);
+    return part && this.#use(part)[1];
   }
-  override get(name: string): unknown {
-    this.used.add(name);
-    const known = super.get(name);
-    if (known !== undefined) return known;
-    const text = this.row.read(name);
-    if (text !== undefined) this.set(name, JSON.parse(text));
-    return super.get(name);
+  peek(name: string): unknown {
+    return this.#find(name)?.[1];
+  }
+  has(name: string): boolean {
+    return this.#find(name) !== undefined;
+  }
+  set(name: string, value: unknown): void {
+    const part = this.#find(name) ?? this.#add(name, value);
+    this.#use(part)[1] = value;
+  }
+  *[Symbol.iterator](): Iterator<readonly [string, unknown]> {
+    for (const [name, part] of this.#parts.values()) yield [name, part];
+  }
+
+  beginRequest(): void {
+    this.used = [];
+    this.#request++;
+  }
+
+  #find(name: string): Part | undefined {
+    const known = this.#parts.get(name);
+    if (known) return known;
+    const saved = this.row.saved.read(name);
+    return saved === undefined ? undefined : this.#add(name, saved);
+  }
+  #add(name: string, value: unknown): Part {
+    const part: Part = [name, value, 0];
+    this.#parts.set(name, part);
+    return part;
+  }
+  #use(part: Part): Part {
+    if (part[2] !== this.#request) this.used.push(part);
+    part[2] = this.#request;
+    return part;
   }
 }
 
@@ -55,12 +90,14 @@ export class Transaction {
       const { player, before } = change;
       if (!Number.isFinite(player.coins)) throw new RangeError(`${what} would leave player ${player.id} with ${player.coins} coins.`);
       if (player.id !== asker && (player.coins !== before.coins || player.level !== before.level)) player.changes++;
-      return [change, textsOf(player, (player.kept as Parts).used)] as const;
+      const changes = changesOf(player, change.row.saved, (player.kept as Parts).used);
+      return [change, changes, changes.length > 0 ? JSON.stringify(changes) : undefined] as const;
     });
-    for (const [{ row, player, before, pushes, items }, texts] of writes) {
+    for (const [{ row, player, before, pushes, items }, changes, text] of writes) {
       const [coins, balance] = [player.coins - before.coins, player.coins];
+      row.saved.apply(changes);
       row.write(
-        texts,
+        text,
         row.id === asker ? { what, id, answer, coins, balance, items } : { what, id: undefined, answer: '', coins, balance, items },
         pushes,
       );
@@ -78,10 +115,10 @@ export class Transaction {
     if (!row) return known;
     const player = (row.player ??= {
       ...newPlayer(undefined, id),
-      ...JSON.parse(row.read('player') ?? '{}'),
+      ...(row.saved.read('player') as Player | undefined),
       kept: new Parts(row),
     } as Player);
-    (player.kept as Parts).used.clear();
+    (player.kept as Parts).beginRequest();
     const change = { row, player, before: { coins: player.coins, level: player.level }, pushes: [] };
     this.#changes.set(id, change);
     return change;

@@ -1,0 +1,57 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { onTestFinished, test, expect } from 'vitest';
+import { Random } from '../../src/runtime/random.ts';
+import { keeps, type Player } from '../../src/stand-in/player.ts';
+import { answerTo } from '../../src/stand-in/transaction.ts';
+import { Store } from './store.ts';
+
+type Bag = Record<string, unknown>;
+const bagOf = keeps('test bag', (): Bag => ({ spins: 0, cards: [], best: { win: 0, at: null }, gone: undefined }));
+const pageOf = keeps('test page', (): Bag => ({ lines: ['hello'] }));
+
+/** All ways in which kept data changes; most of them keep its shape. */
+const deeds: readonly ((bag: Bag, random: Random) => unknown)[] = [
+  (bag) => (bag['spins'] as number)++,
+  (bag) => (bag['spins'] as number)++,
+  (bag, random) => Object.assign(bag['best'] as Bag, { win: random.next(1000) / 8, at: 'night' }),
+  (bag, random) => (bag['cards'] as unknown[]).push({ id: random.next(9), isNew: true }),
+  (bag) => (bag['cards'] as unknown[]).shift(),
+  (bag) => (bag['cards'] as unknown[]).reverse(),
+  (bag, random) => (bag[`machine ${random.next(5)}`] = [random.next(9), undefined, NaN]),
+  (bag, random) => delete bag[`machine ${random.next(5)}`],
+  (bag) => (bag['gone'] = bag['gone'] ? undefined : { again: [[]] }),
+  (bag) => (bag['best'] = { at: (bag['best'] as Bag)['at'], win: null }),
+];
+
+test('whatever has been answered is there again after the server was killed, in the same order, and what was refused is not', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'));
+  const path = join(folder, 'players.db');
+  const [random, first] = [new Random(7), new Store(path)];
+  const id = first.register({ footprint: 'a guest' });
+  const opened = [first];
+  onTestFinished(() => {
+    for (const store of opened) store.close();
+    rmSync(folder, { recursive: true });
+  });
+  const ask = (store: Store, work: (player: Player) => unknown) => answerTo(store.row(id)!, work, 'test');
+  const all = (player: Player) => [player.coins, bagOf(player), pageOf(player)];
+
+  for (let request = 0; request < 350; request++) {
+    const store = opened.at(-1)!;
+    const deed = deeds[random.next(deeds.length)]!;
+    ask(store, (player) => {
+      player.coins += request;
+      if (request % 40 === 0) pageOf(player)['lines'] = [request];
+      return deed(bagOf(player), random);
+    });
+    const refused = () => ask(store, (player) => (Object.assign(bagOf(player), { spins: -1, cards: 'lost' }), JSON.parse('no')));
+    if (request % 9 === 0) expect(refused).toThrow();
+    if (request % 50 !== 49) continue;
+    await store.saved();
+    const killed = new Store(path); // the one before has not closed its file
+    expect(ask(killed, all)).toBe(ask(store, all));
+    opened.push(killed);
+  }
+});
