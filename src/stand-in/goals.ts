@@ -56,9 +56,12 @@ export function pursues<G extends Goal>(active: (player: Player) => readonly G[]
 
 hears(LevelledUp, (player) => count(player, 'levels'));
 hears(Bought, (player) => count(player, 'purchases'));
+const spinCounts = new Map<Counts, (spin: Spin) => number>(Object.entries(bySpin));
 hears(Spun, (player, spin) =>
-  raise(player, Counted, ({ counts, machines, minBet = 0, minWin = 0 }) => {
-    const fits = spin.bet >= minBet && spin.win >= minWin && (machines?.includes(spin.machine) ?? true);
-    return fits && Object.hasOwn(bySpin, counts) ? bySpin[counts as keyof typeof bySpin](spin) : 0;
+  raise(player, Counted, (goal) => {
+    const amount = spinCounts.get(goal.counts)?.(spin);
+    if (!amount) return 0;
+    const { machines, minBet = 0, minWin = 0 } = goal;
+    return spin.bet >= minBet && spin.win >= minWin && (machines?.includes(spin.machine) ?? true) ? amount : 0;
   }),
 );

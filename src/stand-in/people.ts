@@ -19,7 +19,11 @@ export interface Telling {
 function wired(value: unknown): unknown {
   if (typeof value === 'number') return Number.isFinite(value) ? value : null;
   if (typeof value !== 'object' || value === null) return value;
-  if (Array.isArray(value)) return value.map((entry) => wired(entry) ?? null);
+  if (Array.isArray(value)) {
+    const list: unknown[] = [];
+    for (const entry of value) list.push(wired(entry) ?? null);
+    return list;
+  }
   const copy: Record<string, unknown> = {};
   for (const key in value) {
     const field = (value as typeof copy)[key];

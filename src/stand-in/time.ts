@@ -45,11 +45,13 @@ export function seasonal<T extends object>(
 ): (player: Player) => T & { readonly season: Season } {
   const keptOf = keeps(name, (): { part?: T & { readonly season: Season }; isSettled?: boolean; calendarEnd?: number } => ({}));
   const partOf = (player: Player) => {
-    const [kept, season] = [keptOf(player), seasonAt(typeof timing === 'function' ? timing(player) : timing)];
+    const kept = keptOf(player);
+    const now = clock.now();
+    const season = seasonAt(typeof timing === 'function' ? timing(player) : timing, now);
     const last = kept.part;
-    const hasEnded = last && !kept.isSettled && clock.now() >= last.season.endsAt;
+    const hasEnded = last && !kept.isSettled && now >= last.season.endsAt;
     if (hasEnded) kept.isSettled = true;
-    const isOver = clock.now() >= season.endsAt;
+    const isOver = now >= season.endsAt;
     if (last?.season.id !== season.id || (kept.isSettled && !isOver)) {
       kept.part = { ...fresh(player, season), season };
       kept.isSettled = isOver; // who comes in a pause has not taken part

@@ -70,11 +70,22 @@ function itemsOf(player: Player, type: PiggyType): Item[] {
   ];
 }
 
+const assetsOf = (type: PiggyType): PiggyEntry['assets'] => ({
+  scrollPiggyImageUrl: `Piggy/Arena/small-${type}`,
+  singlePiggyImageUrl: `Piggy/Arena/large-${type}`,
+  stageImageUrl: 'Piggy/Arena/stage',
+  marketingBadgeUrl: '',
+  piggyIconUrl: `Piggy/StatusBar/Indication/${type}`,
+});
+const assets = { coins: assetsOf('coins'), gems: assetsOf('gems'), cards: assetsOf('cards') };
+
 function entryOf(player: Player, type: PiggyType): PiggyEntry {
   const times = timesOf(player, type);
   const { points, moreUntil, fasterUntil, hasCoupon } = piggiesOf(player)[type];
   const running = (id: string, multiplier: number, until: number) =>
     clock.now() < until ? [{ id, type: id, multiplier, expireInMillis: until - clock.now(), extraAmount: 0, data: undefined }] : [];
+  const promotions = running(`PIGGY_MORE_${type.toUpperCase()}`, 1.5, moreUntil);
+  const coupons = hasCoupon ? [{ type: 'PIGGY_MORE_REWARD', multiplier: 1.2, extraAmount: 0 }] : [];
   return {
     id: type,
     type,
@@ -83,19 +94,9 @@ function entryOf(player: Player, type: PiggyType): PiggyEntry {
     capReached: points >= capacity,
     breakingLimitReached: recentBreaks(player, type).length >= breaksADay,
     paymentPageTypeId: 'PIGGY_BANK',
-    rewards: itemsOf(player, type).map((reward) => ({
-      ...reward,
-      promotions: running(`PIGGY_MORE_${type.toUpperCase()}`, 1.5, moreUntil),
-      coupons: hasCoupon ? [{ type: 'PIGGY_MORE_REWARD', multiplier: 1.2, extraAmount: 0 }] : [],
-    })),
+    rewards: itemsOf(player, type).map((reward) => ({ ...reward, promotions, coupons })),
     contributionPromotions: running('PIGGY_FILLS_FASTER_GEMS', 2, fasterUntil),
-    assets: {
-      scrollPiggyImageUrl: `Piggy/Arena/small-${type}`,
-      singlePiggyImageUrl: `Piggy/Arena/large-${type}`,
-      stageImageUrl: 'Piggy/Arena/stage',
-      marketingBadgeUrl: '',
-      piggyIconUrl: `Piggy/StatusBar/Indication/${type}`,
-    },
+    assets: assets[type],
   };
 }
 

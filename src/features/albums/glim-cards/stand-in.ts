@@ -96,7 +96,13 @@ const cardId = (albumId: number, set: number, place: number) => setId(albumId, s
 export const stickerSetOf = (albumId: number): number => setId(albumId, setsIn(albumId).indexOf(stickersIn(albumId)!));
 /** In the oldest album there is none. */
 export const clanSetOf = (albumId: number): number => setId(albumId, setsIn(albumId).indexOf(clanSetIn(albumId)!));
-export const cardsIn = (albumId: number): KnownCard[] =>
+const cardsByAlbum = new Map<number, readonly KnownCard[]>();
+export function cardsIn(albumId: number): KnownCard[] {
+  const cards = cardsByAlbum.get(albumId) ?? printedIn(albumId);
+  cardsByAlbum.set(albumId, cards);
+  return [...cards];
+}
+const printedIn = (albumId: number): KnownCard[] =>
   setsIn(albumId).flatMap((name, set) =>
     stars.map((rareness, place) => ({
       id: cardId(albumId, set, place),

@@ -148,7 +148,7 @@ offersAntebets((player, machine): Record<string, { featureName: string; factor: 
 );
 hears(Spun, (player, { machine, kind }) => {
   if (kind !== 'spin' || !isOn(player, flag)) return;
-  const isRaised = wasAntebetOn(player, machine, antebet);
+  const isRaised = machines.has(machine) && wasAntebetOn(player, machine, antebet);
   if (!chance.chance(isRaised ? 0.6 : 0.3)) return;
   grant(player, [item(SkuId.SCAPES_TOKENS, isRaised ? 2 : 1)]);
   tell(player, TokensChanged, { tokens: amountOf(player, SkuId.SCAPES_TOKENS) });

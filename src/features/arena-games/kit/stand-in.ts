@@ -47,12 +47,15 @@ interface Running {
 const games = new Map<string, Running>();
 
 const gameNamed = (id: string): Running => games.get(id) ?? refuse(404, `There is no game ${id}.`);
-const isRunning = (player: Player, { rules, partOf }: Running) => isOn(player, rules.flag) && clock.now() < partOf(player).season.endsAt;
+/** What the player has in a game that runs now. */
+function runningPartOf(player: Player, { rules, partOf }: Running) {
+  const part = isOn(player, rules.flag) ? partOf(player) : undefined;
+  return part && clock.now() < part.season.endsAt ? part : undefined;
+}
 
 const canStillMove = (player: Player, { rules, partOf }: Running) => canStillPlay(player, rules.flag, partOf(player).season);
 
-function widgetInfoOf(player: Player, id: string, { rules, partOf }: Running) {
-  const { organic, extra, percentage, season } = partOf(player);
+function widgetInfoOf(id: string, { rules }: Running, { organic, extra, percentage, season }: ReturnType<Running['partOf']>) {
   return {
     gameId: `${id}-${season.id}`,
     gameType: rules.gameType,
@@ -60,8 +63,10 @@ function widgetInfoOf(player: Player, id: string, { rules, partOf }: Running) {
     extraTokenAmount: extra,
   };
 }
-const tellTokens = (player: Player, id: string, game: Running) =>
-  tell(player, TokensUpdated, { featureGameId: id, ...widgetInfoOf(player, id, game) }, { confirm: false });
+/** Nothing while the game doesn't run. */
+function tellTokens(player: Player, id: string, game: Running, part = runningPartOf(player, game)): void {
+  if (part) tell(player, TokensUpdated, { featureGameId: id, ...widgetInfoOf(id, game, part) }, { confirm: false });
+}
 
 const amountsOf = ({ organic, extra }: Purse) => ({ organicTokenAmount: organic, extraTokenAmount: extra });
 
@@ -87,26 +92,25 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
 
   const giveTokens = (player: Player, amount: number) => {
     partOf(player).extra += amount;
-    if (isRunning(player, game)) tellTokens(player, id, game);
+    tellTokens(player, id, game);
   };
   const takeToken = (player: Player) => {
     const purse = partOf(player);
     const from = purse.extra > 0 ? 'extra' : 'organic';
     if (purse[from] <= 0) return false;
     purse[from]--;
-    if (isRunning(player, game)) tellTokens(player, id, game);
+    tellTokens(player, id, game);
     return true;
   };
   if (rules.tickets) grants(rules.tickets, (player, { amount = 1 }) => giveTokens(player, amount));
 
   hears(Spun, (player, { kind, bet }) => {
-    if (kind !== 'spin' || !isRunning(player, game)) return;
-    const purse = partOf(player);
+    const purse = kind === 'spin' ? runningPartOf(player, game) : undefined;
     const { limit, spins } = rules.tokens;
-    if (purse.organic >= limit) return;
+    if (!purse || purse.organic >= limit) return;
     purse.percentage += (100 / spins) * clamp(bet / usualBet(player), 0.1, 3);
     if (purse.percentage >= 100) Object.assign(purse, { organic: purse.organic + 1, percentage: 0 });
-    tellTokens(player, id, game);
+    tellTokens(player, id, game, purse);
   });
 
   return { stateOf: (player) => partOf(player).state, giveTokens, takeToken };
@@ -115,7 +119,8 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
 export const arenaGamesStandIn = standIn(FeatureGameServer, {
   getWidgetInfo(player, { featureGameId }) {
     const game = gameNamed(featureGameId);
-    return isRunning(player, game) ? widgetInfoOf(player, featureGameId, game) : undefined;
+    const part = runningPartOf(player, game);
+    return part && widgetInfoOf(featureGameId, game, part);
   },
 
   getBoardState(player, { featureGameId }) {

@@ -149,8 +149,9 @@ const greatWin = 50;
 const luckOf = keeps('wall luck', () => ({ last: 0 }));
 hears(Spun, (player, { bet, win }) => {
   const clan = win >= greatWin * bet && clans.of(player);
+  if (!clan) return;
   const luck = luckOf(player);
-  if (!clan || clock.now() < luck.last + hours(8)) return;
+  if (clock.now() < luck.last + hours(8)) return;
   luck.last = clock.now();
   write(clan, {
     channel: 'BONUS',

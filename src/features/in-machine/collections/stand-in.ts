@@ -32,9 +32,10 @@ function stateOf(player: Player): CollectionsState {
 }
 
 hears(Spun, (player, { machine: played, icons = [] }) => {
+  if (played !== machine || player.level < unlockLevel) return;
   const kept = collectionsOf(player);
   const set = sets[kept.set];
-  if (played !== machine || player.level < unlockLevel || !set) return;
+  if (!set) return;
   const found = set.icons.filter((icon) => !kept.found.includes(icon) && icons.filter((one) => one === icon).length >= set.needs);
   if (found.length === 0) return;
   kept.found.push(...found);

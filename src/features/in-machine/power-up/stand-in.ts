@@ -25,8 +25,9 @@ const isPowerUp = ({ items }: { readonly items: readonly { readonly skuData?: un
 sells('BEXWOLD_POWER_UP', [{ cost: 90, currency: 'GEMS', items: [powerUp()] }], { bought: begin });
 hears(BonusCollected, (player, bonus) => isPowerUp(bonus) && begin(player));
 hears(Spun, (player, spin) => {
+  if (spin.machine !== machine || spin.kind !== 'spin') return;
   const progress = progressOf(player);
-  if (spin.machine !== machine || spin.kind !== 'spin' || !progress.spinsLeft) return;
+  if (!progress.spinsLeft) return;
   progress.spinsLeft--;
   const told = [
     { id: progressIds.spinsLeft, amount: progress.spinsLeft },
