@@ -1,5 +1,4 @@
 import { registry } from '../src/machines/registry.ts';
-import { measureTextures } from '../tools/graphics-card.ts';
 import { play, tile } from '../tools/player.ts';
 import { median, openBrowser } from './engine/browser.ts';
 import scenes from './engine/scenes.ts';
@@ -38,20 +37,16 @@ const opening = (run: Run) =>
     return median(visits.slice(1));
   });
 
-/** A machine that spins by itself and wins every third time: ms of script in a frame, and MB of textures. */
-const spinning = (id: number) =>
-  measuredOnce((run) =>
-    inGame(run, 'players', async ({ server, newPage }) => {
-      const page = await newPage(windowOf(320));
-      const textures = await measureTextures(page);
-      const player = await play(page, `/?gameid=${id}`);
-      await player.see('//spinBtn[@touchable]');
-      await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
-      await autoSpin(player);
-      return { script: await scriptInFrame(page, frames(run)), textures: (await textures()) / 1e6 };
-    }),
-  );
-const [richMachine, firstMachine] = [spinning(machine), spinning(1)];
+/** A machine that spins by itself and wins every third time. */
+const spinning = (run: Run) =>
+  inGame(run, 'players', async ({ server, newPage }) => {
+    const page = await newPage(windowOf(320));
+    const player = await play(page, `/?gameid=${machine}`);
+    await player.see('//spinBtn[@touchable]');
+    await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
+    await autoSpin(player);
+    return scriptInFrame(page, frames(run));
+  });
 
 /** The same in a sample machine that has every part of the kit. */
 const spinningWholeKit = (run: Run) =>
@@ -74,26 +69,14 @@ const slotSceneInPixi = measuredOnce(async (run) => {
   return script;
 });
 
-/** What the first machine took on 27 December 2026, before all reels were drawn anew. Its script is told in slot scenes of PixiJS, which were measured beside it. */
-const before = { textures: 0, script: 0 };
-
 export default [
   { what: 'From a tap to the first spin, beside the aim', measure: async (run) => ({ ours: await opening(run), plain: 1000 }) },
   {
     what: 'A frame of auto spin, beside a slot scene in PixiJS',
-    measure: async (run) => ({ ours: (await richMachine(run)).script, plain: await slotSceneInPixi(run) }),
+    measure: async (run) => ({ ours: await spinning(run), plain: await slotSceneInPixi(run) }),
   },
   {
     what: 'The same with every part of the kit',
     measure: async (run) => ({ ours: await spinningWholeKit(run), plain: await slotSceneInPixi(run) }),
-  },
-  {
-    what: 'A frame of the first machine, beside its older look',
-    measure: async (run) => ({ ours: (await firstMachine(run)).script, plain: before.script * (await slotSceneInPixi(run)) }),
-  },
-  {
-    what: 'Textures of the first machine, beside its older look',
-    unit: 'MB',
-    measure: async (run) => ({ ours: (await firstMachine(run)).textures, plain: before.textures }),
   },
 ] satisfies Row[];
