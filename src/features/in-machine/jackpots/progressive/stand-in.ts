@@ -35,13 +35,12 @@ interface WaitingGame {
   readonly optionIds: readonly string[];
   readonly coins: number;
 }
-export const jackpotsOf = keeps('progressiveJackpots', () => ({
-  games: 0,
-  waiting: [] as WaitingGame[],
-  level: 1,
-  /** Coins played since the level began. */
-  points: 0,
-}));
+export const jackpotsOf = keeps('progressiveJackpots', () => ({ games: 0, waiting: [] as WaitingGame[] }));
+/** Kept apart from the waiting games, since every spin changes it. Older files have it among them. */
+const progressOf = keeps('jackpot progress', (player) => {
+  const { level = 1, points = 0 } = jackpotsOf(player) as { readonly level?: number; readonly points?: number };
+  return { level, /** Coins played since the level began. */ points };
+});
 
 const chance = new Random(Date.now());
 /** One spin in so many brings wheels with an ordinary prize. */
@@ -83,7 +82,7 @@ function luckOf(pools: readonly JackpotPoolType[], jackpot: number, bet: number)
 
 const pointsIn = (level: number) => 1_000_000 * level;
 const rewardOf = (level: number) => 5000 * level;
-const progressionOf = ({ level, points }: ReturnType<typeof jackpotsOf>) => ({
+const progressionOf = ({ level, points }: ReturnType<typeof progressOf>) => ({
   level,
   levelReward: rewardOf(level),
   points,
@@ -97,7 +96,7 @@ const wheelFor = (level: number) => ({
 });
 
 function addPoints(player: Player, bet: number): void {
-  const own = jackpotsOf(player);
+  const own = progressOf(player);
   own.points += bet;
   if (own.points < pointsIn(own.level)) return;
   while (own.points >= pointsIn(own.level)) {
@@ -141,7 +140,7 @@ export const progressiveJackpotStandIn = standIn(JackpotServer, {
         }),
       })),
   }),
-  progression: (player) => progressionOf(jackpotsOf(player)),
+  progression: (player) => progressionOf(progressOf(player)),
   game: (player) => ({ game: jackpotsOf(player).waiting[0]?.game }),
   play(player, { game_id }) {
     const own = jackpotsOf(player);
