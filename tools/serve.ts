@@ -1,6 +1,7 @@
 import { execFile } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
+import { Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
@@ -29,8 +30,9 @@ export interface Options {
 }
 
 /** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
-export async function serve(options: Options = {}): Promise<Served> {
-  const starting = GameServer.start(options.forTests ? undefined : `.cache/server/players-${options.port ?? 0}.db`);
+export async function serve(wanted: Options = {}): Promise<Served> {
+  const options = { ...wanted, port: await freePort(wanted.port) };
+  const starting = GameServer.start(options.forTests ? undefined : `.cache/server/players-${options.port}.db`);
   const proxy: ProxyOptions = { ws: true, configure: (_, own) => void starting.then(({ address }) => (own.target = address)) };
   const watch = (watcher: FSWatcher) => void starting.then((server) => server.restartOn(watcher));
   const [server, client] = await Promise.all([starting, serveClient(options, { '/server': proxy }, watch)]);
@@ -42,6 +44,15 @@ export async function serve(options: Options = {}): Promise<Served> {
       await client.close();
     },
   };
+}
+
+/** The port, or the next one that is free: a second game has players of its own. */
+async function freePort(port = 0): Promise<number> {
+  const isTaken = await new Promise<boolean>((tell) => {
+    const probe = new Server().once('error', ({ code }: NodeJS.ErrnoException) => tell(code === 'EADDRINUSE'));
+    probe.listen(port, 'localhost', () => probe.close(() => tell(false)));
+  });
+  return isTaken ? freePort(port + 1) : port;
 }
 
 /**

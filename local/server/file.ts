@@ -30,17 +30,31 @@ const steps: readonly (string | ((file: File) => void))[] = [
 /** The server's SQLite file; without a path one in memory. */
 export class File {
   readonly #database: Database.Database;
+  /** It changes when another connection writes. */
+  #version: number;
 
   constructor(path = ':memory:') {
     this.#database = new Database(path);
     this.#database.exec('PRAGMA busy_timeout = 5000'); // the server before may still be closing
     this.#database.exec('PRAGMA page_size = 16384; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA secure_delete = FAST');
     const done = this.all<{ user_version: number }>('PRAGMA user_version')[0]!.user_version;
-    this.together(() => {
-      for (const step of [...steps.slice(done), `PRAGMA user_version = ${steps.length}`])
-        if (typeof step === 'string') this.#database.exec(step);
-        else step(this);
-    });
+    if (done < steps.length)
+      this.together(() => {
+        for (const step of [...steps.slice(done), `PRAGMA user_version = ${steps.length}`])
+          if (typeof step === 'string') this.#database.exec(step);
+          else step(this);
+      });
+    this.#version = this.#readVersion();
+  }
+
+  /** Whether another server has written into the file since this was asked last. */
+  hasForeignChanges(): boolean {
+    const known = this.#version;
+    this.#version = this.#readVersion();
+    return this.#version !== known;
+  }
+  #readVersion(): number {
+    return this.all<{ data_version: number }>('PRAGMA data_version')[0]!.data_version;
   }
 
   all<T>(query: string, ...values: unknown[]): T[] {

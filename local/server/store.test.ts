@@ -1,9 +1,10 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { onTestFinished, test, expect } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { Random } from '../../src/runtime/random.ts';
 import { keeps, type Player } from '../../src/stand-in/player.ts';
+import { everybody } from '../../src/stand-in/storage.ts';
 import { answerTo } from '../../src/stand-in/transaction.ts';
 import { Store } from './store.ts';
 
@@ -27,8 +28,9 @@ const deeds: readonly ((bag: Bag, random: Random) => unknown)[] = [
 
 test('whatever has been answered is there again after the server was killed, in the same order, and what was refused is not', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'players-'));
-  const path = join(folder, 'players.db');
-  const [random, first] = [new Random(7), new Store(path)];
+  const fileOf = (server: number) => join(folder, `${server}`, 'players.db');
+  mkdirSync(join(folder, '0'));
+  const [random, first] = [new Random(7), new Store(fileOf(0))];
   const id = first.register({ footprint: 'a guest' });
   const opened = [first];
   onTestFinished(() => {
@@ -50,8 +52,27 @@ test('whatever has been answered is there again after the server was killed, in 
     if (request % 9 === 0) expect(refused).toThrow();
     if (request % 50 !== 49) continue;
     await store.saved();
-    const killed = new Store(path); // the one before has not closed its file
-    expect(ask(killed, all)).toBe(ask(store, all));
-    opened.push(killed);
+    cpSync(join(folder, `${opened.length - 1}`), join(folder, `${opened.length}`), { recursive: true }); // what a killed server leaves
+    opened.push(new Store(fileOf(opened.length)));
+    expect(ask(opened.at(-1)!, all)).toBe(ask(store, all));
   }
+});
+
+test('two servers with the same file do not mix what they write: who comes second begins anew from the file', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'));
+  const [first, second] = [0, 1].map(() => new Store(join(folder, 'players.db'))) as [Store, Store];
+  onTestFinished(() => {
+    for (const store of [first, second]) store.close();
+    rmSync(folder, { recursive: true });
+  });
+  const add = async (store: Store, card: string) => {
+    const cards = answerTo(store.row(everybody)!, (all) => ((bagOf(all)['cards'] as unknown[]).push(card), bagOf(all)['cards']), 'test');
+    await store.saved();
+    return cards;
+  };
+  await add(first, 'a');
+  await expect(add(second, 'b')).rejects.toThrow('Another game server');
+  expect(await add(second, 'c')).toBe('["a","c"]');
+  await expect(add(first, 'd')).rejects.toThrow('Another game server');
+  expect(await add(first, 'e')).toBe('["a","c","e"]');
 });

@@ -155,13 +155,15 @@ export class Store implements World {
     }
     try {
       this.#file.together(() => {
+        // A change says only what is new, so it must meet what it was compared with.
+        if (this.#file.hasForeignChanges()) throw new Error('Another game server has written into the same file. Ask again.');
         this.#putChanges(changes);
         this.#putEntries(entries);
         this.#putParts(parts);
         for (const { id } of rewritten) this.#file.run('DELETE FROM changes WHERE player = ?', id);
       });
     } catch (error) {
-      for (const { id } of rows) this.#players.delete(id); // memory is ahead of the file, which counts
+      this.#players.clear(); // what is in the file counts
       throw error;
     }
     for (const row of rows) for (const push of row.markSaved()) this.pushed.emit([row.id, push]);
