@@ -49,7 +49,7 @@ test('whatever has been answered is there again after the server was killed, in 
       return deed(bagOf(player), random);
     });
     const refused = () => ask(store, (player) => (Object.assign(bagOf(player), { spins: -1, cards: 'lost' }), JSON.parse('no')));
-    if (request % 9 === 0) expect(refused).toThrow();
+    if (request % 9 === 0) expect(refused).toThrow('JSON');
     if (request % 50 !== 49) continue;
     await store.saved();
     cpSync(join(folder, `${opened.length - 1}`), join(folder, `${opened.length}`), { recursive: true }); // what a killed server leaves
