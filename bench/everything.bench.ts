@@ -2,6 +2,7 @@
 
 import { gzipSync } from 'node:zlib';
 import type { Page, Response } from 'playwright-core';
+import { segments } from '../src/runtime/server/flags.ts';
 import { Player } from '../tools/player.ts';
 import {
   allFlagsOff,
@@ -98,7 +99,7 @@ const playing = measuredOnce((run) =>
 );
 
 /** The first story of each, in which the player opens it. */
-const arenas = [
+const arenaGames = [
   'arena-games/battleship/pond',
   'arena-games/blast/glacier',
   'arena-games/city/city',
@@ -112,6 +113,9 @@ const arenas = [
   'arena-games/snakes/carpet',
   'arena-games/snakes-v2/galaxy',
   'arena-games/towers/meadow',
+];
+const arenas = [
+  ...arenaGames,
   'albums/glim-cards/album',
   'albums/scapes/bedroom',
   'albums/vevu/armoury',
@@ -140,6 +144,47 @@ async function openArenas(run: Run): Promise<readonly { readonly arena: string; 
     return opened;
   });
 }
+
+/** ms of script in a frame of each arena game. */
+async function framesOfArenaGames(run: Run): Promise<readonly { readonly arena: string; readonly ms: number }[]> {
+  return inGame(run, 'development', async ({ newPage }) => {
+    const page = await newPage(small);
+    const measured = [];
+    const games = [...arenaGames, 'arena-games/hit-game/striker']; // which opens by itself
+    for (const arena of games.slice(0, times(run, games.length))) {
+      await page.goto(`/?screen=feature&story=features/${arena}`);
+      await page.waitForFunction(() => globalThis.told);
+      await page.evaluate(async () => (await told!).rest());
+      measured.push({ arena, ms: await scriptInFrame(page, frames(run)) });
+    }
+    return measured;
+  });
+}
+
+const arenaGameFlags = [
+  'HitGame',
+  'Tumblefold',
+  'DiggingDog',
+  'BlastSeasonal',
+  'MapCraze',
+  segments.DOORS_GAME,
+  'Lava',
+  'RollerWins',
+  'SkuMachine',
+  'GlimCity',
+  'SmashAhead',
+  'Towers',
+  segments.SNAKES_AND_LADDERS,
+  'SnakesV2',
+];
+/** ms from the login to the lobby, with all arena games and without them. */
+const toTheLobbyBeside = (run: Run) =>
+  asRich(run, window, async (page, game) => {
+    const lobby = () => least(times(run, 5), async () => toTheLobby(await game.newPage(window, page)));
+    const ours = await lobby();
+    await game.server.flags(Object.fromEntries(arenaGameFlags.map((flag) => [flag, false])));
+    return { ours, plain: await lobby() };
+  });
 
 export default [
   {
@@ -174,4 +219,13 @@ export default [
       return { ours: opened[0]!.ms, plain: 300, note: opened.map(({ arena, ms }) => `${arena} ${Math.round(ms)}`).join(', ') };
     },
   },
+  {
+    what: 'Script in a frame of the dearest arena game, beside auto spin',
+    async measure(run) {
+      const measured = (await framesOfArenaGames(run)).toSorted((a, b) => b.ms - a.ms);
+      const note = measured.map(({ arena, ms }) => `${arena} ${ms.toFixed(2)}`).join(', ');
+      return { ours: measured[0]!.ms, plain: (await playing(run)).machine, note };
+    },
+  },
+  { what: 'Login to lobby with all arena games, beside without them', measure: toTheLobbyBeside },
 ] satisfies Row[];

@@ -21,6 +21,7 @@ import { showFleet } from './fleet.ts';
 import { horizontalFleet, multiplierIn, raisedBy } from './model.ts';
 import { battleship } from './module.ts';
 import { fleetInfo, type Ship, shootAt, tumblefold } from './server.ts';
+import { smallArena } from './small-arena.ts';
 import { battleshipRules, battleshipStandIn } from './stand-in.ts';
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {
@@ -93,6 +94,28 @@ test('an event that ends while a stone flies lets it fall, and pays, before it s
   await tap('sceneInactive.object#okBtn');
   await visit;
   expect(session.get(tumblefold.board).value.cycle.currentBoard).toBe(1); // of the next season
+});
+
+test('the pond beside the reels is that of the arena, whichever of them the stones come from', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer((player) => Object.assign(battleshipRules.stateOf(player), { multiplier: -1, charm: -1 }));
+  const { session, screen, tap, see } = await startGame([battleship], server, scenes);
+  await skipTutorial(session, tutorialType, 'Local');
+  await tap('closeBtn'); // the welcome
+  const shot = () => server.change((player) => [...battleshipRules.stateOf(player).shot]);
+  const stones = async (scene: string) => (await see(`${scene}#tokensTxt`)).text;
+  const [arena, panel] = ['sceneTumblefoldArena@.object', 'sceneTumblefoldMinArena.object'];
+
+  await smallArena(session, screen);
+  await tap('throwBtn');
+  await expect.poll(shot).toHaveLength(1);
+  session.start(() => session.ask(Tumblefold.openArena));
+  await expect.poll(async () => (await see(`${arena}#cell_${shot()[0]}`)).state).toMatch(/MISS|HIT/);
+  expect(await stones(arena)).toBe('7');
+  await tap(`${arena}#cell_${shot()[0] === 0 ? 1 : 0}`);
+  await expect.poll(shot).toHaveLength(2);
+  await expect.poll(() => stones(panel)).toBe('6');
+  session.end();
 });
 
 test('a pond that is larger than usual is played to its last corner', async () => {

@@ -114,7 +114,7 @@ const arena = page(
   { states: pageArriving('titleTxt', 'ladder') },
   [
     landscape('LavaQuest/volcano'),
-    sprite('LavaQuest/sea', { at: 'bottom', size: ['100%', '62%'], stretch: 'pan', upright: { size: ['100%', '58%'] } }),
+    sprite('LavaQuest/sea', { at: 'bottom', size: ['100%', '62%'], stretch: 'pan', upright: { size: ['100%', '67%'] } }),
   ],
   bubbles,
   container(

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { Life } from '../../../runtime/life.ts';
@@ -15,7 +16,7 @@ import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
 import { totalTokens } from '../kit/api.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
-import { Towers } from './api.ts';
+import { Towers, TowersOutlet } from './api.ts';
 import { cellsCount } from './look.ts';
 import {
   collectedPoints,
@@ -80,6 +81,24 @@ test('a meadow whose last place a neighbour has taken is settled as soon as the 
   await tap('sceneTowersArena@.object#closeBtn');
   await visit;
   expect(server.change((player) => towersRules.stateOf(player).number)).toBe(2);
+});
+
+test('the meadow beside the reels is that of the arena, and so are its flags', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer();
+  const { session, screen, tap, see } = await startGame([towersModule], server, drawn);
+  await skipTutorial(session, tutorialType, 'Remote');
+  offer(session, TowersOutlet, screen);
+  await tap('captureBtn');
+  const states = () => server.change((player) => towersRules.stateOf(player).towers.map(({ state }) => state));
+  await expect.poll(states).toContain('CAPTURED');
+  await expect.poll(async () => (await see('sceneItem.object#capturedTxt')).text).toBe(`1/${cellsCount}`);
+  session.start(() => session.ask(Towers.open));
+  const shown = async () => (await Promise.all(range(cellsCount).map((row) => see('tower', row)))).map(({ state }) => state).sort();
+  await expect.poll(shown).toEqual(states().sort()); // in the order in which they are drawn
+  const flags = async () => [(await see('sceneTowersArena@.object#tokensTxt')).text, (await see('sceneItem.object#tokensTxt')).text];
+  await expect.poll(flags).toEqual(['5', '5']);
+  session.end();
 });
 
 test('whoever has no flags left buys some', async () => {
