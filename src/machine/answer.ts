@@ -150,7 +150,7 @@ export type PayTable = readonly { readonly iconId: number; readonly bets: readon
 /** Reads a field that only some machines have: `const meter = own('meter', { current: int })`. */
 export const own =
   <F extends Form>(name: string, form: F) =>
-  (spin: Spin | undefined): Of<F> =>
+  (spin: Pick<Spin, 'part' | 'raw'> | undefined): Of<F> =>
     reader(form)(spin?.part[name] ?? spin?.raw[name], name);
 
 const isOf = (type: string) => (trigger: Trigger) => trigger.triggerType === type || trigger.winType === type;

@@ -6,8 +6,8 @@ import { type Cell, cells, featureState, keyOf, type Kind, own, type Spin, type 
 export const atStart: Test = (spin) => spin.was === 'start';
 export const endsFreeSpins: Test = (spin) => spin.was === 'freeSpin' && spin.freeSpins.left === 0;
 export const inMode =
-  (...modes: number[]): Test =>
-  ({ freeSpins }) =>
+  (...modes: number[]) =>
+  ({ freeSpins }: Pick<Spin, 'freeSpins'>): boolean =>
     freeSpins.total > 0 && modes.includes(freeSpins.mode);
 export const hasState =
   (featureId: number): Test =>

@@ -17,7 +17,7 @@ import {
   type Spin,
   triggers,
 } from '../answer.ts';
-import { featuresOf, type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf, wildsOf } from '../machine.ts';
+import { featuresOf, type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf, playsAtFeatureBet, wildsOf } from '../machine.ts';
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
@@ -96,8 +96,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const played = service?.bet || (was === 'spin' || !before ? asked.totalBet : before.bet);
   const series = was === 'spin' || isStart ? undefined : before;
   const freeSpins = freeSpinsOf(told, { machine, route, was, next, series, initialWin: legacy.initialWin });
-  const hasFeatureBet = !machine.featureBetModes || (freeSpins.total > 0 && machine.featureBetModes.includes(freeSpins.mode));
-  const featureBet = (hasFeatureBet && service?.featureBet) || played;
+  const featureBet = (playsAtFeatureBet(machine, { raw, part, freeSpins, before: series }) && service?.featureBet) || played;
   const bet = was === 'spin' ? played : featureBet;
   const baseBet = asked.totalBet ? (bet * asked.baseBet) / asked.totalBet : bet;
   const wonExternal = legacy.triggers.some(isExternal) || combinations.some((each) => each.combinationType === 'ExternalGameTrigger');

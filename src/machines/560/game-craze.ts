@@ -1,8 +1,9 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { endsFreeSpins, inMode } from '../../machine/kit/detectors.ts';
-import { feature } from '../../machine/machine.ts';
+import { type BeforeBet, feature } from '../../machine/machine.ts';
 import { popup, set, text } from '../../machine/screen.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { orEmpty } from '../../machine/wire/forms.ts';
 import { flag } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -12,7 +13,7 @@ export const [indicator, averageBetText] = ['game_craze_indicator', 'txt_average
 export const showGameCrazeOnPopupPath = 'slot/popups/gameCraze/on.object';
 export const showGameCrazeOffPopupPath = 'slot/popups/gameCraze/off.object';
 
-const told = own('gameCraze', { active: flag });
+const told = own('gameCraze', orEmpty({ active: flag }));
 const isNextSuperFreeSpin = inMode(superFreeSpins);
 
 export const gameCrazeOf = (spin: Spin) => ({
@@ -24,7 +25,10 @@ export const gameCrazeOf = (spin: Spin) => ({
 export const averageBetCaption = (averageBet: number): string => (averageBet ? short(averageBet) : '');
 
 /** The server may switch it on in any spin, not only for free spins of its own kind. */
-export const playsAtAverageBet = (spin: Spin): boolean => gameCrazeOf(spin).isGameCrazeActive || isNextSuperFreeSpin(spin);
+export const playsAtAverageBet = (spin: Omit<BeforeBet, 'before'>): boolean => told(spin).active || isNextSuperFreeSpin(spin);
+/** The free spin that ends it has still been one of its own. */
+export const wasAtAverageBet = (answer: BeforeBet): boolean =>
+  playsAtAverageBet(answer) || (answer.before !== undefined && playsAtAverageBet(answer.before));
 
 const showIndicator = (spin: Spin, isOn = playsAtAverageBet(spin)) => [
   text(averageBetText, averageBetCaption(isOn ? spin.featureBet : 0)),

@@ -22,10 +22,14 @@ test('the game craze is played at the average bet, and announced once when it be
   expect(slot.entries.get(bet)).toBe(10_000);
 });
 
-test('plain free spins keep the bet and announce nothing', async () => {
-  const { spin } = await sitDownAt(560);
+test('plain free spins keep the bet and announce nothing, also where the server always tells the average', async () => {
+  const { spin, slot } = await sitDownAt(560, 1, (answer) => ({
+    ...answer,
+    machine: { ...(answer['machine'] as Sent), averageBet: { value: 1000 } },
+  }));
+  slot.chooseBet(10_000);
   const { answers, seen } = await spin('freeSpins');
-  expect([new Set(answers.map((answer) => answer.bet)).size, seen(/gameCraze/)]).toEqual([1, []]);
+  expect([[...new Set(answers.map((answer) => answer.bet))], seen(/gameCraze/)]).toEqual([[10_000], []]);
 });
 
 /** By a server that switches the game craze on in a regular spin, and has a number of its own for its free spins. */

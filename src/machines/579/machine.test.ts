@@ -28,6 +28,15 @@ test('there are as many doors as scatters, and whoever waits too long has one op
   expect([doors, answers[1]!.freeSpins.total >= 8]).toEqual([[3], true]);
 });
 
+test('whoever cuts the show of the scatters short still chooses their door', async () => {
+  const choices: number[] = [];
+  const { walk, server, screen } = await sitDownAt(579, 1, (answer, { choice }) => (choice !== undefined && choices.push(choice), answer));
+  screen.choice = 2;
+  server.force('freeSpins');
+  await walk.spin((slot) => slot.press());
+  expect(choices).toEqual([2]);
+});
+
 test('bought free spins also begin with the doors, and no reel turns for them', async () => {
   const { slot, walk } = await sitDownAt(579);
   const routes: string[] = [];

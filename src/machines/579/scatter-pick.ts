@@ -11,7 +11,7 @@ import { lines } from '../../machine/steps/win-lines.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { range } from '../../runtime/numbers.ts';
 import { int, list, num, type Of, text as word } from '../../runtime/record.ts';
-import { par, race, type Step, wait } from '../../runtime/steps.ts';
+import { par, patience, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { character, characterActs, superMode } from './character.ts';
 
@@ -81,7 +81,7 @@ const pick = (positions: readonly string[]): Step<Slot> => {
     set(pickShade, 'show'),
     par(...names.map(({ as }) => play(as, 'show'))),
     characterActs('pick'),
-    race(tapped, wait(autoClickTime)),
+    race(tapped, patience(autoClickTime)),
     welcome,
     (m) => m.ask({ choice }),
     () => par(...names.map(({ as }, index) => play(as, index === choice ? 'open' : 'left'))),

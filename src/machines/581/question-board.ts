@@ -29,8 +29,14 @@ const written = (words: string) => words.toUpperCase();
 const slots = (count: number) => range(count).map((i) => i + 1);
 const slotsOf = (isFreeSpins: boolean) => slots(isFreeSpins ? maxFSAnswersCount : maxAnswersCount);
 
+/** As the server has written it. */
+export const questionShown = entry('questionShown', '');
+const writeQuestion = (words: string, isFreeSpins: boolean): Step<Slot> => [
+  text(questionTextOf(isFreeSpins), written(words)),
+  !isFreeSpins && (({ entries }) => entries.set(questionShown, words)),
+];
 const tryRestoreQuestion = (words: string, isFreeSpins: boolean): Step<Slot> =>
-  words !== '' && [text(questionTextOf(isFreeSpins), written(words)), set(questionOf(isFreeSpins), 'static')];
+  words !== '' && [writeQuestion(words, isFreeSpins), set(questionOf(isFreeSpins), 'static')];
 export const restoreStrikes = (strikes: number): Step<Slot> =>
   slots(strikesAllowed).map((strike) => set(strikeNode(strike), strike <= strikes ? 'static' : 'default'));
 export const setTotalPoint = ({ totalPoints }: QuestionBoard): Step<Slot> => text(totalText, totalPoints);
@@ -83,7 +89,12 @@ export const setTotalMiniGameView =
   ({ entries }) =>
     !entries.get(isTotalHigh) && [() => entries.set(isTotalHigh, isHigh), set(totalSwitcher, isHigh ? 'high' : 'transition')];
 
-const openFSBoard: Step<Slot> = [setValue(fsInfoBoard, { order: 1 }), play(fsInfoBoard, 'show')];
+export const isFSBoardOpen = entry('isFSBoardOpen', false);
+const openFSBoard: Step<Slot> = [
+  ({ entries }) => entries.set(isFSBoardOpen, true),
+  setValue(fsInfoBoard, { order: 1 }),
+  play(fsInfoBoard, 'show'),
+];
 
 export const transitionToFS = (board: QuestionBoard): Step<Slot> => [
   tryRestoreQuestion(board.nextQuestion?.text ?? '', true),
@@ -108,7 +119,7 @@ export const openBGBoard = (maxAnswers: number): Step<Slot> => [
   set(infoBoard, 'default'),
   setValue(infoBoard, { order: 2 }),
   restoreAnswerOption(maxAnswers, false),
-  ({ entries }) => entries.set(isTotalHigh, false),
+  ({ entries }) => [isTotalHigh, isFSBoardOpen].forEach((each) => entries.set(each, false)),
   set(totalSwitcher, 'default'),
   par(play(fsInfoBoard, 'hide'), play(infoBoard, 'show')),
   wait(settleMs),
@@ -120,7 +131,7 @@ export const tryChangeQuestionWithAnimation = (words: string, isFreeSpins: boole
   words !== '' && [
     set(questionOf(isFreeSpins), 'hide'),
     wait(settleMs),
-    text(questionTextOf(isFreeSpins), written(words)),
+    writeQuestion(words, isFreeSpins),
     set(questionOf(isFreeSpins), 'show'),
   ];
 

@@ -16,12 +16,14 @@ import {
   correctInGame,
   fsInit,
   init,
+  isFSBoardOpen,
   isTotalHigh,
   largeBoard,
   largeTexts,
   openAnswer,
   openAnswerTooltip,
   openBGBoard,
+  questionShown,
   restoreStrikes,
   setAnswer,
   setTotalMiniGameView,
@@ -34,6 +36,7 @@ import {
 import {
   answersOn,
   boardAtRest,
+  keepBoard,
   newAnswers,
   offersStrikeRemoval,
   owesStrikeRemoval,
@@ -51,7 +54,8 @@ const paidFrom = {
   questTrigger: 'RUN_OUT_OF_GEMS_SURVEY_BOARD_GLIM_QUEST_REMOVE_STRIKE_PROPOSAL',
 } as const;
 
-const inSurvey = inMode(surveyMode);
+/** Servers number the modes as they like; the board tells it once a spin of the survey has been played. */
+const inSurvey = (spin: Spin) => inMode(surveyMode)(spin) || questionBoard(spin)?.isFreespins === true;
 
 /** The player goes on, or pays. Whoever does not get through with paying is asked again. */
 const removeStrikeProposal: Step<Slot> = (m) => {
@@ -105,6 +109,16 @@ const showAnswers = (spin: Spin): Step<Slot> => {
   );
 };
 
+/** What the last answers have not announced: another question, or the free spins in which a whole board is looked for. */
+const catchUp: Step<Slot> = ({ spin, entries }) => {
+  const board = questionBoard(spin);
+  if (!board) return undefined;
+  const asked = { ...board, nextQuestion: board.currentQuestion, strikesDelta: 0, shouldOfferStrikeRemoval: false };
+  if (spin.was === 'freeSpin') return board.isFreespins && !entries.get(isFSBoardOpen) && transitionToFS(asked);
+  const isAnother = spin.was === 'spin' && !board.isFreespins && entries.get(questionShown) !== board.currentQuestion.text;
+  return isAnother && tryChangeQuestion(asked);
+};
+
 /** A question that nobody has offered to keep is over: the board shows the next one, also if the player has declined. */
 const nextQuestion: Step<Slot> = ({ spin }) => {
   const board = questionBoard(spin);
@@ -137,19 +151,22 @@ export const vote = feature({
     initToIdleTriggered: (spin) => offersStrikeRemoval(spin) && [removeStrikeProposal, nextQuestion],
     bonus: (spin) => owesStrikeRemoval(spin) && [(m) => m.ask(), showStrikes],
     beforeReelsStart: () => [stopReading, set(strikeTooltip, 'default')],
-    afterReelsStop: (spin) => skippable(showAnswers(spin), spin.was === 'spin' && showStrikes),
+    afterReelsStop: (spin) => skippable(catchUp, showAnswers(spin), spin.was === 'spin' && showStrikes),
     afterWinLines: () => [removeStrikeProposal, nextQuestion],
     freeSpinsBegin: (spin) => {
       const board = questionBoard(spin);
       return board && spin.freeSpins.first && inSurvey(spin) && transitionToFS(board);
     },
-    freeSpinsEnd: (spin) => {
-      const next = questionBoard(spin)?.nextQuestion;
-      return inSurvey(spin) && next && [openBGBoard(next.maxAnswers), tryChangeQuestion({ ...questionBoard(spin)!, strikesDelta: 0 })];
+    freeSpinsEnd: (spin, { entries }) => {
+      const board = questionBoard(spin);
+      if (!board || !entries.get(isFSBoardOpen)) return undefined;
+      const nextQuestion = board.nextQuestion ?? board.currentQuestion;
+      return [openBGBoard(nextQuestion.maxAnswers), tryChangeQuestion({ ...board, nextQuestion, strikesDelta: 0 })];
     },
   },
   takes: [scroll],
   brings: {
+    converters: [keepBoard],
     tooltips: { question: (m) => m.beside(readingAloud, readAloud(readMs)) },
     infoButtons: { [boardButton]: 'question' },
     pictures: { [scroll]: '581-scroll' },
