@@ -16,6 +16,8 @@ export function kindOf(route: string): Kind {
 export const gameRoute = (name: string): string => (name.includes('/') ? name : `miniGame/${name}`);
 /** By these the machine service leads to a game, whatever the machine calls it. */
 export const miniGameRoutes: readonly string[] = ['jackpotMiniGame', 'scatterMiniGame'].map(gameRoute);
+/** Behind these waits a gift, not a game. Servers name them as they like: "collectReward", "fsAsASku", "featuresActivate". */
+export const isRewardRoute = (route: string): boolean => /^(?!\w*game).*(collect|reward|sku|activate)/i.test(route);
 /** The requests for what the player has bought: a spin that surely brings a feature, and free spins. */
 export const buyRoute = 'buyFeature';
 export const buyFreeSpinsRoute = 'choiceMiniGame/freeSpins';

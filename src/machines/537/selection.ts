@@ -1,4 +1,4 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { isRewardRoute, own, type Spin } from '../../machine/answer.ts';
 import { Machine } from '../../machine/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
@@ -31,8 +31,8 @@ export const [countRows, multiplierRows] = [2, 3] as const;
 
 const triple = ({ first, second, third }: { first: number; second: number; third: number }) => [first, second, third];
 
-/** Every game of this machine is this one, whatever the server calls it. The goods of the store are collected by themselves. */
-const leadsToSelection = ({ next, route }: Spin): boolean => next === 'bonus' && route.next !== 'collectReward';
+/** Every game of this machine is this one, whatever the server calls it. Gifts are collected by themselves. */
+const leadsToSelection = ({ next, route }: Spin): boolean => next === 'bonus' && !isRewardRoute(route.next);
 
 /** An egg with no free spins in it tells nothing: that is the one with the secret. */
 const prepareScreen: Step<Slot> = ({ spin }) =>

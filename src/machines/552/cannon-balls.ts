@@ -37,9 +37,11 @@ const toldWin = own('cannonBallWin', maybe({ base: num, ballApplied: num }));
 const toldProgress = own('cannonBallJackpotProgress', list({ jackpotId: text, progressValue: int, isComplete: flag }));
 
 export function cannonBallFeature(spin: Spin) {
-  const stock = toldStock(spin);
   const isPlayed = spin.was === 'freeSpin';
-  const before = isPlayed && spin.before ? toldStock(spin.before)?.stock : undefined;
+  const last = isPlayed && spin.before ? toldStock(spin.before) : undefined;
+  const before = last?.stock;
+  // Once the last ball is in the cannon, the empty stock may be left out.
+  const stock = toldStock(spin) ?? (last && { ...last, stock: [], size: 0 });
   const orderedCannonBalls: readonly CannonBall[] = stock?.stock ?? [];
   return {
     isActive: stock !== undefined,

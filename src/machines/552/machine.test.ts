@@ -16,10 +16,10 @@ test('a ball that multiplies says by how much, and its win counts so many times'
   expect(answers[1]!.part['appliedCannonball']).toEqual(first);
 });
 
-test('the first ball of the stock is fired where the server does not name it', async () => {
+test('the first ball of the stock is fired where the server does not name it, the last one also where it leaves out the empty stock', async () => {
   const silent = ({ machine, ...answer }: Sent): Sent => {
-    const { appliedCannonball: _, cannonBallWin: __, ...part } = machine as Sent;
-    return { ...answer, machine: part };
+    const { appliedCannonball: _, cannonBallWin: __, cannonBallStock, ...part } = machine as Sent & { cannonBallStock?: { size: number } };
+    return { ...answer, machine: { ...part, ...(cannonBallStock?.size && { cannonBallStock }) } };
   };
   const { spin } = await sitDownAt(552, 1, silent);
   const { answers, seen } = await spin('battle_wild');

@@ -46,10 +46,13 @@ test('the player picks, whatever the server calls the route, and though it tells
   expect(seen(/tigerPickWin\.object$/)).toHaveLength(1);
 });
 
-test('free spins that wait for the player begin without the tiger', async () => {
-  const { spin } = await sitDownAt(561);
+test.each(['collectReward', 'fsAsASku', 'gifts/open'])('free spins that wait behind "%s" begin without the tiger', async (theirs) => {
+  const ours = 'collectReward';
+  const renamed = (answer: Sent) => JSON.parse(JSON.stringify(answer).replaceAll(ours, theirs)) as Sent;
+  const asked = (ask: Ask) => (ask.route === theirs ? { ...ask, route: ours } : ask);
+  const { spin } = await sitDownAt(561, 1, renamed, { asked });
   const { answers, seen } = await spin('gift');
-  expect(answers.slice(0, 2).map(({ route }) => route.next)).toEqual(['collectReward', 'freeSpin']);
+  expect(answers.slice(0, 2).map(({ route }) => route.next)).toEqual([theirs, 'freeSpin']);
   expect(seen(/tigerPick\.object$|freespins\/start\.object$/)).toEqual(['slot/popups/freespins/start.object']);
 });
 

@@ -1,4 +1,4 @@
-import { own, type Spin, type Test } from '../../machine/answer.ts';
+import { gameRoute, isRewardRoute, own, type Spin, type Test } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
@@ -54,8 +54,13 @@ export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusG
 export const asOneSeries = ({ freeSpins, before }: Pick<Spin, 'freeSpins' | 'before'>): Partial<Spin> =>
   freeSpins.first && before?.freeSpins.total ? { freeSpins: { ...freeSpins, first: false } } : {};
 
-/** Servers name its route as they like, and the machine has no other game. A reward that waits for the player is none. */
-const isNext: Test = ({ next, route }) => next === 'bonus' && route.next !== 'collectReward';
+/** Servers name its route as they like. Then the game itself tells it, or the whole tiger on the reels. */
+const isNext: Test = (spin) => {
+  const { next, route, reels } = spin;
+  if (next !== 'bonus' || isRewardRoute(route.next)) return false;
+  const isWhole = () => specialIcons.every((part) => reels.some((icons) => icons.includes(part)));
+  return route.next.startsWith(gameRoute('')) || toldGame(spin) !== undefined || isWhole();
+};
 const nodeOf = (id: number) => `${scene}.item_${id}`;
 const stateOf = ({ itemType }: BonusItem) => itemType.toLowerCase();
 const captions: Readonly<Record<string, (value: string) => string>> = {

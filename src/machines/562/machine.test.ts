@@ -8,11 +8,17 @@ test('each piglet stands where its scatter has landed, and the symbols are back 
     const shown: string[] = [];
     const set = screen.set.bind(screen);
     screen.set = (node, state) => (shown.push(`${node} ${state}`), set(node, state));
+    const piglets = () => screen.added.filter((name) => name.startsWith('piggy_')).length;
+    let leftAfterPress = 0;
     server.force('allHats');
-    await walk.spin((slot) => isSkipped && slot.skip());
+    await walk.spin((slot) => {
+      if (!isSkipped || !slot.areReelsStopped || !piglets()) return;
+      slot.press();
+      leftAfterPress += piglets();
+    });
     const cells = (state: string) => shown.flatMap((each) => (each.endsWith(` ${state}`) ? each.split(' ')[0]! : [])).toSorted();
     expect([isSkipped, cells('hidden').length >= 3, cells('visible')]).toEqual([isSkipped, true, cells('hidden')]);
-    expect(screen.added.filter((name) => name.startsWith('piggy_'))).toEqual([]);
+    expect([piglets(), leftAfterPress]).toEqual([0, 0]);
   }
 });
 

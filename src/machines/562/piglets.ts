@@ -4,6 +4,7 @@ import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, playSound, reelStands, remove, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { skippable } from '../../machine/steps/panel.ts';
 import { byKey, flag, int, text } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -85,8 +86,10 @@ export const piglets = feature({
       const chest = chests.at(spin, spin.baseBet);
       return (
         found.length > 0 && [
-          par(par(...found.map((cell, i) => [wait(110 * i), scatterCoinFly(cell)])), enhancementsCollect(spin, found)),
-          chestGrow(chest),
+          skippable(
+            par(par(...found.map((cell, i) => [wait(110 * i), scatterCoinFly(cell)])), enhancementsCollect(spin, found)),
+            chestGrow(chest),
+          ),
           chest.isOpened && [showJackpotsWon, () => set(chestNode, `level_${chests.chosen(m).level}`)],
           reset(found),
         ]

@@ -3,6 +3,7 @@ import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { skippable } from '../../machine/steps/panel.ts';
 import { int, maybe } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -50,7 +51,8 @@ export const heist = feature({
       const pockets = pocketsFor(replaceIcons);
       const looks = replaceIcons.map(({ iconId }) => ({ loot: { state: iconId === goldIconId ? 'gold' : 'blue' } }));
       return [
-        replaceIcons.length > 0 && [
+        replaceIcons.length > 0 &&
+        skippable(
           playSound('heist'),
           play('raccoon', 'sneak'),
           par(...replaceIcons.map((each, i) => steal(each, spin, i))),
@@ -61,7 +63,7 @@ export const heist = feature({
               play(pockets[i]!, 'collect'),
             ]),
           ),
-        ],
+        ),
         settle(model),
         currentAmount === 0 && text(heistCounterTxtNodeId, 0),
       ];
