@@ -20,11 +20,15 @@ test.each<[string, Sent]>([
   ['in a field of its own, by bet', { windows: { 100: ['P_2_1'], 500: [] } }],
 ])('the server may keep a state %s', (_, part) => expect(windows.at(answer(part))).toEqual(['P_2_1']));
 
-test('a key with a dot may be a path', () => {
-  const level = persistentState('scatters.Gold', int);
-  const states = [{ 'scatters.Gold': 3 }, { scatters: { Gold: 3 } }];
-  expect(states.map((state) => level.at(answer({ persistentState: state })))).toEqual([3, 3]);
-});
+test.each<{ state: Sent; level: number | undefined }>([
+  { state: { 'scatters.Gold': 3, 'pots.gold': 5 }, level: 3 },
+  { state: { scatters: { Gold: 3 } }, level: 3 },
+  { state: { 'pots.gold': 3, 'pots.plain': 5 }, level: 3 },
+  { state: { 100: { 'pots.gold': 3 }, 500: { 'pots.gold': 5 } }, level: 3 },
+  { state: { 'pots.gold': 3, 'kettles.gold': 5 }, level: undefined },
+])('a key with a dot may be a path, or the only one that ends like it: $state', ({ state, level }) =>
+  expect(persistentState('scatters.Gold', maybe(int)).at(answer({ persistentState: state }))).toBe(level),
+);
 
 test.each<[string, Sent]>([
   ['nothing', {}],

@@ -10,9 +10,16 @@ const told = (spin: Spin | undefined, name: string) => own(name, anything)(spin)
 const hasBets = (raw: unknown): raw is Sent => isRecord(raw) && Object.keys(raw).every((key) => /^\d+$|\d{3}/.test(key));
 const ofBet = (raw: Sent, bet: string): unknown => raw[bet] ?? Object.entries(raw).find(([key]) => key.split(/\D+/).includes(bet))?.[1];
 
-/** A key such as "scatters.Gold" may also be a path. */
-const under = (state: Sent, key: string): unknown =>
-  state[key] ?? key.split('.').reduce<unknown>((inner, part) => (isRecord(inner) ? inner[part] : undefined), state);
+/** A key such as "scatters.Gold" may also be a path. If only one ends like it, its first word and its letters may be others. */
+function under(state: Sent, key: string): unknown {
+  if (!key.includes('.')) return state[key];
+  const withPaths = Object.entries(state).flatMap(([name, value]): [string, unknown][] =>
+    isRecord(value) ? Object.entries(value).map(([part, inner]) => [`${name}.${part}`, inner]) : [[name, value]],
+  );
+  const member = key.slice(key.indexOf('.')).toLowerCase();
+  const alike = withPaths.filter(([name]) => name.toLowerCase().endsWith(member));
+  return (alike.find(([name]) => name === key) ?? (alike.length === 1 ? alike[0] : undefined))?.[1];
+}
 
 /** Records grow together key by key; anything else is replaced. */
 const joined = (before: unknown, now: unknown): unknown =>
@@ -31,8 +38,8 @@ export function persistentState<F extends Form>(key: string, form: F) {
     const name = String(Math.round(baseBet));
     const atBet = (raw: unknown) => (hasBets(raw) ? ofBet(raw, name) : raw);
     const state = told(spin, all);
-    const [underKey, underBet] = isRecord(state) ? [under(state, key), ofBet(state, name)] : [];
-    const inBet = isRecord(underBet) && key in underBet ? underBet[key] : underBet;
+    const [underKey, underBet] = isRecord(state) ? [hasBets(state) ? undefined : under(state, key), ofBet(state, name)] : [];
+    const inBet = isRecord(underBet) ? (under(underBet, key) ?? underBet) : underBet;
     return read(atBet(told(spin, key)) ?? atBet(underKey) ?? inBet, key);
   };
   return {

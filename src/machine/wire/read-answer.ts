@@ -255,9 +255,12 @@ interface Around {
 }
 
 function freeSpinsOf(told: Told, { machine, route, was, next, series, initialWin }: Around): Spin['freeSpins'] {
+  // Where the machine has one further kind, it may go by another name.
+  const further = Object.entries(machine.freeSpinModes ?? {}).filter(([name]) => name !== 'freeSpin');
+  const onlyOther = (route: string) => (further.length === 1 && route.startsWith('freeSpin/') ? further[0]![1] : undefined);
   const modeOf = (route: string) => {
     const numbered = /^freeSpin\/mode(\d+)$/.exec(route)?.[1];
-    return machine.freeSpinModes?.[route] ?? (numbered === undefined ? modesByRoute[route] : Number(numbered));
+    return machine.freeSpinModes?.[route] ?? (numbered === undefined ? (modesByRoute[route] ?? onlyOther(route)) : Number(numbered));
   };
   const running = series?.freeSpins;
   const isUntold = !told.freeSpins.total && !told.freeSpins.left;

@@ -35,7 +35,11 @@ export const [selectionScreen, modeButton, modeRoute] = ['slot/popups/selectionS
 /** The player's choice: the number of a box size. */
 const betMode = entry('betMode', boxSizes.length - 1);
 const told = own('betMode', maybe(int));
-const modeIn = (spin: Spin) => told(spin) ?? boxSizes.length - 1;
+/** Where no answer has told it, the size of the last frame does. */
+const modeIn = (spin: Spin) => {
+  const mode = told(spin) ?? boxSizes.findIndex((size) => size === winBoxOf(spin).boxSize);
+  return mode < 0 ? boxSizes.length - 1 : mode;
+};
 
 const moveBox = (box: WinBox): Step<Slot> =>
   box.boxSize === 0

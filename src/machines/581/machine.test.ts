@@ -48,7 +48,10 @@ test('a server that numbers its free spins otherwise, and does not repeat the bo
   const briefly = (answer: Sent, { route }: Ask): Sent => {
     const { surveyBoard, freeSpinMode, ...part } = answer['machine'] as Sent & { freeSpinMode?: { modeId: number } };
     const modeId = freeSpinMode?.modeId ? 7 : 0;
-    return { ...answer, machine: { ...part, freeSpinMode: { ...freeSpinMode, modeId }, ...(route !== gameRoute(jackpotWheel) && { surveyBoard }) } };
+    return {
+      ...answer,
+      machine: { ...part, freeSpinMode: { ...freeSpinMode, modeId }, ...(route !== gameRoute(jackpotWheel) && { surveyBoard }) },
+    };
   };
   const { spin, screen } = await sitDownAt(581, 1, briefly);
   const { answers, seen } = await spin('survey', ...Array.from({ length: 8 }, () => ({ P_2_1: scroll })));

@@ -52,18 +52,18 @@ export const heist = feature({
       const looks = replaceIcons.map(({ iconId }) => ({ loot: { state: iconId === goldIconId ? 'gold' : 'blue' } }));
       return [
         replaceIcons.length > 0 &&
-        skippable(
-          playSound('heist'),
-          play('raccoon', 'sneak'),
-          par(...replaceIcons.map((each, i) => steal(each, spin, i))),
-          par(
-            ...replaceIcons.map(({ position: from }, i) => [
-              wait(130 * i),
-              flight(lootScene, { from, to: pockets[i]!, ms: 560, bow: 0.3, texts: looks[i]!, during: 'fly' }),
-              play(pockets[i]!, 'collect'),
-            ]),
+          skippable(
+            playSound('heist'),
+            play('raccoon', 'sneak'),
+            par(...replaceIcons.map((each, i) => steal(each, spin, i))),
+            par(
+              ...replaceIcons.map(({ position: from }, i) => [
+                wait(130 * i),
+                flight(lootScene, { from, to: pockets[i]!, ms: 560, bow: 0.3, texts: looks[i]!, during: 'fly' }),
+                play(pockets[i]!, 'collect'),
+              ]),
+            ),
           ),
-        ),
         settle(model),
         currentAmount === 0 && text(heistCounterTxtNodeId, 0),
       ];

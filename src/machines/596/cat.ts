@@ -7,8 +7,9 @@ import { feature, iconsOf } from '../../machine/machine.ts';
 import { flight, play, playSound, replaceIcon, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked, skippable } from '../../machine/steps/panel.ts';
+import { isRecord } from '../../machine/wire/forms.ts';
 import { Random } from '../../runtime/random.ts';
-import { int } from '../../runtime/record.ts';
+import { type Field, int } from '../../runtime/record.ts';
 import { par, race, type Step, wait } from '../../runtime/steps.ts';
 
 export const [catResourceNodeId, catBoxResourceNodeId, catResourceTextNodeId] = ['cat', 'catBox', 'txt_cat'] as const;
@@ -17,8 +18,14 @@ export const wildScene = 'slot/cat/wild.object';
 const wildsAmountDelay = 350;
 const tooltipMs = 4000;
 
+/** A plain number, or in a record under whatever name. */
+const wildsInBox: Field<{ readonly wilds: number }> = (raw, at) => {
+  if (!isRecord(raw)) return { wilds: int(raw, at) };
+  const [only, ...others] = Object.values(raw).filter((value) => typeof value === 'number');
+  return { wilds: int(raw['wilds'] ?? (others.length ? undefined : only), at) };
+};
 /** Of the wilds in it, by base bet. */
-export const catBox = persistentState('catBox', { wilds: int });
+export const catBox = persistentState('catBox', wildsInBox);
 export const guaranteedWilds = own('guarantiedWilds', { value: int });
 
 /** The wilds that the cat has collected in this spin, and those that it has thrown. */

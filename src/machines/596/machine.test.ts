@@ -4,8 +4,18 @@ import { Random } from '../../runtime/random.ts';
 import { sitDownAt } from '../testkit.ts';
 import { catAnimations, catBox, chooseAnimation } from './cat.ts';
 
-test('each bet has a box of its own', async () => {
-  const { spin, slot } = await sitDownAt(596);
+const boxesAs = (write: (wilds: number) => unknown) => (answer: Sent) => {
+  const { persistentState, ...part } = answer['machine'] as Sent & { persistentState: Record<string, { wilds: number }> };
+  const boxes = Object.entries(persistentState).map(([bet, { wilds }]) => [bet, write(wilds)]);
+  return { ...answer, machine: { ...part, persistentState: Object.fromEntries(boxes) } };
+};
+
+test.each([
+  { why: 'as our server writes them', retold: undefined },
+  { why: 'as plain numbers', retold: boxesAs((wilds) => wilds) },
+  { why: 'under another name', retold: boxesAs((collected) => ({ collected, owner: 'cat' })) },
+])('each bet has a box of its own: $why', async ({ retold }) => {
+  const { spin, slot } = await sitDownAt(596, 1, retold);
   const wilds = () => catBox.chosen(slot).wilds;
   slot.chooseBet(1000);
   await spin('collectedWild');

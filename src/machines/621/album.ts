@@ -1,5 +1,5 @@
 import { own, type Spin } from '../../machine/answer.ts';
-import { isRecord } from '../../machine/wire/forms.ts';
+import { isRecord, sent } from '../../machine/wire/forms.ts';
 import { flag, int, list, maybe, num, or, reader, text as word } from '../../runtime/record.ts';
 
 /** The scrapbook, as the server keeps it: pages of items that the player buys with the coins from the reels. */
@@ -36,12 +36,14 @@ export type AlbumItem = AlbumPage['items'][number];
 export const [firstPage, lastPage, itemsAPage] = [1, 4, 5];
 export const buyRoute = 'metaAlbum/buy';
 
-/** Spins need not tell of it, or only of the open page: the rest stays as it was. */
+const toldAlbum = own('metaAlbum', sent);
+/** Answers need not tell of it, or only of a part, such as the balance or the open page: the rest stays as it was. */
 export const keepAlbum = (spin: Spin): Partial<Spin> => {
   const { before } = spin;
   if (!before || !hasAlbum(before)) return {};
   if (!hasAlbum(spin)) return { part: { ...spin.part, metaAlbum: before.part['metaAlbum'] } };
-  const album = albumOf(spin);
+  const told = Object.entries(toldAlbum(spin)).filter(([, value]) => value !== undefined && value !== null);
+  const album = albumOf({ ...spin, part: { metaAlbum: { ...toldAlbum(before), ...Object.fromEntries(told) } } });
   const others = albumOf(before).pages.filter(({ pageNumber }) => !album.pages.some((each) => each.pageNumber === pageNumber));
   return { part: { ...spin.part, metaAlbum: { ...album, pages: [...others, ...album.pages] } } };
 };

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Metrics } from '../../features/app/event-stream-bridge/api.ts';
 import type { Sent } from '../../machine/answer.ts';
 import { sitDownAt } from '../testkit.ts';
-import { albumOf, buyRoute, pageAt } from './album.ts';
+import { albumOf, buyRoute, keepAlbum, pageAt } from './album.ts';
 import { albumButton } from './collectible-coins.ts';
 import { fsCounterPopupPath } from './counting.ts';
 import { stickyWildPopupPath } from './machine.ts';
@@ -52,6 +52,15 @@ test.each([
   expect(bought.length).toBeGreaterThan(0);
   expect(slot.wallet.status.balance).toBeGreaterThanOrEqual(coins);
   expect([album.currentPage, pageAt(album, 2).locked]).toEqual(bought.length < 5 ? [1, true] : [2, false]);
+});
+
+test('an answer that tells only the new balance leaves the album open where it was, and the next picture free', async () => {
+  const { slot } = await sitDownAt(621);
+  const page = { pageNumber: 2, locked: false, itemPrice: 4, items: [{ position: 1, reward: { type: 'Multiplier', value: 3 } }] };
+  const album = { balance: 4, currentPage: 2, lastRewardWasMultiplier: true, pages: [page] };
+  const before = { ...slot.spin, part: { metaAlbum: album } };
+  const spin = { ...slot.spin, before, part: { metaAlbum: { balance: 9, currentPage: null } } };
+  expect(albumOf({ ...spin, ...keepAlbum(spin) })).toEqual({ ...album, balance: 9 });
 });
 
 test('without an album there is no button for it', async () => {

@@ -20,7 +20,7 @@ import { grabScenes } from '../../machine/kit/coin-grab.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, spark } from '../../machine/look/parts.ts';
 import { chest, gems, gemScene, placeOfGem } from './gems.ts';
-import { hours, sundial } from './sundial.ts';
+import { hours, markOf, sundial } from './sundial.ts';
 import { tooltip, tooltipButton } from './tip.ts';
 
 const tints = ['#5ab0ff', '#5aff9a', '#ff6a7a', '#f0f8ff'];
@@ -109,7 +109,7 @@ const dial = (theme: string): SourceNode =>
               par(to({ scale: [0.3, 1], alpha: [0, 1] }, 360, 'spring'), on('sun', to({ alpha: [0, 0.9] }, 500))),
               on('shadow', to({ angle: angleOf(hour) }, 500 + 260 * hours.indexOf(hour), 'linear')),
               sound('scatter-3'),
-              par(on(`mark_${hour}`, repeat(2, to({ scale: 1.5 }, 150), to({ scale: 1 }, 170))), flare(700), burst(230, 700)),
+              par(on(markOf(hour), repeat(2, to({ scale: 1.5 }, 150), to({ scale: 1 }, 170))), flare(700), burst(230, 700)),
               wait(500),
             ],
           ]),
@@ -124,7 +124,7 @@ const dial = (theme: string): SourceNode =>
     hours.map((hour) => {
       const turned = (angleOf(hour) * Math.PI) / 180;
       return text(`×${hour}`, 'shout', {
-        id: `mark_${hour}`,
+        id: markOf(hour),
         x: 142 * Math.sin(turned),
         y: -142 * Math.cos(turned),
         size: [100, 66],

@@ -28,6 +28,15 @@ test('at high noon the scarabs pay five times', async () => {
   expect(last.win).toBeGreaterThanOrEqual(5 * last.values.reduce((all, { coins }) => all + coins, 0));
 });
 
+test('the sundial tells a multiplier that it has no hour for', async () => {
+  const { spin, screen } = await sitDownAt(670, 1, (answer) => {
+    const part = answer['machine'] as Sent;
+    return { ...answer, machine: { ...part, ...(part['accumulations'] !== undefined && { accumulations: { reSpinMultiplier: 4 } }) } };
+  });
+  const { seen } = await spin('highNoon');
+  expect([seen(/^sundial hour/), screen.nodes.get('mark_3')]).toEqual([['sundial hour_3'], '×4']);
+});
+
 const withoutOurs = (answer: Sent): Sent => {
   const { gemChest: _, accumulations: __, ...part } = answer['machine'] as Sent;
   return { ...answer, machine: part };

@@ -2,27 +2,33 @@ import type { Spin } from '../../machine/answer.ts';
 import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { respinMultipliers } from '../../machine/kit/special-coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { move, play, set } from '../../machine/screen.ts';
+import { move, play, set, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import type { Step } from '../../runtime/steps.ts';
 
 /** To which its shadow can point. */
 export const hours = [1, 2, 3, 5] as const;
 export const sundial = 'sundial';
 
-/** There is one only while the scarabs have a multiplier. */
-const hourOf = (spin: Spin) => {
+export const markOf = (hour: number): string => `mark_${hour}`;
+
+/** There is one only while the scarabs have a multiplier. One that the dial lacks stands at the hour before it. */
+const showHour = (spin: Spin): Step<Slot> => {
   const { multiplier } = respinMultipliers(spin);
-  return multiplier > 0 ? hours.findLast((hour) => hour <= multiplier) : undefined;
+  if (multiplier <= 0) return undefined;
+  const pointed = hours.findLast((hour) => hour <= multiplier) ?? hours[0];
+  return [
+    hours.map((hour) => text(markOf(hour), `×${hour === pointed ? multiplier : hour}`)),
+    move(sundial, 'fields'),
+    play(sundial, `hour_${pointed}`),
+    play(sundial, 'set'),
+    set(sundial, 'default'),
+  ];
 };
 
 /** Before scarabs are collected, it says how many times they will pay. List it before the coin grab. */
 export const sundialShow = feature({
   play: {
-    respinsBegin: (spin) => {
-      const hour = hourOf(spin);
-      return (
-        hour !== undefined &&
-        grabGoesOn(spin) && [move(sundial, 'fields'), play(sundial, `hour_${hour}`), play(sundial, 'set'), set(sundial, 'default')]
-      );
-    },
+    respinsBegin: (spin) => grabGoesOn(spin) && showHour(spin),
   },
 });
