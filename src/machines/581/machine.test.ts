@@ -10,8 +10,13 @@ import { proposal } from './vote.ts';
 
 const question = 'infoBoard_txt_question';
 
-test('whoever pays keeps their question after the third strike, and is asked only once', async () => {
-  const { spin, screen, slot } = await sitDownAt(581);
+const withoutBoard = (answer: Sent): Sent => ({ ...answer, machine: { ...(answer['machine'] as Sent), surveyBoard: undefined } });
+
+test.each([
+  { why: 'the answer tells it', retold: undefined },
+  { why: 'it tells nothing', retold: (answer: Sent, { route }: Ask) => (route === strikeRemoval.route ? withoutBoard(answer) : answer) },
+])('whoever pays keeps their question after the third strike, and is asked only once: $why', async ({ retold }) => {
+  const { spin, screen, slot } = await sitDownAt(581, 1, retold);
   const before = screen.nodes.get(question);
   screen.choice = 1;
   const { answers, seen } = await spin('lastStrike');
@@ -46,12 +51,10 @@ test('all answers win free spins with a board of their own, at the bet of the qu
 
 test('a server that numbers its free spins otherwise, and does not repeat the board with the wheel, opens each answer once', async () => {
   const briefly = (answer: Sent, { route }: Ask): Sent => {
-    const { surveyBoard, freeSpinMode, ...part } = answer['machine'] as Sent & { freeSpinMode?: { modeId: number } };
+    const { freeSpinMode, ...part } = answer['machine'] as Sent & { freeSpinMode?: { modeId: number } };
     const modeId = freeSpinMode?.modeId ? 7 : 0;
-    return {
-      ...answer,
-      machine: { ...part, freeSpinMode: { ...freeSpinMode, modeId }, ...(route !== gameRoute(jackpotWheel) && { surveyBoard }) },
-    };
+    const renumbered = { ...answer, machine: { ...part, freeSpinMode: { ...freeSpinMode, modeId } } };
+    return route === gameRoute(jackpotWheel) ? withoutBoard(renumbered) : renumbered;
   };
   const { spin, screen } = await sitDownAt(581, 1, briefly);
   const { answers, seen } = await spin('survey', ...Array.from({ length: 8 }, () => ({ P_2_1: scroll })));

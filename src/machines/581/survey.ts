@@ -36,11 +36,11 @@ export type QuestionBoard = NonNullable<ReturnType<typeof questionBoard>>;
 export const answersOn = ({ isFreespins, currentQuestion, trevvelBonusAnswers }: QuestionBoard): readonly Answer[] =>
   isFreespins ? trevvelBonusAnswers.allAnswers : currentQuestion.allAnswers;
 
-/** Those that this spin has found. */
+/** Those that this spin has found, as far as the answer before can tell. */
 export function newAnswers(spin: Spin): readonly Answer[] {
   const [now, before] = [questionBoard(spin), questionBoard(spin.before)];
-  if (!now || atStart(spin)) return [];
-  const isSame = before?.isFreespins === now.isFreespins && (now.isFreespins || before.currentQuestion.text === now.currentQuestion.text);
+  if (!now || !before || atStart(spin)) return [];
+  const isSame = before.isFreespins === now.isFreespins && (now.isFreespins || before.currentQuestion.text === now.currentQuestion.text);
   const known = isSame ? answersOn(before).map(({ index }) => index) : [];
   return answersOn(now).filter(({ index }) => !known.includes(index));
 }
@@ -66,7 +66,13 @@ export function boardAtRest(spin: Spin): QuestionBoard | undefined {
 
 /** An answer need not repeat the board, such as that of the wheel. The last one stays, and nothing on it is new. */
 export function keepBoard(spin: Spin): Partial<Spin> {
-  const { before, was, part } = spin;
+  const { before, was, route, part } = spin;
   const last = before && (was === 'spin' ? boardAtRest(before) : questionBoard(before));
-  return last && !questionBoard(spin) ? { part: { ...part, [told]: { ...last, strikesDelta: 0, shouldOfferStrikeRemoval: false } } } : {};
+  if (!last || questionBoard(spin)) return {};
+  const { currentQuestion } = last;
+  const isPaidFor = route.current === strikeRemoval.route; // whoever has paid keeps their question
+  const change = isPaidFor
+    ? { currentQuestion: { ...currentQuestion, strikes: currentQuestion.strikes - 1 }, nextQuestion: undefined, strikesDelta: -1 }
+    : { strikesDelta: 0 };
+  return { part: { ...part, [told]: { ...last, ...change, shouldOfferStrikeRemoval: false } } };
 }

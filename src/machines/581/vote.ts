@@ -115,8 +115,9 @@ const catchUp: Step<Slot> = ({ spin, entries }) => {
   if (!board) return undefined;
   const asked = { ...board, nextQuestion: board.currentQuestion, strikesDelta: 0, shouldOfferStrikeRemoval: false };
   if (spin.was === 'freeSpin') return board.isFreespins && !entries.get(isFSBoardOpen) && transitionToFS(asked);
-  const isAnother = spin.was === 'spin' && !board.isFreespins && entries.get(questionShown) !== board.currentQuestion.text;
-  return isAnother && tryChangeQuestion(asked);
+  const shown = entries.get(questionShown);
+  const isAnother = spin.was === 'spin' && !board.isFreespins && shown !== board.currentQuestion.text;
+  return isAnother && (shown === '' ? init(board) : tryChangeQuestion(asked));
 };
 
 /** A question that nobody has offered to keep is over: the board shows the next one, also if the player has declined. */
