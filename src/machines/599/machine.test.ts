@@ -50,8 +50,8 @@ test('windy free spins turn both fields, whatever the server calls their route',
   const asked = (ask: Ask) => ({ ...ask, route: ask.route === theirs ? ours : ask.route });
   const { spin } = await sitDownAt(599, 1, renamed, { asked });
   const { answers } = await spin('gate_7');
-  const series = answers.filter(({ was }) => was === 'freeSpin');
-  expect([series.length > 0, ...series.map(({ playing }) => playing.length)]).toEqual([true, ...series.map(() => 2)]);
+  const turning = answers.flatMap(({ next, toSpin }) => (next === 'freeSpin' ? [toSpin.length] : []));
+  expect([turning.length > 0, new Set(turning)]).toEqual([true, new Set([2])]);
 });
 
 const withoutMap = (answer: Sent): Sent => {
