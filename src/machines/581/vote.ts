@@ -145,7 +145,7 @@ export const vote = feature({
   play: {
     init: (spin, { entries }) => {
       const board = questionBoard(spin);
-      entries.set(isTotalHigh, false);
+      for (const each of [isTotalHigh, isFSBoardOpen]) entries.set(each, false);
       if (!board || (spin.next === 'freeSpin' && inSurvey(spin))) return board && fsInit(board);
       return init(offersStrikeRemoval(spin) || owesStrikeRemoval(spin) ? board : boardAtRest(spin)!);
     },
