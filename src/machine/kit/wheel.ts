@@ -79,7 +79,7 @@ export function wheel(options: Partial<typeof defaults> = {}) {
       const sector = Math.max(0, resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, m))) % sectors.length;
       const place = sector % count;
       return [
-        sector >= count && label(sectors[sector]!, place, first), // the disc had no room for it, and turns too fast to read
+        sectors.length > count && label(sectors[sector]!, place, first), // unseen: the disc still turns too fast to read
         disc.stopAt(360 - (360 * place) / count),
         stopSound('wheel_spin'),
         playSound('wheel_stop'),

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { gameRoute, type Sent } from '../../machine/answer.ts';
 import { Walk } from '../../machine/testkit.ts';
 import { sitDownAt } from '../testkit.ts';
-import { series } from './modes.ts';
+import { modes, series } from './modes.ts';
 import { selection, selectionScene } from './selection.ts';
 
 test.each([0, 4, 5])('egg %i brings its own free spins, in the mode that the server names', async (choice) => {
@@ -32,6 +32,17 @@ test('who leaves before choosing finds the eggs again', async () => {
   const back = await Walk.open(slot.machine, server);
   await back.toAnswer();
   expect([back.slot.spin.was, back.slot.spin.next, back.errors]).toEqual(['bonus', 'freeSpin', []]);
+});
+
+test.each(['collectReward', 'fsAsASku'])('a gift behind "%s" is collected first, and then brings the eggs', async (theirs) => {
+  const ours = 'collectReward';
+  const { spin, screen } = await sitDownAt(537, 3, (answer) => JSON.parse(JSON.stringify(answer).replaceAll(ours, theirs)) as Sent, {
+    asked: (ask) => ({ ...ask, route: ask.route === theirs ? ours : ask.route }),
+  });
+  screen.choice = 4;
+  const { answers, seen } = await spin('gift');
+  expect(answers.slice(0, 4).map(({ route }) => route.next)).toEqual([theirs, gameRoute(selection), gameRoute(selection), 'freeSpin']);
+  expect(seen(/show_item$/).length).toBe(modes.length);
 });
 
 test.each(['miniGame/scatterMiniGame', 'choiceMiniGame/play'])('the eggs open whatever the server calls them: "%s"', async (theirs) => {
