@@ -5,10 +5,10 @@ import type { Of } from '../../runtime/record.ts';
 import { declareOnce } from '../../stand-in/declare-once.ts';
 import { bundle, bundleOf, grant, type Item, type Items } from '../../stand-in/inventory.ts';
 import { tell } from '../../stand-in/people.ts';
-import type { Player } from '../../stand-in/player.ts';
+import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { seasonal, type Timing } from '../../stand-in/time.ts';
+import { type Season, seasonal, type Timing } from '../../stand-in/time.ts';
 import type { DashPointsFeature } from './dash-points.ts';
 import { DashPointsServer, stateMessage, updateMessage } from './server.ts';
 import type { DashPointsRewardState, DashPointsRewardsType, DashPointsStateRecord } from './state.ts';
@@ -61,8 +61,11 @@ export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollecte
     // What was earned is not lost with the season.
     (player, last) => {
       for (const stop of stops) if (stateOf(stop, last) === 'COLLECT_AVAILABLE') pay(player, stop, last);
+      lastOf(player).season = last;
     },
   );
+  /** For a payment that began in the last season. */
+  const lastOf = keeps(`last pass of ${featureName}`, (): { season?: Mine & { readonly season: Season } } => ({}));
   type Mine = Pick<ReturnType<typeof mine>, 'points' | 'purchasedType' | 'collected' | 'missed' | 'held'>;
   const itemsOf = (player: Player, { bundle }: Stop): readonly Item[] => bundleOf(player, bundle) ?? [];
 
@@ -77,6 +80,13 @@ export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollecte
     if (id === undefined || !heldBy) return grant(player, itemsOf(player, stop));
     heldBy.pay(player, id);
     return itemsOf(player, stop);
+  }
+
+  /** The season has been settled without this track. */
+  function payLate(player: Player, type: 'PAID' | 'PAID_PLUS', last: Mine): void {
+    if (last.purchasedType === 'PAID_PLUS' || last.purchasedType === type) return;
+    last.purchasedType = type;
+    for (const stop of stops) if (stop.type === type && stateOf(stop, last) === 'COLLECT_AVAILABLE') pay(player, stop, last);
   }
 
   /** What can be taken now gets its id. */
@@ -150,9 +160,14 @@ export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollecte
       own.collected.push(bundle);
       tellState(player);
     },
-    /** A track has been bought: `PAID_PLUS` after `PAID` is an upgrade, never the other way round. */
-    buy(player: Player, type: 'PAID' | 'PAID_PLUS'): void {
+    /**
+     * A track has been bought: `PAID_PLUS` after `PAID` is an upgrade, never the other way round. With `seasonId` it was sold
+     * for what that season had brought so far, and pays just that if the season has ended before the payment has come.
+     */
+    buy(player: Player, type: 'PAID' | 'PAID_PLUS', seasonId?: number): void {
       const own = mine(player);
+      const last = lastOf(player).season;
+      if (last && last.season.id === seasonId && own.season.id !== seasonId) return payLate(player, type, last);
       if (own.purchasedType !== 'PAID_PLUS' && own.purchasedType !== type) {
         // What waits on the track that the player leaves would be locked.
         for (const stop of stops)

@@ -98,6 +98,21 @@ test('a better track is not sold in the last minutes of a season, and one that i
   expect([onSale, purchasedType, season.startsAt]).toEqual([0, 'PAID', endsAt]);
 });
 
+test('a last-chance offer that is paid after its season brings what it had promised, and nothing of the next season', () => {
+  const server = new GameServer();
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  const { endsAt } = server.change((player) => dashes.mine(player).season);
+  server.skip(endsAt - clock.now() - minutes(11));
+  const [order] = server.change((player) => ordersOn(player, 'DASHES_SEASON_END'));
+  server.skip(minutes(12));
+  server.change((player) => dashes.mine(player)); // which settles the last season
+  const before = gems();
+  server.change((player) => (deliver(player, order!), deliver(player, order!)));
+  const { purchasedType, season } = server.change((player) => dashes.mine(player));
+  expect([gems() - before, purchasedType, season.startsAt]).toEqual([25, 'FREE', endsAt]);
+});
+
 test('who goes on to the best track is paid what waits on the other one', () => {
   const server = new GameServer();
   server.change((player) => ((player.level = 30), dashes.buy(player, 'PAID'), dashes.addPoints(player, 40)));

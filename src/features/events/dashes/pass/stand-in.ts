@@ -48,19 +48,19 @@ const trackFor = (player: Player) => {
   const isOpen = isOn(player, 'dashes') && season.endsAt - clock.now() > lastSaleMs;
   return isOpen && (purchasedType === 'FREE' || purchasedType === 'PAID') ? purchasedType : undefined;
 };
-const plus = (cost: number) => ({ optionId: 2, cost, items: [item(SkuId.POINTS_BAR_PAID_PLUS)] });
+const plus = (cost: number, of = {}) => ({ optionId: 2, cost, items: [item(SkuId.POINTS_BAR_PAID_PLUS, of)] });
 sells('DASH_MAX', (player) => {
   const now = trackFor(player);
   if (!now) return [];
   return now === 'PAID' ? [plus(plusCost.PAID)] : [{ optionId: 1, cost: 9.99, items: [item(SkuId.POINTS_BAR_PAID)] }, plus(plusCost.FREE)];
 });
-/** In the last days of a season the better track costs less: most of what it brings is known. */
+/** In the last days of a season the better track costs less: most of what it brings is known, and it is sold for just that. */
 sells('DASHES_SEASON_END', (player) => {
   const now = trackFor(player);
-  return now ? [{ ...plus(lastDaysCost[now]), oldCost: plusCost[now] }] : [];
+  return now ? [{ ...plus(lastDaysCost[now], { seasonId: dashes.mine(player).season.id }), oldCost: plusCost[now] }] : [];
 });
 grants(SkuId.POINTS_BAR_PAID, (player) => dashes.buy(player, 'PAID'));
-grants(SkuId.POINTS_BAR_PAID_PLUS, (player) => dashes.buy(player, 'PAID_PLUS'));
+grants(SkuId.POINTS_BAR_PAID_PLUS, (player, { seasonId }) => dashes.buy(player, 'PAID_PLUS', seasonId as number | undefined));
 
 const stages = [1, 2, 3].map((level) => ({ level, bundleId: 700 + level }));
 const multipliers = [2, 3, 5];
