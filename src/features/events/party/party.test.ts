@@ -4,6 +4,8 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
 import { type AntebetState, Machine } from '../../../machine/api.ts';
+import { answerBetRequests } from '../../../machine/bet-requests.ts';
+import { sitDownAt } from '../../../machines/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -177,6 +179,20 @@ test('a machine that opens begins with the raised bet, and a mode that has gone 
   await getInfo(session, true);
   await initFeatures(session);
   expect([on, session.get(partyInfo).value?.anteBetKey]).toEqual([['mega_pods'], 'mega_pods']);
+});
+
+test.each([
+  ['off', false, false],
+  ['on', true, true],
+])('a machine that was left with the raised bet opens with the party %s, and plays as the switch says', async (_, isBetRaised, isRaised) => {
+  const { session } = await play((player) => Object.assign(partyOf(player), { isBetRaised }));
+  const { slot } = await sitDownAt(391, 1, undefined, { antebets: { mega_pods: 0.5, mega_pods_ultra: 1 } });
+  slot.smartBet.setAntebet(isBetRaised ? 'mega_pods_ultra' : 'mega_pods', true);
+  const { baseBet } = slot.smartBet.currentBet;
+  const info = () => ({ ...slot.smartBet.info, baseTotalBet: baseBet });
+  answerBetRequests(session, slot, slot.smartBet, info);
+  await initFeatures(session);
+  expect(slot.smartBet.currentBet.totalBet).toBe(isRaised ? 1.5 * baseBet : baseBet);
 });
 
 test('slots without a pod need no id', async () => {

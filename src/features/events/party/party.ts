@@ -124,6 +124,8 @@ export async function initFeatures(host: Host): Promise<void> {
   if (info.anteBetKey && !mode) return updateState(host, regularKeyOf(info), info.anteBetEnabled);
   if (info.anteBetEnabled && mode)
     host.publish(Machine.antebetEnabled, { antebetId: mode.featureId, antebetFeatureName: mode.featureName });
+  // A machine begins with the bet that the player had there last, raised or not.
+  await tellMachine(host, statesOf(info.modes, info.anteBetKey, info.anteBetEnabled));
 }
 
 // --- pods ---------------------------------------------------------------------------------------------------------
