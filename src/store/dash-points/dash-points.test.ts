@@ -132,6 +132,29 @@ test('a prize is paid once, from whichever screen, and the season pays what was 
   ]);
 });
 
+test('where seasons have no number, fewer points are believed only to an answer, never to a message', async () => {
+  const server = new GameServer(dashPointsStandIn);
+  const told = (points: number, state: string) => ({ assetId: 'hike', points, milestones: [{ points: 10, type: 'FREE', bundle: 'b', state }] });
+  const tell = (points: number, state: string) => server.answer('dash-points/{featureName}/state', () => told(points, state));
+  tell(110, 'COLLECTED');
+  const { session, say, settle } = await startGame([], server);
+  await session.ask(hike);
+  const seen: unknown[] = [];
+  const look = async () => {
+    await settle();
+    const { currentPoints, milestones } = session.get(hike).value!;
+    seen.push([currentPoints, milestones[0]!.freeReward!.state]);
+  };
+  say('hike-update', { points: 40 });
+  await look();
+  say('hike-state', told(40, 'COLLECT_AVAILABLE'));
+  await look();
+  tell(0, 'NOT_REACHED'); // a new season
+  say('hike-update', { points: 0 });
+  await look();
+  expect(seen).toEqual([[110, 'COLLECTED'], [110, 'COLLECTED'], [0, 'NOT_REACHED']]); // prettier-ignore
+});
+
 test('a pass that makes no sense counts as none, and is asked for again', async () => {
   const error = vi.spyOn(console, 'error').mockReturnValue();
   const server = new GameServer(dashPointsStandIn);

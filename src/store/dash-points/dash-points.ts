@@ -4,7 +4,7 @@ import { orNothing } from '../../runtime/server.ts';
 import { skusInBundle } from '../bundles/api.ts';
 import type { Sku } from '../rewards/sku.ts';
 import { DashPointsServer, stateMessage, updateMessage } from './server.ts';
-import { type DashPointsState, mergeStates, stateFrom, withCollected, withPoints } from './state.ts';
+import { type DashPointsState, isInDoubt, mergeStates, stateFrom, withCollected, withPoints } from './state.ts';
 
 /** Whose pass it is, and the realtime messages that move it. */
 export interface DashPointsFeature {
@@ -40,10 +40,16 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
     freshUntil: (state) => state?.endsAt ?? 0,
     merge: mergeStates,
     follow(now, session) {
-      session.on(stateMessage(feature.stateMessage), (state) => now.set(stateFrom(state)));
+      const known = () => (now.isKnown ? now.value : undefined);
+      session.on(stateMessage(feature.stateMessage), async (record) => {
+        const [pass, told] = [known(), stateFrom(record)];
+        if (pass && isInDoubt(pass, told)) await now.refresh();
+        else now.set(told);
+      });
       session.on(updateMessage(feature.updateMessage), async ({ seasonId, points }) => {
-        const known = now.isKnown ? now.value : undefined;
-        if (known && (known.seasonId ?? seasonId) === (seasonId ?? known.seasonId)) now.set(withPoints(known, points));
+        const pass = known();
+        const isSameSeason = pass && (pass.seasonId ?? seasonId) === (seasonId ?? pass.seasonId);
+        if (isSameSeason && !isInDoubt(pass, { ...pass, seasonId, currentPoints: points })) now.set(withPoints(pass, points));
         else await now.refresh();
       });
     },

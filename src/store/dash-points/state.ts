@@ -165,6 +165,11 @@ const isSameSeason = (older: DashPointsState, newer: DashPointsState): boolean =
     ? older.assetId === newer.assetId && older.currentPoints <= newer.currentPoints
     : older.seasonId === newer.seasonId;
 
+/** Where the season has no number, such a message is late, or it tells of a new season. Only the server knows. */
+export const isInDoubt = (known: DashPointsState, told: Pick<DashPointsState, 'seasonId' | 'currentPoints' | 'assetId'>): boolean =>
+  (known.seasonId === undefined || told.seasonId === undefined) &&
+  (told.currentPoints < known.currentPoints || told.assetId !== known.assetId);
+
 /** Messages come late, twice or in another order. What of a season is reached, bought or collected stays so. */
 export function mergeStates(older: DashPointsState | undefined, newer: DashPointsState | undefined): DashPointsState | undefined {
   if (!older || !newer) return newer;

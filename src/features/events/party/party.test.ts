@@ -148,6 +148,19 @@ test('a pod is announced once, also if messages come twice or late, and what is 
   expect([announced, session.get(partyInfo).value?.chests.map(({ id }) => id)]).toEqual([['a'], ['b']]);
 });
 
+test('a late message without a version neither brings an opened pod back nor takes a new one away', async () => {
+  const { session, server, say, settle } = await play((player) => Object.assign(givePod(player, 'BLUE'), { status: 'READY_TO_COLLECT' }));
+  const now = async () => ({ ...(await server.ask(PartyServer.info))!.info!, version: undefined });
+  const early = await now();
+  const [opened] = slotsOf(await getInfo(session)).map(({ chest }) => chest);
+  await session.ask(PartyServer.collectChest, { chestId: opened!.id });
+  server.change((player) => void givePod(player, 'GOLD'));
+  say(PartyInfoMessage.type, await now());
+  say(PartyInfoMessage.type, early);
+  await settle();
+  expect(session.get(partyInfo).value!.chests.flatMap(({ id, type }) => (id ? type : []))).toEqual(['GOLD']);
+});
+
 test.each([
   ['what is already so', 'mega_pods', false, [], 0],
   ['the status', 'mega_pods', true, ['mega_pods'], 1],

@@ -9,7 +9,15 @@ import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
-import { type ChestRecord, type PartyInfoRecord, PartyInfoMessage, type PartyMode, PartyServer, regularKeyOf } from './server.ts';
+import {
+  type ChestRecord,
+  chestStatuses,
+  PartyInfoMessage,
+  type PartyInfoRecord,
+  type PartyMode,
+  PartyServer,
+  regularKeyOf,
+} from './server.ts';
 
 const log = logger('MwpService', Category.FEATURE);
 
@@ -37,21 +45,39 @@ export const chestReceived = perSession(() => new Signal<Chest>());
 /** Those that have been announced: a message may come twice. */
 const announced = perSession(() => new Set<string>());
 
-function announce(session: Host, { chests }: PartyInfoRecord): void {
+/** `told`: the message, since an answer need not say what is new. */
+function announce(session: Host, { chests }: PartyInfoRecord, told: PartyInfoRecord): void {
   const known = session.get(announced);
-  const arrived = chests.find(({ id, isNew }) => isNew && !known.has(id));
+  const isNews = (id: string) => told.chests.some((one) => one.id === id && one.isNew);
+  const arrived = chests.find(({ id, isNew }) => (isNew || isNews(id)) && !known.has(id));
   if (!arrived) return log.warn('No new chest - skip receive');
   known.add(arrived.id);
   session.get(chestReceived).emit(arrived);
+}
+
+const stepOf = ({ chests }: PartyInfoRecord, id: string) =>
+  chestStatuses.indexOf(chests.find((chest) => chest.id === id)?.status ?? 'EMPTY');
+/** Without a version, what takes a pod away, brings one back or turns the switch may be a late message. Only the server knows. */
+function isInDoubt(session: Host, before: PartyInfo, told: PartyInfo): boolean {
+  if (!before || !told || (before.version !== undefined && told.version !== undefined)) return false;
+  const isTaken = before.chests.some(({ id }) => id !== '' && stepOf(told, id) < stepOf(before, id));
+  const wasHere = ({ id, isNew }: Chest) => !isNew || session.get(announced).has(id);
+  const isBack = told.chests.some((chest) => chest.id !== '' && stepOf(before, chest.id) === 0 && wasHere(chest));
+  return isTaken || isBack || told.anteBetKey !== before.anteBetKey || told.anteBetEnabled !== before.anteBetEnabled;
 }
 
 export const party = live(load, {
   freshUntil: (info) => info?.expiration ?? Infinity,
   merge: newest,
   follow(now, session) {
-    session.on(PartyInfoMessage, (record) => {
-      now.set(buildInfo(record));
-      if (now.value) announce(session, now.value);
+    let asking = 0; // what comes meanwhile may be older than the answer
+    session.on(PartyInfoMessage, async (record) => {
+      const told = buildInfo(record);
+      if (now.isKnown && (asking > 0 || isInDoubt(session, now.value, told))) {
+        asking++;
+        await now.refresh().finally(() => asking--);
+      } else now.set(told);
+      if (now.value) announce(session, now.value, record);
     });
   },
 });

@@ -4,7 +4,7 @@ import { dashPoints } from '../../../store/dash-points/api.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 /** `EMPTY`: the slot holds no pod. `WAITING_TO_CONFIRM`: all slots are full, and the player must say what becomes of this one. */
-const chestStatuses = ['EMPTY', 'LOCKED', 'READY_TO_ACTIVATE', 'IN_PROGRESS', 'READY_TO_COLLECT', 'WAITING_TO_CONFIRM'] as const;
+export const chestStatuses = ['EMPTY', 'LOCKED', 'READY_TO_ACTIVATE', 'IN_PROGRESS', 'READY_TO_COLLECT', 'WAITING_TO_CONFIRM'] as const;
 export type ChestStatus = (typeof chestStatuses)[number];
 
 const Chest = {

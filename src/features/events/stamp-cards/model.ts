@@ -84,6 +84,17 @@ function isOlder(card: StampCard, known: StampCard): boolean {
   return card.currentStampsQuantity < known.currentStampsQuantity;
 }
 
+/** Fewer stamps, and no number: a new card, or a late message. Only the server knows. */
+export const isInDoubt = (known: StampCardsState, told: StampCardsState): boolean =>
+  told.cards.some((card) =>
+    known.cards.some(
+      (one) =>
+        one.boardType === card.boardType &&
+        (one.cardNumber === undefined || card.cardNumber === undefined) &&
+        card.currentStampsQuantity < one.currentStampsQuantity,
+    ),
+  );
+
 /** What tells of fewer stamps comes late, and changes nothing. */
 export function mergeCards(older: StampCardsState, newer: StampCardsState): StampCardsState {
   const isBehind = newer.cards.some((card) => older.cards.some((known) => known.boardType === card.boardType && isOlder(card, known)));

@@ -65,13 +65,17 @@ test.each([
   expect(session.get(stampCardsState).value.miniGames).toHaveLength(1);
 });
 
-test('late and repeated messages take no stamp away', async () => {
+test.each([
+  ['numbers its cards', (state: object) => state],
+  ['does not', (state: { cards: object[] }) => ({ ...state, cards: state.cards.map((card) => ({ ...card, cardNumber: undefined })) })],
+])('late and repeated messages of a server that %s take no stamp away', async (_, told) => {
   const server = newServer((player) => stamp(player, 2));
-  const { session, say } = await startGame([stampCards], server, scenes);
+  const { session, say, settle } = await startGame([stampCards], server, scenes);
   const { payload: early } = await server.send({ ...StampCardsServer.state, args: {} });
   server.change((player) => stamp(player, 2));
   await session.ask(stampCardsState);
-  for (let i = 0; i < 2; i++) say(StampCardsUpdated.type, early);
+  for (let i = 0; i < 2; i++) say(StampCardsUpdated.type, told(early as never));
+  await settle();
   expect(session.get(stampCardsState).value.cards[0]!.currentStampsQuantity).toBe(4);
   const { value } = session.get(stampCardsState);
   expect(mergeCards(value, { cards: [], miniGames: [] }).cards).toEqual([]); // the boards have ended

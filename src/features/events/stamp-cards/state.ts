@@ -8,13 +8,17 @@ import { int, text } from '../../../runtime/record.ts';
 import { config } from '../../../runtime/settings.ts';
 import { storageOf } from '../../app/in-apps/api.ts';
 import type { StampBoardType } from './api.ts';
-import { mergeCards } from './model.ts';
+import { isInDoubt, mergeCards } from './model.ts';
 import { type StampCard, StampCardsServer, type StampCardsState, StampCardsUpdated, type StampMiniGameRewardModel } from './server.ts';
 
 export const stampCardsState = live(StampCardsServer.state, {
   freshUntil: ({ cards }) => Math.min(...cards.map(({ expiration }) => expiration)),
   merge: mergeCards,
-  follow: (now, session) => session.on(StampCardsUpdated, (state) => now.set(state)),
+  follow: (now, session) =>
+    session.on(StampCardsUpdated, async (state) => {
+      if (now.isKnown && isInDoubt(now.value, state)) await now.refresh();
+      else now.set(state);
+    }),
 });
 
 /** Which boards run, as far as the client has been told. */
