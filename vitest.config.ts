@@ -13,8 +13,8 @@ const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** These are played twice: once more against a server that writes its answers as somebody else's might. */
 const playedByStrangers = [
   'src/machines/machines.test.ts',
-  'src/store/{services,shop/*}.test.ts',
-  'src/features/{clans/clans/clans,events/party/*,progression/{mes,quest}/*}.test.ts',
+  'src/store/{services,dash-points/*,shop/*}.test.ts',
+  'src/features/{clans/clans/clans,events/**/*,progression/{mes,quest}/*}.test.ts',
   'src/offers/piggy-bank/*.test.ts',
 ];
 /** For them a few machines do, unless others are named. */

@@ -16,6 +16,11 @@ function isTable(json: Entries): boolean {
 const without = (json: Json, isLeftOut: (value: Json) => boolean): Json =>
   isRecord(json) && !isTable(json) ? Object.fromEntries(Object.entries(json).filter(([, value]) => !isLeftOut(value))) : json;
 
+/** Within some years of now, in ms. */
+const isMoment = (json: Json): json is number => typeof json === 'number' && json > 1.5e12 && json < 2.2e12;
+/** By which our own server numbers what changes, and beside what: others have no such fields. */
+const ownNumbers = { seasonId: 'purchasedType', cardNumber: 'boardType', version: 'chests' } as const;
+
 /** Names by which records say what they are. */
 const kindFields = ['type', 'kind', 'state', 'status', 'typeId'];
 
@@ -35,6 +40,14 @@ export const manners = {
   zeroless: (json: Json): Json => without(json, (value) => value === 0),
   /** Numbers are written as texts. */
   literal: (json: Json): Json => (typeof json === 'number' ? String(json) : json),
+  /** Moments are written as dates. */
+  dated: (json: Json): Json => (isMoment(json) ? new Date(json).toISOString() : json),
+  /** What comes first and what later, only the order of the answers tells. */
+  unnumbered(json: Json): Json {
+    if (!isRecord(json)) return json;
+    const isOwn = (key: string) => key in ownNumbers && ownNumbers[key as keyof typeof ownNumbers] in json;
+    return Object.fromEntries(Object.entries(json).filter(([key]) => !isOwn(key)));
+  },
   /** Lists of things with ids are in no order. */
   untidy: (json: Json): Json =>
     Array.isArray(json) && json.every((one: Json) => isRecord(one) && 'id' in one) ? (json as readonly Json[]).toReversed() : json,

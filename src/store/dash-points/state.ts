@@ -1,7 +1,7 @@
 /** A pass: milestones along a way of points, with prizes for everybody and better ones for those who have bought a track. */
 
 import { clock } from '../../runtime/clock.ts';
-import { every, type Field, flag, int, maybe, must, num, type Of, oneOf, record, text, wholeNumber } from '../../runtime/record.ts';
+import { every, type Field, flag, int, maybe, moment, must, type Of, oneOf, record, text, wholeNumber } from '../../runtime/record.ts';
 
 const rewardsTypes = ['FREE', 'PAID', 'PAID_PLUS', 'PROGRESSIVE'] as const;
 /** A track of prizes. Those of `PROGRESSIVE` belong to the way itself, whatever the player has bought. */
@@ -13,7 +13,7 @@ const rewardStates = ['UNKNOWN', 'LOCKED', 'NOT_REACHED', 'COLLECT_AVAILABLE', '
 export type DashPointsRewardState = (typeof rewardStates)[number];
 
 /** A moment of the server's clock, which may be missing. */
-const end: Field<number> = (raw, at) => num(raw, at) || Infinity;
+const end: Field<number> = (raw, at) => moment(raw, at) || Infinity;
 
 const Entry = record(
   {
@@ -23,7 +23,7 @@ const Entry = record(
     bundle: text,
     state: maybe(oneOf(...rewardStates)),
     isPromo: flag,
-    startsAt: num,
+    startsAt: moment,
     /** With an end the prize is time-limited. */
     endsAt: end,
     /** Its time was over before the player got there. */

@@ -1,12 +1,12 @@
-import { anything, int, list, maybe, num, type Of, text } from '../../../runtime/record.ts';
+import { anything, int, list, maybe, moment, num, type Of, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 
 const SeasonData = {
   featureSubType: text,
   seasonId: text,
   /** A moment; a machine may leave the season sooner. */
-  endTimestamp: maybe(num),
-  machines: list({ machineId: int, endTimestamp: maybe(num) }),
+  endTimestamp: maybe(moment),
+  machines: list({ machineId: int, endTimestamp: maybe(moment) }),
 };
 export type SeasonData = Readonly<Of<typeof SeasonData>>;
 

@@ -1,4 +1,4 @@
-import { flag, int, lenient, list, maybe, must, num, type Of, oneOf, record, text } from '../../../runtime/record.ts';
+import { flag, int, lenient, list, maybe, moment, must, num, type Of, oneOf, record, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { dashPoints } from '../../../store/dash-points/api.ts';
 import { Sku } from '../../../store/rewards/api.ts';
@@ -24,7 +24,7 @@ const Chest = {
   /** Milliseconds that its timer takes; 0 without one. */
   duration: num,
   /** When the running timer ends: a moment, since a message may have waited. */
-  time: num,
+  time: moment,
   rewards: list(Sku),
   points: num,
   /** It has just arrived. */
@@ -40,7 +40,7 @@ export const PartyInfoRecord = record({
   /** Counts the changes, where the server names it: messages may come late or in another order. */
   version: maybe(num),
   /** When the season ends. */
-  expiration: num,
+  expiration: moment,
   modes: list(Mode),
   /** The one that any party has; another one is the ultra mode. */
   regularMode: lenient(Mode),

@@ -11,7 +11,7 @@ import { saved } from '../../../../runtime/settings.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
-import { nextMilestone } from '../../../../store/dash-points/api.ts';
+import { type DashPointsState, nextMilestone } from '../../../../store/dash-points/api.ts';
 import { collectRewards, showReward } from '../../../../store/rewards/api.ts';
 import { Dashes, DashMarket } from '../api.ts';
 import { bundlesFeature, dashesPass } from '../server.ts';
@@ -78,11 +78,14 @@ export const openMarket = (host: Host): Promise<unknown> => host.show(DashMarket
 
 const canBuy = ({ isOpen, tokens, shelves }: Market) => isOpen && shelves.some(({ isSold, cost }) => !isSold && cost <= tokens);
 
+/** A season without a number is a new one when the way, which had been walked to its end, goes on. */
+const seasonOf = (pass: DashPointsState) => pass.seasonId ?? `${pass.assetId}, ${nextMilestone(pass) ? 'on the way' : 'at its end'}`;
+
 /** Each season has a market of its own. */
 export const renewMarket = (host: Host): void =>
   stateSwitch(
     host,
-    mapped(host.get(dashesPass), (pass) => pass?.seasonId ?? pass?.assetId),
+    mapped(host.get(dashesPass), (pass) => pass && seasonOf(pass)),
     (me) => void (host.get(dashMarket).isKnown && me.start(() => host.get(dashMarket).refresh())),
   );
 

@@ -1,5 +1,5 @@
 import { clock } from '../../../../runtime/clock.ts';
-import { int, list, maybe, num, type Of, or, text } from '../../../../runtime/record.ts';
+import { int, list, maybe, moment, num, type Of, text } from '../../../../runtime/record.ts';
 
 /** The booster of the super dash: it runs in stages, each with more points and an extra reward. */
 export const SharpDasherState = {
@@ -7,9 +7,9 @@ export const SharpDasherState = {
   stageLevel: int,
   stageMultiplier: num,
   /** A moment of the server's clock. */
-  stageExpiration: or(num, 0),
+  stageExpiration: moment,
   /** Until then, more time can be bought for a stage that is over. Without it the booster ends with its stage. */
-  boosterExpiration: maybe(num),
+  boosterExpiration: maybe(moment),
   stages: list({ level: int, bundleId: int }),
   /** In the order of the stages. */
   multipliers: list(num),
