@@ -7,6 +7,7 @@ import type { Life } from '../../../runtime/life.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import type { SourceFor } from '../../../runtime/signal.ts';
 import { type SyncContext, updated } from '../../../runtime/turns.ts';
+import type { Sku } from '../../../store/rewards/api.ts';
 import type { SharpDasherState } from './super/sharp-dasher.ts';
 
 /** To which set a mission belongs, and with it its tooltip, icon and card. */
@@ -25,6 +26,8 @@ export type DashesTooltip = { readonly until?: Life } & (
 export interface FinishedDash {
   readonly rewardId: string;
   readonly bundleId: string;
+  /** Where the reward itself says what it brings. */
+  readonly rewards?: readonly Sku[];
   /** Of the super dash only; asked when it has been paid. */
   readonly superDash?: () => SuperDash | Promise<SuperDash>;
 }

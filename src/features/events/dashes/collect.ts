@@ -10,12 +10,13 @@ import { bundlesFeature } from './server.ts';
 import { superDashFlow } from './super-dash-rewards.ts';
 
 /** Pays a finished dash and celebrates it. One that has been collected elsewhere is only taken off the screen, and a failure is told. */
-export async function collectDash(host: Host, { rewardId, bundleId, superDash }: FinishedDash): Promise<boolean> {
+export async function collectDash(host: Host, { rewardId, bundleId, rewards = [], superDash }: FinishedDash): Promise<boolean> {
   const release = host.own(host.get(wallet).hold());
   host.publish(Dashes.collectStarted);
   try {
     const paid = await busy(host, async (me) => {
-      const bundle = host.attempt(skusInBundle(host, bundleId, bundlesFeature)); // it is paid, even if nobody can say what was in it
+      // It is paid, even if nobody can say what was in it.
+      const bundle = rewards.length > 0 ? rewards : host.attempt(skusInBundle(host, bundleId, bundlesFeature));
       const { status } = await me.ask(ArenaRewards.collect, { rewardId });
       if (status === 'FAIL') throw new Error(`The reward ${rewardId} of the dashes could not be collected`);
       host.get(Session).start((session) => session.get(challenges).refresh()); // also if the player leaves the screen

@@ -1,13 +1,14 @@
 import { busy } from '../../../../framework/popups/busy.ts';
-import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
+import { ArenaRewards } from '../../../../lobby/arena-rewards/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { achievements } from '../../../albums/achievements/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
-import type { SuperDash } from '../api.ts';
+import type { FinishedDash, SuperDash } from '../api.ts';
 import type { MissionChallenge } from '../challenges/missions.ts';
 import { hasReward } from '../challenges/model.ts';
 import { collectDash } from '../collect.ts';
 import { sharpDasher } from './booster.ts';
+import { superDashRewardType } from './server.ts';
 import { missionFrom, superDash } from './super-dash.ts';
 
 async function nextDescription(host: Host): Promise<string | undefined> {
@@ -16,12 +17,14 @@ async function nextDescription(host: Host): Promise<string | undefined> {
   return known && challengeDescription(host, known);
 }
 
-/** Some servers name the reward only when the mission has been over for a while. */
-async function withReward(host: Host, mission: MissionChallenge): Promise<MissionChallenge | undefined> {
+/** Some servers name the reward only when the mission has been over for a while, or nowhere but among those of the arena. */
+async function withReward(host: Host, mission: MissionChallenge): Promise<(MissionChallenge & Pick<FinishedDash, 'rewards'>) | undefined> {
   if (hasReward(mission)) return mission;
   const now = (await host.get(superDash).refresh())?.challenge;
   const newer = now && missionFrom(now);
-  return newer && hasReward(newer) ? newer : undefined;
+  if (newer?.status !== 'FINISHED' || hasReward(newer)) return newer;
+  const [reward] = (await host.ask(ArenaRewards.getActiveByType, { types: [superDashRewardType] })) ?? [];
+  return reward && { ...newer, rewardId: reward.rewardId, rewards: reward.rewards };
 }
 
 /** Pays a finished super dash, and shows the next one and how far the booster has come. */
@@ -30,12 +33,9 @@ export async function collectSuperDash(host: Host, finished: MissionChallenge): 
     mission: await withReward(me, finished),
     previous: await me.attempt(me.ask(sharpDasher)),
   }));
-  if (!found) return false;
+  // Without a reward it has been collected elsewhere, or isn't there yet: by now the card says how it stands.
+  if (!found?.mission || !hasReward(found.mission)) return false;
   const { mission, previous } = found;
-  if (!mission) {
-    await host.show(GenericErrorPopup);
-    return false;
-  }
   const superDash = async (): Promise<SuperDash> => {
     const [nextDash, current] = await Promise.all([host.attempt(nextDescription(host)), host.attempt(host.get(sharpDasher).refresh())]);
     return { nextDash, boosters: previous && current && { previous, current } };

@@ -26,3 +26,5 @@ export const SuperDashServer = server('stage_data:super_challenges_service_path'
 
 /** Under this name the time challenges keep the mission itself. */
 export const superDashKey = 'super-dash';
+/** By which its reward is found among those of the arena. */
+export const superDashRewardType = 'SUPER_DASH';

@@ -18,7 +18,7 @@ import { achieves, tellAchievement } from '../../../albums/achievements/stand-in
 import { timeChallenge } from '../../time-challenges/stand-in.ts';
 import { boost, earnDashPoints, sharpDasherOf } from '../pass/stand-in.ts';
 import { dashesOf } from '../stand-in.ts';
-import { SuperDashServer, superDashKey } from './server.ts';
+import { SuperDashServer, superDashKey, superDashRewardType } from './server.ts';
 
 operators({ on: ['superDash', 'changeSuperDash'] });
 
@@ -92,7 +92,8 @@ const running = (player: Player) => {
   return isPlayed(player) && !isReached(mission) && !isOutOfSpins(mission) ? [mission] : [];
 };
 pursues(running, (player, mission) => {
-  if (isReached(mission)) mission.rewardId = holdArenaReward(player, bundleOf(player, planned(mission.place).bundleId)!);
+  if (isReached(mission))
+    mission.rewardId = holdArenaReward(player, bundleOf(player, planned(mission.place).bundleId)!, superDashRewardType);
   tellAchievement(player, achievementOf(player));
 });
 hears(Spun, (player, { kind }) => {

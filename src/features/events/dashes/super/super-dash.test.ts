@@ -4,10 +4,13 @@ import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { widgets } from '../../../../framework/widgets/widget.ts';
 import { arenaRewardsModule } from '../../../../lobby/arena-rewards/module.ts';
-import { arenaRewardsStandIn } from '../../../../lobby/arena-rewards/stand-in.ts';
+import { ArenaRewardsServer } from '../../../../lobby/arena-rewards/server.ts';
+import { arenaRewardsStandIn, holdArenaReward } from '../../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { reaches } from '../../../../runtime/observable.ts';
 import { reader } from '../../../../runtime/record.ts';
+import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { amountOf, item } from '../../../../stand-in/inventory.ts';
 import { hours } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
@@ -29,7 +32,7 @@ import rewardsScenes from '../rewards.scene.ts';
 import { dashesOf, dashesStandIn } from '../stand-in.ts';
 import { markTutorialSeen, tutorialType } from '../tutorial.ts';
 import { sharpDasher, shownBooster } from './booster.ts';
-import { SuperDashServer } from './server.ts';
+import { SuperDashServer, superDashRewardType } from './server.ts';
 import { superDashOf, superDashStandIn } from './stand-in.ts';
 import { superDash, superDashEnd, superDashFrom } from './super-dash.ts';
 
@@ -89,6 +92,22 @@ test.each([
     await see('sceneSuperDashPanel.object#missionProgressTxt'),
   ];
   await vi.waitFor(() => expect([progress.text, card.state]).toEqual(expected));
+});
+
+test('a finished super dash that names no reward is paid by what waits among those of the arena', async () => {
+  const { session, server, tap, see } = await play((given) => {
+    given.answer('super-dash', () => ({ ttl: hours(72) }));
+    given.answer('time-challenges/{key}', () => ({ challenge: { ...elsewhere, status: 'COLLECT_REWARD' } }));
+  });
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  const before = gems();
+  session.start((me) => openArena(me, 'SHARP_DASHER'));
+  await tap('sceneSuperDashPanel.object#collectRewardBtn'); // nothing waits yet
+  await vi.waitFor(() => expect(server.calls).toContain(ArenaRewardsServer.active.path));
+  server.change((player) => void holdArenaReward(player, [item(SkuId.GEMS, 30)], superDashRewardType));
+  await tap('sceneSuperDashPanel.object#collectRewardBtn');
+  await see('continueBtn');
+  expect(gems() - before).toBe(30);
 });
 
 test('a booster whose own end the server does not name lasts as long as its stage', async () => {
