@@ -13,6 +13,7 @@ import { type DashPointsState, isCollectAvailable } from '../../../store/dash-po
 import { collectSync, Dashes, DashesBar } from './api.ts';
 import { challengeAssets, loadAssets, superChallengeAssets } from './assets.ts';
 import { barParts, showBar } from './bar/bar.ts';
+import { tellSeasonOver } from './bar/dash-max.ts';
 import { scrollItems } from './bar/items.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
@@ -70,6 +71,11 @@ function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Vis
   });
   const badge = view.tabs.find('REWARDS')?.find('tabBadge');
   host.get(dashesPass).watch(host, (now) => badge && showBadge(badge, now && waitingIn(now)));
+  host.on(host.get(dashesPass).changed, async (now) => {
+    if (now || chosen.value !== 'REWARDS') return;
+    chosen.value = 'DASHES';
+    await tellSeasonOver(host);
+  });
 }
 
 /** Upright, the cards take the room that the treats of other players have. */

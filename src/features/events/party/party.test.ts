@@ -15,6 +15,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { days, hours, minutes } from '../../../stand-in/time.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { Party } from './api.ts';
 import arenaScenes from './arena/arena.scene.ts';
 import { activeTab, openArena } from './arena/arena.ts';
@@ -33,6 +34,7 @@ import podScenes from './pods.scene.ts';
 import { podRange } from './pods.ts';
 import { initialExtraSkus, makeRoom, swappableIn, timerLength } from './popups/offers.ts';
 import popupScenes from './popups/popups.scene.ts';
+import { offerPass } from './popups/pass-offer.ts';
 import { collectPrizes } from './popups/rewards.ts';
 import { isUltraMode, MEGA_PODS_AVERAGE_BET_KEY, PartyInfoMessage, PartyInfoRecord, partyPass, PartyServer } from './server.ts';
 import { givePod, partyOf, partyRules, partyStandIn } from './stand-in.ts';
@@ -94,7 +96,7 @@ test('pods of the same bet form a group, in the order of the list', () => {
 });
 
 const newServer = (ready: (player: Player) => unknown = () => {}) => {
-  const server = new GameServer(partyStandIn, chipsStandIn, dashPointsStandIn, bundlesStandIn, arenaRewardsStandIn);
+  const server = new GameServer(partyStandIn, chipsStandIn, dashPointsStandIn, bundlesStandIn, arenaRewardsStandIn, paymentPageStandIn);
   server.skip(Math.ceil((clock.now() - Date.UTC(2024, 0, 26)) / days(28)) * days(28) + Date.UTC(2024, 0, 26) - clock.now() + hours(1)); // the party has just begun
   server.change((player) => {
     player.level = 30;
@@ -308,6 +310,16 @@ test('a pass that is paid after the last second still brings what had been earne
   const before = gems();
   server.change((player) => void grant(player, [item(SkuId.MEGA_PASS)]));
   expect(gems() - before).toBe(10);
+});
+
+test('an offer of the pass that is open when the party ends sells nothing any more', async () => {
+  const { session, server, see, tap } = await play();
+  await getInfo(session);
+  const bought = offerPass(session, 'MEGA_PASS_OFFER');
+  await see('sceneBenefitsPopup@.object#buyBtn');
+  server.skip(days(4));
+  await tap('sceneGenericPopup@.object#leftBtn');
+  expect(await bought).toBe(false);
 });
 
 test('without the flag or a premium track there is no pass, only a bar', async () => {

@@ -9,6 +9,7 @@ import { days, minutes } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import type { DashPointsMilestone, DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
+import { DashPointsServer } from '../../../../store/dash-points/server.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
 import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
@@ -149,6 +150,35 @@ test('a track that is bought while the bar is open opens its prizes, and each is
   const lesserTrack = await see('sceneDashesArena@.object#PAID');
   expect([before, getMax.visible, isMine.visible, lesserTrack.visible, gems() - had]).toEqual([[true, false], false, true, false, 25]);
   expect(playUnlockAnimation).toHaveBeenCalled();
+});
+
+test('a pass that ends over the open bar leads back to the missions, and its prizes are gone', async () => {
+  const server = new GameServer(
+    dashesStandIn,
+    superDashStandIn,
+    dashMarketStandIn,
+    timeChallengesStandIn,
+    momentumStandIn,
+    achievementsStandIn,
+    dashPointsStandIn,
+    bundlesStandIn,
+    currencyStandIn,
+  );
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
+  const { session, tap, see, tappable } = await startGame([dashesModule], server, [
+    ...arenaScenes,
+    ...cardScenes,
+    ...barScenes,
+    ...marketScenes,
+  ]);
+  await skipTutorial(session, tutorialType, 'Local');
+  session.start((me) => openArena(me, 'REWARDS'));
+  await see('sceneDashBarRewards.object#collectFreemiumBtn');
+  server.answer(DashPointsServer.state.path, () => null); // the next season begins later
+  await session.get(dashesPass).refresh();
+  await tap('sceneGenericPopup@.object#leftBtn');
+  const [missions, rewards] = [await see('missionsPage'), await see('rewardsPage')];
+  expect([missions.visible, rewards.visible, tappable().some((name) => name.includes('collect'))]).toEqual([true, false, false]);
 });
 
 test('a new season closes the market of the last one, also where it had been seen open', async () => {

@@ -175,7 +175,8 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
 
   const show = () => {
     const now = pass.value;
-    if (!now) return;
+    view.barLoading.visible = !now;
+    if (!now) return columns.show((items = [])); // a season has ended, and the next one has not begun
     items = [...scrollItems(now, type.value, special), ...(market.isKnown && market.value ? [marketItem] : [])];
     const isMine = now.purchasedType === 'PAID_PLUS' || now.purchasedType === type.value;
     view.maxIsYours.visible = isMine;
@@ -192,7 +193,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
   host.on(market.changed, show);
   let track = first.purchasedType;
   host.on(pass.changed, (now) => {
-    if (!now) return;
+    if (!now) return show();
     points = now.currentPoints;
     const hasBought = now.purchasedType !== track;
     track = now.purchasedType;

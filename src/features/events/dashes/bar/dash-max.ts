@@ -5,7 +5,7 @@ import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { button, closes, counted, holder, type View } from '../../../../framework/views/view.ts';
-import { clock } from '../../../../runtime/clock.ts';
+import { at, clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { words } from '../../../../runtime/words.ts';
@@ -62,9 +62,15 @@ async function showOption(
     );
 }
 
+/** What belonged to it is gone from the screen. */
+export const tellSeasonOver = (host: Host): Promise<unknown> =>
+  host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_seasonOver')], buttons: ['OK'] });
+
 interface Offer {
   readonly options: Readonly<Partial<Record<PremiumTrack, PageOption>>>;
   readonly source: TransactionSourceType;
+  /** Of the season. */
+  readonly endsAt: number;
 }
 
 /** Answers when the track is the player's. A purchase that they have given up leaves the popup open. */
@@ -91,11 +97,12 @@ const regularParts = { regular: holder('regularPlaceContainer'), buyRegular: cou
 const OneOption = popup(
   'Dashes/DashMaxPurchasePopup/sceneDashMaxPurchasePopup@.object',
   { ...commonParts, ...regularParts },
-  async (view, { options, source }: Offer, host) => {
+  async (view, { options, source, endsAt }: Offer, host) => {
     const [track, option] = Object.entries(options)[0] as [PremiumTrack, PageOption];
     await showOption(host, [view.regular, view.buyRegular], option, track, maxPictures.alone);
     for (;;) {
-      await host.next(view.buyRegular.tapped);
+      const [which] = await host.choice({ paid: view.buyRegular.tapped, over: at(endsAt) });
+      if (which === 'over') return 'OVER' as const;
       if (await sell(host, view, option, source)) return 'BOUGHT' as const;
     }
   },
@@ -110,14 +117,15 @@ const MoreOffers = popup(
     dynamic: holder('dynamicPlaceContainer'),
     buyMoreOffers: counted(button('buyBtnMoreOffers'), 'buyMoreOffers'),
   },
-  async (view, { options, source }: Offer, host) => {
+  async (view, { options, source, endsAt }: Offer, host) => {
     const [paid, paidPlus] = [options.PAID!, options.PAID_PLUS!];
     await Promise.all([
       showOption(host, [view.regular, view.buyRegular], paid, 'PAID'),
       showOption(host, [view.dynamic, view.buyMoreOffers], paidPlus, 'PAID_PLUS'),
     ]);
     for (;;) {
-      const [which] = await host.choice({ paid: view.buyRegular.tapped, paidPlus: view.buyMoreOffers.tapped });
+      const [which] = await host.choice({ paid: view.buyRegular.tapped, paidPlus: view.buyMoreOffers.tapped, over: at(endsAt) });
+      if (which === 'over') return 'OVER' as const;
       if (await sell(host, view, which === 'paid' ? paid : paidPlus, source)) return 'BOUGHT' as const;
     }
   },
@@ -137,9 +145,8 @@ export async function buyDashMax(host: Host, source: TransactionSourceType): Pro
     return option ? [[track, option] as const] : [];
   });
   await loadAssets(host, dashMaxOfferAssets(barAssetId(host)));
-  const offer: Offer = { options: Object.fromEntries(found), source };
-  const endsAt = host.get(dashesPass).isKnown ? host.get(dashesPass).value?.endsAt : undefined;
-  if (found.length === 0 && (endsAt ?? Infinity) - clock.now() > closedMs) {
+  const endsAt = (host.get(dashesPass).isKnown ? host.get(dashesPass).value?.endsAt : undefined) ?? Infinity;
+  if (found.length === 0 && endsAt - clock.now() > closedMs) {
     await host.show(ConnectionLostPopup, { why: 'localConnectionError' });
     return false;
   }
@@ -147,5 +154,7 @@ export async function buyDashMax(host: Host, source: TransactionSourceType): Pro
     await host.show(GenericPopup, { title: words(host, 'dashes_getMax'), lines: [words(host, 'dashes_maxClosed')], buttons: ['OK'] });
     return false;
   }
-  return (await host.show(found.length > 1 ? MoreOffers : OneOption, offer)) === 'BOUGHT';
+  const answer = await host.show(found.length > 1 ? MoreOffers : OneOption, { options: Object.fromEntries(found), source, endsAt });
+  if (answer === 'OVER') await tellSeasonOver(host);
+  return answer === 'BOUGHT';
 }

@@ -1,10 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import type { Host } from '../../../../runtime/host.ts';
+import { days } from '../../../../stand-in/time.ts';
 import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
 import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
-import { dashes } from '../pass/stand-in.ts';
+import maxScenes from '../bar/dash-max.scene.ts';
+import { buyDashMax } from '../bar/dash-max.ts';
+import { dashes, passDays } from '../pass/stand-in.ts';
+import { dashesPass } from '../server.ts';
 import offerScene from './offer.scene.ts';
 import { showSeasonEndOffer } from './offer.ts';
 
@@ -30,4 +35,20 @@ test.each<[string, Pick<PurchaseFlowResult, 'outcome' | 'status'>, string]>([
   }
   if (tappable().some((name) => name.endsWith('#buyBtn'))) seen.push('offer');
   expect(seen.join(', ')).toBe(expected);
+});
+
+test.each([
+  ['the last chance', (me: Host) => showSeasonEndOffer(me), 'buyBtn'],
+  ['the better tracks', (me: Host) => buyDashMax(me, 'UNKNOWN'), 'buyBtnMoreOffers'],
+])('an offer of %s that is open when its season ends sells nothing any more, and says why', async (_, offer, button) => {
+  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 400)));
+  const { session, tap, see, tappable } = await startGame([], server, [offerScene, ...maxScenes]);
+  await session.ask(dashesPass);
+  const offered = session.run(offer);
+  await see(button);
+  server.skip(days(passDays));
+  await tap('sceneGenericPopup@.object#leftBtn');
+  await offered;
+  expect(tappable()).toEqual([]);
 });

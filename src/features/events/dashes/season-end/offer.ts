@@ -3,7 +3,7 @@ import { popup } from '../../../../framework/popups/popup.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../../framework/views/view.ts';
-import { clock } from '../../../../runtime/clock.ts';
+import { at, clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { num, or } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
@@ -12,7 +12,7 @@ import type { DashPointsReward, DashPointsState } from '../../../../store/dash-p
 import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
 import { showFailurePopup } from '../../../../store/payments/api.ts';
 import { showRewards, type Sku } from '../../../../store/rewards/api.ts';
-import { showBuyButton } from '../bar/dash-max.ts';
+import { showBuyButton, tellSeasonOver } from '../bar/dash-max.ts';
 import { dashesPass } from '../server.ts';
 import { assetKeyOf, offerRewards } from './rewards.ts';
 
@@ -42,7 +42,8 @@ const SeasonEndOffer = popup(
     showTimer(host, view, pass.endsAt);
     await Promise.all([showBuyButton(host, view.buy, option), showRewards(host, view.prizes, rewards)]);
     for (;;) {
-      await host.next(view.buy.tapped);
+      const [choice] = await host.choice({ buy: view.buy.tapped, over: at(pass.endsAt) });
+      if (choice === 'over') return 'OVER' as const;
       const purchase = await buyBestTrack(host, option);
       // What is paid but still on its way must not be sold again.
       if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return purchase;
@@ -76,7 +77,8 @@ export async function showSeasonEndOffer(host: Host): Promise<void> {
   if (!offer) return;
   try {
     const answer = await host.show(SeasonEndOffer, offer);
-    if (typeof answer === 'object') await showFailurePopup(host, answer); // one that is on its way says so
+    if (answer === 'OVER') await tellSeasonOver(host);
+    else if (typeof answer === 'object') await showFailurePopup(host, answer); // one that is on its way says so
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);

@@ -3,6 +3,7 @@ import { popup } from '../../../../framework/popups/popup.ts';
 import { priceParts, showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, list, sceneView } from '../../../../framework/views/view.ts';
+import { at } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { words } from '../../../../runtime/words.ts';
@@ -44,7 +45,10 @@ const Benefits = popup(
     ).show(claimRows(rewards).map((skus, id) => ({ id, skus })));
     await showOptionPrice(host, view, option);
     for (;;) {
-      await host.next(view.buy.tapped);
+      const { value: info, changed } = host.get(party);
+      const [choice] = await host.choice({ buy: view.buy.tapped, over: at(info?.expiration ?? 0), moved: changed });
+      if (choice === 'over') return 'OVER' as const;
+      if (choice === 'moved') continue;
       const { outcome } = await buy(host, option, { source });
       // The pass says whether it is the player's: the server may have given it before it could say so.
       await host.attempt(host.get(partyPass).refresh());
@@ -60,14 +64,17 @@ export async function offerPass(host: Host, source: TransactionSourceType): Prom
   const info = progressInfo(host);
   if (!info || info.passPurchased) return false;
   const page = await getPaymentPageByType(host, 'MEGA_PASS');
+  const tellClosed = () =>
+    host.show(GenericPopup, { title: words(host, 'party_pass'), lines: [words(host, 'party_passClosed')], buttons: ['OK'] });
   if (!page) {
-    // Near the end of a season nothing is sold that would be over at once.
-    await host.show(GenericPopup, { title: words(host, 'party_pass'), lines: [words(host, 'party_passClosed')], buttons: ['OK'] });
+    await tellClosed(); // near the end of a season nothing is sold that would be over at once
     return false;
   }
   const reached = info.milestones.filter(({ pointsNeeded }) => pointsNeeded <= info.points);
   const isClaim = source === 'MEGA_POD_CLAIM_WHAT_YOURS_PASS' && reached.length > 0;
   const rewards = await claimableRewards(host, isClaim ? reached : info.milestones);
   const title = words(host, isClaim ? 'party_claim' : 'party_passOffer');
-  return (await host.show(Benefits, { title, option: page.firstOption, rewards, source, assetId: info.assetId })) === 'BOUGHT';
+  const answer = await host.show(Benefits, { title, option: page.firstOption, rewards, source, assetId: info.assetId });
+  if (answer === 'OVER') await tellClosed();
+  return answer === 'BOUGHT';
 }
