@@ -1,6 +1,6 @@
 /** Challenges that run for some time, by their keys: `await host.ask(TimeChallenges.get, { key: 'bet-index-missions' })`. */
 
-import { endsIn, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { endsIn, int, list, maybe, must, num, type Of, or, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -11,7 +11,8 @@ export const betIndexFeature = 'BetIndex';
 const TimeChallenge = {
   /** The place among a machine's bets from which on spins count. */
   betIndex: int,
-  status: oneOf('NONE', 'PROGRESS', 'COMPLETED', 'COLLECT_REWARD', 'EXPIRED'),
+  /** NONE, PROGRESS, COMPLETED, COLLECT_REWARD, EXPIRED, or one that a newer server has: the log tells its name. */
+  status: or(text, 'NONE'),
   progress: num,
   target: num,
   expiration: maybe(endsIn),

@@ -12,6 +12,7 @@ import { short, words } from '../../../../runtime/words.ts';
 import { type DashPointsReward, isActive, isCollectAvailable } from '../../../../store/dash-points/api.ts';
 import { collectRewards, faceOf } from '../../../../store/rewards/api.ts';
 import { DashesBar, DashMarket } from '../api.ts';
+import { log } from '../log.ts';
 import { barWidths } from '../look.ts';
 import { dashMarket, openMarket } from '../market/market.ts';
 import { dashesPass } from '../server.ts';
@@ -209,8 +210,10 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
     [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
   );
   const toEnd = () => columns.reveal(items.length - 1);
+  const place = waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting;
   if (toMarket) toEnd();
-  else columns.reveal(waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting);
+  else if (place < 0) log.debug(`Could not find milestone position for -1. Cached data length: ${items.length}.`);
+  else columns.reveal(place);
   view.dashBar.enabled = false;
   await host.delay(isOpening ? ANIMATION_STEP_DURATION_MS * items.length : 500);
   view.dashBar.enabled = true;

@@ -37,7 +37,8 @@ const ExtendSpins = popup(
       withCache: true,
       view,
       onPaymentLoaded: (_, benefit) => void (view.offer.text = words(host, 'dashes_extraSpins', benefit ? amountOf(benefit) : 0)),
-      onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && bought.emit(),
+      // What is paid but still on its way must not be sold again.
+      onPurchaseFinished: ({ outcome }) => (outcome === 'delivered' || outcome === 'pending') && bought.emit(),
     });
     if (!isForSale) return 'CLOSE' as const;
     await host.next(bought);
