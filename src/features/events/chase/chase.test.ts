@@ -7,7 +7,9 @@ import { skuOf, SkuId } from '../../../store/rewards/api.ts';
 import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { XHunt } from './api.ts';
+import { openArena } from './arena.ts';
 import { getSkuIconUrls, getSkuText, innerCircleTriggers } from './assets.ts';
+import chaseScenes from './chase.scene.ts';
 import { chase, chaseBonuses, collectPrize, expiredBonuses } from './chase.ts';
 import { buildChaseState, countPrizes, mergeChases, updatePrizes } from './model.ts';
 import { xHunt } from './module.ts';
@@ -78,7 +80,7 @@ test('a chase that is over ends now, and its end does not move', () => {
 async function enter() {
   const server = new GameServer({ ...chaseStandIn, ...userBonusStandIn });
   server.change((player) => switchFor(player, { xHunt: true }));
-  const game = await startGame([], server);
+  const game = await startGame([], server, chaseScenes);
   await game.session.ask(chase);
   const steps = () => game.session.get(chase).value?.steps;
   return { ...game, server, steps };
@@ -115,6 +117,19 @@ test('what a chase has brought outlasts it', async () => {
   await session.get(chase).refresh();
   expect((await expiredBonuses(session)).length).toBe(1);
   expect(server.change((player) => heldBonuses(player, 'X_HUNT')).length).toBe(1);
+});
+
+test('a chase that ends over its open road closes it, and pays the prize that waited there', async () => {
+  const { session, server, tap, see, tappable } = await enter();
+  server.change((player) => walk(player, 'SPIN', 12));
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  const visit = session.run((me) => openArena(me, 'test'));
+  await see('sceneArena@.object#road');
+  server.skip(session.get(chase).value!.endsAt - clock.now());
+  await tap('sceneGoodbye@.object#collectBtn');
+  await visit;
+  expect([coins() > before, tappable()]).toEqual([true, []]);
 });
 
 test('others hear of the chase while there is one', async () => {

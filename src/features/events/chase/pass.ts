@@ -3,6 +3,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { priceParts, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../framework/views/view.ts';
+import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { buy } from '../../../store/api.ts';
@@ -37,7 +38,8 @@ const PassPopup = popup(
     host.start((me) => bindImage(me, { assetId: xHuntAssetIds.offer, assetName: 'background' }, view.background));
     await Promise.all([showRewards(host, view.rewards, rewards), showOptionPrice(host, view, option)]);
     for (;;) {
-      await host.next(view.buy.tapped);
+      const [choice] = await host.choice({ buy: view.buy.tapped, over: at(endsAt) });
+      if (choice === 'over') return 'OVER' as const; // the chase says goodbye itself
       const { outcome } = await buy(host, option, { source: 'X_HUNT_PASS' });
       // The chase says whose the pass is: the server may have given it before it could say so.
       await host.attempt(host.get(chase).refresh());
