@@ -134,7 +134,11 @@ test('a prize is paid once, from whichever screen, and the season pays what was 
 
 test('where seasons have no number, fewer points are believed only to an answer, never to a message', async () => {
   const server = new GameServer(dashPointsStandIn);
-  const told = (points: number, state: string) => ({ assetId: 'hike', points, milestones: [{ points: 10, type: 'FREE', bundle: 'b', state }] });
+  const told = (points: number, state: string) => ({
+    assetId: 'hike',
+    points,
+    milestones: [{ points: 10, type: 'FREE', bundle: 'b', state }],
+  });
   const tell = (points: number, state: string) => server.answer('dash-points/{featureName}/state', () => told(points, state));
   tell(110, 'COLLECTED');
   const { session, say, settle } = await startGame([], server);

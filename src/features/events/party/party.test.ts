@@ -33,8 +33,8 @@ import { buildPassItems, calculateMilestoneDeltas, milestonesReached } from './p
 import podScenes from './pods.scene.ts';
 import { podRange } from './pods.ts';
 import { initialExtraSkus, makeRoom, swappableIn, timerLength } from './popups/offers.ts';
-import popupScenes from './popups/popups.scene.ts';
 import { offerPass } from './popups/pass-offer.ts';
+import popupScenes from './popups/popups.scene.ts';
 import { collectPrizes } from './popups/rewards.ts';
 import { isUltraMode, MEGA_PODS_AVERAGE_BET_KEY, PartyInfoMessage, PartyInfoRecord, partyPass, PartyServer } from './server.ts';
 import { givePod, partyOf, partyRules, partyStandIn } from './stand-in.ts';
@@ -199,7 +199,7 @@ test('a machine that opens begins with the raised bet, and a mode that has gone 
 test.each([
   ['off', false, false],
   ['on', true, true],
-])('a machine that was left with the raised bet opens with the party %s, and plays as the switch says', async (_, isBetRaised, isRaised) => {
+])('a machine that was left with the raised bet plays as the switch of the party says: %s', async (_, isBetRaised, isRaised) => {
   const { session } = await play((player) => Object.assign(partyOf(player), { isBetRaised }));
   const { slot } = await sitDownAt(391, 1, undefined, { antebets: { mega_pods: 0.5, mega_pods_ultra: 1 } });
   slot.smartBet.setAntebet(isBetRaised ? 'mega_pods_ultra' : 'mega_pods', true);
