@@ -37,9 +37,9 @@ test.each<[string, Pick<PurchaseFlowResult, 'outcome' | 'status'>, string]>([
   expect(seen.join(', ')).toBe(expected);
 });
 
-test.each([
-  ['the last chance', (me: Host) => showSeasonEndOffer(me), 'buyBtn'],
-  ['the better tracks', (me: Host) => buyDashMax(me, 'UNKNOWN'), 'buyBtnMoreOffers'],
+test.each<[string, (me: Host) => Promise<unknown>, string]>([
+  ['the last chance', showSeasonEndOffer, 'buyBtn'],
+  ['the better tracks', (me) => buyDashMax(me, 'UNKNOWN'), 'buyBtnMoreOffers'],
 ])('an offer of %s that is open when its season ends sells nothing any more, and says why', async (_, offer, button) => {
   const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 400)));
