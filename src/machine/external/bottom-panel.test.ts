@@ -3,23 +3,31 @@ import { Screen } from '../../framework/screen/screen.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { openBets } from '../../store/bets/api.ts';
-import { smartBetStandIn } from '../../store/bets/stand-in.ts';
+import { betsOf, smartBetStandIn } from '../../store/bets/stand-in.ts';
+import { Machine } from '../api.ts';
+import { answerBetRequests } from '../bet-requests.ts';
 import { autoSpins, win } from '../entries.ts';
 import { SharableBottomPanel, type SpinState } from './bottom-panel.ts';
 
 async function sitDown() {
-  const { session } = await startGame([], new GameServer(smartBetStandIn));
+  const server = new GameServer(smartBetStandIn);
+  server.change((player) => void (betsOf(player).antebets['party'] = { featureName: 'party', factor: 0.5 }));
+  const { session } = await startGame([], server);
   const host = session.at(session.get(Screen).main);
   const coins = session.get(wallet);
   coins.hear({ balance: 10_000, level: 1, progress: 0, changes: 1000 });
   const sent: string[] = [];
+  const paid: number[] = [];
   const smartBet = await openBets(host, 690);
   const panel = new SharableBottomPanel(host, 690, smartBet, {
     statistics: undefined,
     isConnected: true,
-    dispatch: (_, name) => void sent.push(name),
+    dispatch(_, name, data) {
+      sent.push(name);
+      if (name === 'SPIN') paid.push((data as { bet: number }).bet);
+    },
   });
-  return { panel, sent, coins };
+  return { host, panel, smartBet, sent, paid, coins };
 }
 
 test('the buttons follow the machine, but not during automatic spins', async () => {
@@ -50,4 +58,17 @@ test('two quick taps pay once, and a win stays secret until the machine has show
   panel.hearWin(3000);
   panel.hear('SPIN_READY');
   expect([coins.shown, panel.entries.get(win)]).toEqual([8000, 3000]);
+});
+
+test('a raised bet that is switched off during automatic spins is paid no more from the next spin on', async () => {
+  const { host, panel, smartBet, paid } = await sitDown();
+  const { baseBet } = smartBet.currentBet;
+  answerBetRequests(host, panel, smartBet, () => ({ ...smartBet.info, baseTotalBet: baseBet }));
+  panel.hear('SPIN_READY');
+  smartBet.setAntebet('party', true);
+  panel.startAuto(2);
+  panel.hear('SPIN_STARTED');
+  const done = host.ask(Machine.antebetStates, [{ antebetId: 'party', antebetFeatureName: 'party', enabled: false }]);
+  panel.hear('SPIN_READY');
+  expect([await done, paid]).toEqual([true, [1.5 * baseBet, baseBet]]);
 });
