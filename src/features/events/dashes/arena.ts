@@ -98,7 +98,7 @@ const Arena = popup(
     showPass(host, view);
     showTabs(host, view, how);
     host.start(() => showStreak(host, view.streak));
-    await reaches(host, host.get(challenges), (later) => dayOf(later) !== dayOf(now));
+    await reaches(host, host.get(challenges), (later) => later !== undefined && dayOf(later) !== dayOf(now));
     await collected(host);
     return 'OVER' as const;
   },
@@ -106,7 +106,7 @@ const Arena = popup(
 );
 
 /** Missions of another day have other ids. */
-const dayOf = (now: Challenges | undefined) => now?.regular.challenges.map(({ id }) => id).join();
+const dayOf = ({ regular }: Challenges) => regular.challenges.map(({ id }) => id).join();
 
 /** Opens it, or joins the visit that goes on already. */
 export const openArena = sessionVisit(async (host: Host, target: ArenaTarget = 'NONE') => {
@@ -124,7 +124,7 @@ const DASHES_ARENA_INITIALIZATION_TIMEOUT = 1500;
 /** False on a day without missions. */
 async function prepare(host: Host): Promise<boolean> {
   const loadMissions = async () => {
-    const now = await host.ask(challenges);
+    const now = (await host.ask(challenges)) ?? (await host.get(challenges).refresh()); // there may be some by now
     if (!now) return false;
     if (!(await loadAssets(host, challengeAssets(now)))) throw new Error('The scenes of the dashes have not come');
     return true;

@@ -56,13 +56,19 @@ export const superChallengeAssets = (challenge: TimeChallenge | undefined): Dash
   assetImageKeys: ['arena_gift_box', 'icon_gift_box'],
 });
 
-/** Answers whether it can be shown. Without a season's pictures it has the game's own. */
-export async function loadAssets(host: Host, { assetTag, assetKeys, assetImageKeys }: DashesAssets): Promise<boolean> {
-  const [canShow, assets = []] = await Promise.all([
-    fetchAssets(host, assetTag),
-    assetKeys.some(Boolean) ? host.attempt(host.get(dynamicAssets).get(assetKeys.filter(Boolean))) : [],
-  ]);
+async function loadPictures(host: Host, { assetKeys, assetImageKeys }: DashesAssets): Promise<void> {
+  const ids = assetKeys.filter(Boolean);
+  const assets = (ids.length > 0 && (await host.attempt(host.get(dynamicAssets).get(ids)))) || [];
   const pictures = assets.flatMap((asset) => assetImageKeys.flatMap((name) => asset?.media(name) ?? []));
   await Promise.all(pictures.map((address) => host.attempt(host.get(Pictures).get(address, host))));
+}
+
+/** Nobody waits longer for a season's pictures: the game's own stand in their place until they come. */
+const picturesTimeoutMs = 1500;
+
+/** Answers whether it can be shown. */
+export async function loadAssets(host: Host, assets: DashesAssets): Promise<boolean> {
+  const pictures = Promise.race([loadPictures(host, assets), host.delay(picturesTimeoutMs)]);
+  const [canShow] = await Promise.all([fetchAssets(host, assets.assetTag), pictures]);
   return canShow;
 }

@@ -5,6 +5,7 @@ import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
 import { arenaRewardsStandIn, collectArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { Machine } from '../../../machine/api.ts';
+import { DynamicAssetsServer } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -27,7 +28,7 @@ import cardScenes from './cards.scene.ts';
 import { challenges } from './challenges/challenges.ts';
 import { leadingMission, progressOf, renewMissions, shownMissions } from './challenges/missions.ts';
 import { challengesFrom } from './challenges/model.ts';
-import { dailyMission } from './in-machine/widgets.ts';
+import { dailyMission, missionCounter } from './in-machine/widgets.ts';
 import marketScenes from './market/market.scene.ts';
 import { dashMarketStandIn } from './market/stand-in.ts';
 import { dashesModule } from './module.ts';
@@ -99,6 +100,18 @@ const setWith = (finished: number) =>
   } as unknown as RegularChallengesRecord).regular; // prettier-ignore
 test('the mission after the finished ones is the current one', () =>
   expect([setWith(3).currentChallenge?.index, setWith(5).currentChallenge, setWith(5).allCompleted, setWith(4).uncompletedCount]).toEqual([3, undefined, true, 1])); // prettier-ignore
+
+test.each([
+  ['the second of three', ['COLLECTED', 'RUNNING', 'LOCKED'], [], 'REGULAR 1', '2/3'],
+  ['the first power mission', ['COLLECTED', 'COLLECTED'], ['READY_TO_START', 'LOCKED'], 'POWER 0', '1/2'],
+  ['the first of all', ['READY_TO_START', 'LOCKED'], ['LOCKED'], 'REGULAR 0', '1/2'],
+])('where the server has another word for missions that are done, the player works on %s', (_, regular, power, current, counter) => {
+  const missions = { REGULAR: regular, POWER: power };
+  const told = Object.entries(missions).flatMap(([type, all]) => all.map((status, index) => ({ ...challenge, type, index, status })));
+  const now = challengesFrom(reader(DashesServer.regularChallenges.answer)({ ttl: 5000, challenges: told }));
+  const { type, index } = (now.regular.currentChallenge ?? now.power.currentChallenge)!;
+  expect([`${type} ${index}`, missionCounter(now)]).toEqual([current, counter]);
+});
 
 const achievement = {
   id: 'a1',
@@ -172,6 +185,34 @@ test('missions that could not be read at login are there as soon as the server t
   server.answer(path, () => server.change((player) => dashesStandIn[`GET ${base}/${path}`]!(player, {})));
   await session.get(challenges).refresh();
   await expect.poll(() => session.get(shownMissions).value.REGULAR?.challenge.status).toBe('READY_TO_START');
+});
+
+test('a server that has no missions for a moment is asked again, and the open arena stays', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { session, server, tap, see } = await play();
+  const visit = openArena(session);
+  await see('containerDashesWide');
+  const { path, base } = DashesServer.regularChallenges;
+  const today = () => server.change((player) => dashesStandIn[`GET ${base}/${path}`]!(player, {}));
+  server.answer(path, () => ({ ttl: 500, challenges: [] }));
+  await session.get(challenges).refresh();
+  await reaches(session, session.get(shownMissions), (now) => now.REGULAR === undefined);
+  server.answer(path, today);
+  server.skip(60_000);
+  await expect.poll(() => session.get(shownMissions).value.REGULAR).toBeDefined();
+  await tap('sceneDashesArena@.object#closeBtn');
+  await visit;
+});
+
+test("the arena opens without a season's pictures if they don't come", async () => {
+  const { session, server, see } = await play();
+  const { path, base } = DashesServer.regularChallenges;
+  const today = server.change((player) => dashesStandIn[`GET ${base}/${path}`]!(player, {})) as RegularChallengesRecord;
+  server.answer(path, () => ({ ...today, challenges: today.challenges.map((one) => ({ ...one, assetKeys: ['season'] })) }));
+  server.answer(DynamicAssetsServer.read.path, () => new Promise(() => {}));
+  await session.get(challenges).refresh();
+  session.start((me) => openArena(me));
+  expect(await see('containerDashesWide')).toBeDefined();
 });
 
 test('the first power mission follows the last regular one without a gap', async () => {

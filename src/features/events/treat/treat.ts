@@ -1,3 +1,4 @@
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -15,7 +16,7 @@ export const treatOf = liveBy(
     path: 'treats',
     ask: async (host: Host, { treatType }: { treatType: string }) => (await host.ask(TreatServer.state, { treatType })).state,
   },
-  { freshUntil: (now) => now?.currentPeriod.endsAt ?? 0 },
+  { freshUntil: (now) => now?.currentPeriod.endsAt ?? clock.now() + 60_000 },
 );
 
 export async function momentumStatus(host: Host, treatType: string): Promise<XTreatMomentumStatus> {

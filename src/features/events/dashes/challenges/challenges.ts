@@ -1,4 +1,5 @@
 import { afterReels } from '../../../../machine/api.ts';
+import { clock } from '../../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../../runtime/host.ts';
 import { live, updating } from '../../../../runtime/live.ts';
 import { orNothing } from '../../../../runtime/server.ts';
@@ -26,7 +27,8 @@ export const challenges = live<Challenges | undefined>(
       return state && challengesFrom(state);
     },
   }),
-  { freshUntil: (now) => now?.endsAt ?? 0 },
+  // Everybody asks when the day changes: a server that has no new missions yet has them a little later.
+  { freshUntil: (now) => now?.endsAt ?? clock.now() + 60_000 },
 );
 /** What the player sees of them while the reels turn is what was before the spin. */
 export const shownChallenges = afterReels<Challenges | undefined>(challenges, undefined);

@@ -23,8 +23,18 @@ export const hasReward = ({ rewardId }: Pick<Standing, 'rewardId'>): boolean => 
 export const supportsProgress = ({ status }: Standing): boolean => status === 'RUNNING' || status === 'FAILED';
 export const isAvailableForCollect = (challenge: Standing): boolean => challenge.status === 'FINISHED' && hasReward(challenge);
 
+/**
+ * The missions in the order in which they are played. The server may tell more ways to be done than we know, and they read
+ * as locked: what stands before a mission that has begun is behind the player.
+ */
+function inOrder(challenges: readonly DashesChallenge[]): DashesChallenge[] {
+  const sorted = [...challenges].sort((a, b) => Number(a.type === 'POWER') - Number(b.type === 'POWER') || a.index - b.index);
+  const newest = sorted.findLastIndex(({ status }) => status !== 'LOCKED');
+  return sorted.map((one, place) => (one.status === 'LOCKED' && place < newest ? { ...one, status: 'FINISHED', rewardId: '' } : one));
+}
+
 function setOf(all: readonly DashesChallenge[], type: DashesChallenge['type']): ChallengeSet {
-  const challenges = all.filter((one) => one.type === type).sort((a, b) => a.index - b.index);
+  const challenges = all.filter((one) => one.type === type);
   const finishedCount = challenges.filter(({ status }) => status === 'FINISHED').length;
   return {
     challenges,
@@ -37,6 +47,7 @@ function setOf(all: readonly DashesChallenge[], type: DashesChallenge['type']): 
 }
 
 export function challengesFrom({ ttl, challenges }: RegularChallengesRecord): Challenges {
-  const [regular, power] = [setOf(challenges, 'REGULAR'), setOf(challenges, 'POWER')];
+  const all = inOrder(challenges);
+  const [regular, power] = [setOf(all, 'REGULAR'), setOf(all, 'POWER')];
   return { regular, power, allCompleted: regular.allCompleted && power.allCompleted, endsAt: clock.now() + ttl };
 }

@@ -50,7 +50,7 @@ const load = async (host: Host, asked?: SuperChallengeState) => {
 
 /** Nothing while there is none, or none that makes sense. */
 export const superDash = live<SuperDashInfo | undefined>(announced(SuperChallenges, { ask: (host) => load(host) }), {
-  freshUntil: (now) => (now ? superDashEnd(now) : 0),
+  freshUntil: (now) => (now ? superDashEnd(now) : clock.now() + 60_000),
 });
 
 /** Takes another one in its place, also if the player leaves the screen meanwhile. */
