@@ -7,7 +7,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { storedCell } from '../../machine/wire/forms.ts';
-import { list } from '../../runtime/record.ts';
+import { list, maybe } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const [pouch, boomerang, wild] = [12, 13, 0];
@@ -21,7 +21,17 @@ export const boomerangScene = 'slot/frames/boomerang.object';
 export const boomerangNode = 'boomerang_flight';
 
 /** A pouch leaves a frame in its cell, which stays there for everybody who plays this bet again. */
-export const frames = persistentState('frames', list(storedCell));
+const record = 'frames';
+export const frames = persistentState(record, list(storedCell));
+const toldFrames = persistentState(record, maybe(list(storedCell)));
+
+/** Where the server keeps no such record, the reels tell it. */
+function collectPouches(spin: Spin): Partial<Spin> {
+  const areOpened = spin.was === 'respin' && spin.next !== 'respin';
+  if (toldFrames.at(spin) || (spin.was !== 'spin' && !areOpened)) return {};
+  const found = areOpened ? [] : [...new Set([...frames.at(spin.before, spin.baseBet), ...cells(spin, pouch).map(keyOf)])];
+  return { part: { ...spin.part, [record]: { [Math.round(spin.baseBet)]: found } } };
+}
 
 const frameOn = (cell: string) => `frame_${cell}`;
 const wildOn = (cell: string) => `pouchWild_${cell}`;
@@ -77,7 +87,7 @@ export const pouches = feature({
   },
   takes: [pouch, boomerang],
   brings: {
-    converters: [frames.keep],
+    converters: [collectPouches, frames.keep],
     pictures: { [pouch]: 'pouch', [boomerang]: 'boomerang-gold' },
     panel: { total: (spin) => (endsRespins(spin) ? undefined : spin.total) },
   },

@@ -30,10 +30,14 @@ const withoutState = (answer: Sent): Sent => {
   return { ...answer, machine: part };
 };
 
-test('peanuts are eaten also where the server keeps nothing', async () => {
+test('an elephant remembers its peanuts until it trumpets also where the server keeps nothing', async () => {
   const { spin, screen } = await sitDownAt(630, 1, withoutState);
+  const multipliers = () => [1, 2, 3, 4].map((reel) => screen.nodes.get(`multiplier_${reel}.value`));
   expect((await spin('peanuts')).seen(/grow$/).toSorted()).toEqual(['multiplier_1 grow', 'multiplier_2 grow', 'multiplier_4 grow']);
-  expect(screen.nodes.get('multiplier_1.value')).toBe('×1');
+  await spin('nothing');
+  expect(multipliers()).toEqual(['×2', '×2', '×1', '×2']);
+  await spin('trumpet');
+  expect(multipliers()).toEqual(['×1', '×2', '×1', '×2']);
 });
 
 const withZeros = (answer: Sent): Sent => {

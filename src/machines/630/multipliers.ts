@@ -10,12 +10,14 @@ import { par, type Step } from '../../runtime/steps.ts';
 
 /** An elephant stands above each reel on which wilds land. Peanuts on its reel make its multiplier grow. */
 export const peanuts = 12;
+const wild = 0;
 export const mostMultiplier = 5;
 export const reelsCount = 5;
 export const elephantAt = (reel: number): string => `multiplier_${reel}`;
 
 /** Each bet has elephants of its own, which remember. */
-export const pumped = persistentState('pumpItUp', { multipliers: list(int) });
+const record = 'pumpItUp';
+export const pumped = persistentState(record, { multipliers: list(int) });
 /** Servers may write 0 for one that has rested. */
 const multiplierOf = (multipliers: readonly number[], reel: number) => Math.max(1, multipliers[reel] ?? 1);
 
@@ -44,6 +46,15 @@ const paying = (spin: Spin, wilds: readonly number[]): number[] => {
   ];
 };
 
+/** Where the server keeps no such record, the reels tell it. An elephant that has trumpeted begins anew, except in free spins. */
+function countPeanuts(spin: Spin): Partial<Spin> {
+  const isTold = pumped.at(spin).multipliers.length > 0;
+  if (isTold || (spin.was !== 'spin' && spin.was !== 'freeSpin')) return {};
+  const tired = spin.was === 'spin' ? paying(spin, [wild]) : [];
+  const multipliers = duringWins(spin).map((each, reel) => (tired.includes(reel) ? 1 : each));
+  return { part: { ...spin.part, [record]: { [Math.round(spin.baseBet)]: { multipliers } } } };
+}
+
 export const multipliers = feature({
   play: {
     init: () => showChosen,
@@ -66,5 +77,5 @@ export const multipliers = feature({
     idle: () => showChosen,
   },
   takes: [peanuts],
-  brings: { converters: [pumped.keep], pictures: { [peanuts]: 'peanut-bag' } },
+  brings: { converters: [countPeanuts, pumped.keep], pictures: { [peanuts]: 'peanut-bag' } },
 });
