@@ -21,7 +21,7 @@ export interface Round<S> {
   readonly model: (answer: RoundAnswer, moment: RoundMoment, gone: ReadonlySet<number>) => S;
   /** Items that these steps show open, for answers that don't list all choices. */
   readonly opens?: (step: S) => readonly number[];
-  /** Nodes of the scene, each to be picked once. A tap sends their place in this list. */
+  /** Nodes of the scene, each to be picked once. A tap sends their place in this list, unless the server has given them ids. */
   readonly items: readonly string[];
   /** Before the round, but not when the player comes back to it. */
   readonly startPopup?: (first: S) => Step<Slot>;
@@ -39,25 +39,56 @@ const bonusGame = own(
   orEmpty(maybe({ items: list({ id: int, value: anything }), selectedItemIds: list(int), winAmount: num })),
 );
 
+/** The machine service numbers the items as it likes. In the scene each has a place. */
+class Places {
+  readonly #ids: (number | undefined)[];
+
+  /** `offered`: the ids of all items, where the service tells them before the first pick. */
+  constructor(
+    private readonly count: number,
+    offered: readonly number[],
+  ) {
+    this.#ids = range(count).map((place) => (offered.length === count ? offered[place] : undefined));
+  }
+
+  idAt(place: number): number {
+    return this.#ids[place] ?? place;
+  }
+  /** What has been picked there may be told by an id that nobody has heard before. */
+  picked(place: number, ids: readonly number[]): void {
+    this.#ids[place] ??= ids.find((id) => !this.#ids.includes(id));
+  }
+  /** An item that is new gets the place of its number, or the next one that is free. */
+  of(id: number): number {
+    const known = this.#ids.indexOf(id);
+    if (known >= 0) return known;
+    const isFree = (place: number) => place in this.#ids && this.#ids[place] === undefined;
+    const place = isFree(id) ? id : (range(this.count).find(isFree) ?? id);
+    this.#ids[place] = id;
+    return place;
+  }
+}
+
 /** The machine service may tell the items themselves. At the end, those that it leaves out count as open: nobody knows what they held. */
-function fromItems(spin: Spin, isOver: boolean): Partial<RoundAnswer> {
+function fromItems(spin: Spin, isOver: boolean, places: Places): Partial<RoundAnswer> {
   const game = bonusGame(spin);
   if (!game) return {};
-  const { items, selectedItemIds: picked, winAmount } = game;
-  const told = new Map(items.map(({ id, value }) => [id, Number(value) || 0]));
-  const valueOf = (id: number) => told.get(id) ?? 0;
-  const ids = range(Math.max(-1, ...told.keys()) + 1);
+  const { items, selectedItemIds, winAmount } = game;
+  const picked = selectedItemIds.map((id) => places.of(id));
+  const told = new Map(items.map(({ id, value }) => [places.of(id), Number(value) || 0]));
+  const valueOf = (place: number) => told.get(place) ?? 0;
+  const all = range(Math.max(-1, ...told.keys()) + 1);
   return {
     amount: winAmount || sum(picked.map(valueOf)),
     totalWin: winAmount,
-    userChoices: isOver ? [...picked, ...ids.filter((id) => !told.has(id))] : picked,
-    values: (isOver ? ids : picked).map(valueOf),
+    userChoices: isOver ? [...picked, ...all.filter((place) => !told.has(place))] : picked,
+    values: (isOver ? all : picked).map(valueOf),
   };
 }
 
-function answerOf(spin: Spin, isOver = false): RoundAnswer {
+function answerOf(spin: Spin, places: Places, isOver = false): RoundAnswer {
   const answer = readRoundAnswer({ ...spin.raw, ...spin.part });
-  return answer.values || answer.bonusItemInfo ? answer : { ...answer, ...fromItems(spin, isOver) };
+  return answer.values || answer.bonusItemInfo ? answer : { ...answer, ...fromItems(spin, isOver, places) };
 }
 
 /**
@@ -67,7 +98,11 @@ function answerOf(spin: Spin, isOver = false): RoundAnswer {
 export const round =
   <S>({ scene, model, opens = () => [], items, startPopup, start, restore, picked, answered, finishPopup }: Round<S>): PlayRound =>
   (first, isNext) => {
-    const opening = answerOf(first);
+    const places = new Places(
+      items.length,
+      first.items.map(({ id }) => id),
+    );
+    const opening = answerOf(first, places);
     const gone = new Set(opening.userChoices);
     const read = (answer: RoundAnswer, moment: RoundMoment): S => {
       const step = model(answer, moment, gone);
@@ -81,7 +116,8 @@ export const round =
     const enable = (open: readonly number[]) => nodes.map((node, item) => setValue(node, { enabled: open.includes(item) }));
     /** Servers may leave out which item it was, and the first one's 0. */
     const show = ({ spin }: Slot, choice: number) => {
-      const answer = answerOf(spin, !isNext(spin));
+      places.picked(choice, bonusGame(spin)?.selectedItemIds ?? []);
+      const answer = answerOf(spin, places, !isNext(spin));
       const userSelection = answer.userSelection < 0 ? choice : answer.userSelection;
       return answered((last = read({ ...answer, userSelection }, isNext(spin) ? 'click' : 'finish')));
     };
@@ -98,7 +134,7 @@ export const round =
         enable([]),
         () => void gone.add(choice),
         () => picked?.(choice),
-        () => m.ask({ choice }),
+        () => m.ask({ choice: places.idAt(choice) }),
         () => show(m, choice),
         pick,
       ];
