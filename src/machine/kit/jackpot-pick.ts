@@ -45,6 +45,7 @@ export function jackpotPick(options: Partial<Settings> = {}) {
   const inState = (state: Item['state'], items: readonly Item[]) => items.filter((each) => each.state === state);
 
   function playGame(first: Spin, { machine }: Slot): Step<Slot> {
+    if (boardOf(first).items.length === 0) return undefined; // nothing to pick from: the game is settled unseen
     const jackpots = jackpotsOf(machine);
     const worths = Object.keys(jackpots.tiers).map((tier) => [tier, short(jackpotWorth(first, tier, jackpots, first.baseBet))] as const);
     const selected: string[] = [];

@@ -129,3 +129,15 @@ test.each([0, 1])('cookies open also where the server tells them as items, from 
   expect(screen.nodes.get('bonus/round0/scene.object.txt_totalWin')).toBe(commas(35 * answers[0]!.bet));
   expect(seen(/bonus\/win\/scene\.object$/)).toHaveLength(1);
 });
+
+const withoutBoard = (answer: Sent): Sent => {
+  const { playDto: _, ...part } = answer['machine'] as Sent;
+  return { ...answer, machine: part };
+};
+
+test('a jackpot of the tea house is celebrated also where the server tells no teapots to choose from', async () => {
+  const { spin } = await sitDownAt(602, 1, withoutBoard);
+  const { answers, seen } = await spin('jackpotMiniGame');
+  const { id } = answers.at(-1)!.jackpots[0]!;
+  expect(seen(/jackpotPick\.object$|jackpotWin.*\.object$/)).toEqual([`slot/popups/jackpotWin/${id}.object`]);
+});
