@@ -18,7 +18,7 @@ export class GameServer {
   static async start(file?: string): Promise<GameServer> {
     const server = new GameServer(file);
     process.on('exit', () => server.close());
-    await server.#start();
+    await server.start();
     return server;
   }
 
@@ -49,18 +49,24 @@ export class GameServer {
     this.#process?.kill();
   }
 
-  async #startAnew(): Promise<void> {
+  /** Ends the process and waits until it has gone. `SIGKILL` leaves it no time to put anything in order. */
+  async stop(signal?: 'SIGKILL'): Promise<void> {
     const last = this.#process;
-    if (last && last.exitCode === null && last.signalCode === null) {
-      last.kill();
-      await once(last, 'exit');
-      if (this.#process !== last) return; // another change has started it meanwhile
-    }
-    console.log('The game server starts anew.');
-    await this.#start().catch(({ message }: Error) => console.error(message));
+    if (!last || last.exitCode !== null || last.signalCode !== null) return;
+    last.kill(signal);
+    await once(last, 'exit');
   }
 
-  #start(): Promise<void> {
+  async #startAnew(): Promise<void> {
+    const last = this.#process;
+    await this.stop();
+    if (this.#process !== last) return; // another change has started it meanwhile
+    console.log('The game server starts anew.');
+    await this.start().catch(({ message }: Error) => console.error(message));
+  }
+
+  /** Again after `stop`, it is where it was, and knows the players of its file. */
+  start(): Promise<void> {
     const players = this.file ? ['--file', this.file, '--onboarding'] : [];
     const args = [
       '--import',

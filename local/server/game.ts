@@ -72,11 +72,11 @@ export class Game {
     this.#publicRoutes = new Map(publicRoutes.map(([path, publicRoute]) => [folderOf(path).replace('//', '/'), publicRoute]));
     const bases = [...routes.map(({ base }) => base), ...publicRoutes.map(([path]) => path.split('/')[0]!)];
     this.#bases = new Set(['stage_data:messaging_server_path', 'stage_data:rqx_matching_path', stubs, ...bases]);
-    clock.skipped = this.#look(everybody, time).skipped;
+    clock.skipped = this.look(everybody, time).skipped;
   }
 
   /** The message that tells a player what is on. */
-  featuresNow = (player: number): Push => ({ type: FeaturesChanged.type, payload: this.#look(player, featuresOf), confirm: false });
+  featuresNow = (player: number): Push => ({ type: FeaturesChanged.type, payload: this.look(player, featuresOf), confirm: false });
 
   /** Moves the clock of the whole server. */
   async skip(ms: number): Promise<void> {
@@ -155,7 +155,7 @@ export class Game {
   }
 
   /** For what need not wait until it is saved. */
-  #look<T>(player: number, read: (player: Player) => T): T {
+  look<T>(player: number, read: (player: Player) => T): T {
     return JSON.parse(answerTo(this.#rowOf(player), read, 'look')) as T;
   }
 

@@ -2,10 +2,11 @@ import { randomUUID } from 'node:crypto';
 import type { Life } from '../../src/runtime/life.ts';
 import { every } from '../../src/runtime/signal.ts';
 import { raise } from '../../src/stand-in/events.ts';
+import { shared } from '../../src/stand-in/people.ts';
 import type { Player } from '../../src/stand-in/player.ts';
 import { Refusal } from '../../src/stand-in/refusal.ts';
 import { hearingOf, RoomEntered, RoomLeft } from '../../src/stand-in/rooms.ts';
-import type { Push } from '../../src/stand-in/storage.ts';
+import { everybody, type Push } from '../../src/stand-in/storage.ts';
 import type { Game } from './game.ts';
 import { type Link, Mailbox, type Realtime } from './realtime.ts';
 import { Denied } from './request.ts';
@@ -15,6 +16,9 @@ const controlHeader = 'Rqx-Control';
 
 /** Who has no connection for so long has left: after a goodbye soon, since who moves to another server says goodbye to this one. */
 const absence = { afterGoodbye: 2000, afterLoss: 30_000 };
+
+/** For what each player has been matched who is in a room. Saved, since their rooms are, too. */
+const stays = shared('stays in rooms', (): Record<number, { readonly matching: unknown }> => ({}));
 
 /** One player in one room. */
 class RoomMember extends Mailbox {
@@ -67,6 +71,8 @@ export class Gateway {
     private readonly game: Game,
   ) {
     life.on(every(1000), () => this.#sweep());
+    // No connection outlives its server: whoever was in a room when the last one ended has left it.
+    for (const [player, { matching }] of Object.entries(game.look(everybody, stays))) this.#tellLeft(Number(player), matching);
   }
 
   /** Says something to a player in the room where they are. */
@@ -92,12 +98,22 @@ export class Gateway {
     };
     const member: RoomMember = new RoomMember(room, matching, () => this.realtime.endpointFor(origin, member, '/room', isValid), serve);
     this.#rooms.set(name, room.set(player, member));
-    this.#change(player, (record) => raise(record, RoomEntered, { matching }));
+    this.#change(player, (record) => {
+      stays()[player] = { matching };
+      raise(record, RoomEntered, { matching });
+    });
     return member.endpoint();
   }
 
   #change(player: number, work: (player: Player) => void): void {
     this.game.change(player, 'room', work).catch((error: unknown) => error instanceof Refusal || console.error(error));
+  }
+
+  #tellLeft(player: number, matching: unknown): void {
+    this.#change(player, (record) => {
+      delete stays()[player];
+      raise(record, RoomLeft, { matching });
+    });
   }
 
   #remove(player: number): void {
@@ -106,7 +122,7 @@ export class Gateway {
       if (!member) continue;
       room.delete(player);
       if (room.size === 0) this.#rooms.delete(name);
-      this.#change(player, (record) => raise(record, RoomLeft, { matching: member.matching }));
+      this.#tellLeft(player, member.matching);
     }
   }
 

@@ -1,7 +1,7 @@
 /** The tournaments of this server: clans of one group collect points for some days, residents by the clock. */
 
 import { clock } from '../../../runtime/clock.ts';
-import { sum } from '../../../runtime/numbers.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
@@ -51,6 +51,10 @@ const seasons = (): Season[] => {
   return [now, seasonAt(timing, now.startsAt - days(1))];
 };
 const groupIdOf = (clan: Clan, { id }: Season): string => `${id}-${groupNumber(clan)}`;
+
+/** All points that players have brought their clans in this tournament and the last one. */
+export const pointsOfPlayers = (): number =>
+  sum(seasons().flatMap(({ id }) => range(groupCount).flatMap((group) => Object.values(groupOf(`${id}-${group}`).earned))));
 
 const pointsOf = (clan: Clan, season: Season, earned: number): number =>
   earned +

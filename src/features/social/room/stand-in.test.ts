@@ -2,10 +2,11 @@ import { expect, test } from 'vitest';
 import { gridRules } from '../../../bonus/team/grid/rules.server.ts';
 import { teamGame } from '../../../bonus/team/rules.server.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
+import { listMachines } from '../../../stand-in/machines.ts';
 import { hearingOf, RoomEntered, RoomLeft } from '../../../stand-in/rooms.ts';
 import { GameServer } from '../../../stand-in/testkit.ts';
 import { getCellContent, seats } from './model/floor.ts';
-import { Said, SOCIAL_LIFT, TeamWin } from './model/messages.ts';
+import { RoomJoined, Said, SOCIAL_LIFT, TeamWin } from './model/messages.ts';
 import { holderOf } from './model/room.ts';
 import { beginTeamGame, socialRooms } from './stand-in.ts';
 
@@ -30,4 +31,13 @@ test('whoever leaves in the middle of a team game still gets their part, though 
   const told = server.pushes.filter(({ type }) => type === TeamWin.type).map(({ payload }) => payload as { coins: number });
   expect(told).toMatchObject([{ hasLeft: true }]);
   expect(server.change(({ coins }) => coins) - before).toBe(told[0]!.coins);
+});
+
+test('forty players find a place: where it gets crowded, another room opens', () => {
+  listMachines([{ id: 7, level: 1 }]);
+  const first = new GameServer();
+  const visitors = [first, ...Array.from({ length: 39 }, () => new GameServer(first))];
+  for (const visitor of visitors) visitor.raise(RoomEntered, { matching: { feature: SOCIAL_LIFT, machineId: 7, notOnFloor: '' } });
+  const told = visitors.map(({ pushes }) => pushes.filter(({ type }) => type === RoomJoined.type).length);
+  expect([told, first.change(() => socialRooms.all().length)]).toEqual([visitors.map(() => 1), 3]);
 });

@@ -107,13 +107,15 @@ const realPlayers = (room: Floor) => room.members.filter(({ id }) => !residentWi
 
 // --- coming and going ---
 
-/** Each machine has a floor of its own, in the order in which machines open. */
+/** With so many people, whoever comes next gets another room. */
+const crowded = 26;
+
+/** Each machine has a floor of its own, in the order in which machines open. Players meet where most of them are. */
 function roomFor(player: Player, { machineId, notOnFloor }: messages.RoomWanted): Floor {
   const open = machinesBetween(1, player.level);
   const wanted = machineId && open.includes(machineId) ? [machineId] : open;
   const known = socialRooms.all().filter((room) => wanted.includes(room.machine) && String(room.floor) !== notOnFloor);
-  const withCompany = known.filter((room) => realPlayers(room).length > 0 && room.members.length < 26);
-  const there = withCompany.sort((a, b) => realPlayers(b).length - realPlayers(a).length)[0] ?? known[0];
+  const [there] = known.filter(({ members }) => members.length < crowded).sort((a, b) => realPlayers(b).length - realPlayers(a).length);
   if (there) return there;
   const others = wanted.filter((machine) => String(open.indexOf(machine) + 1) !== notOnFloor);
   const machine = chance.pick(others.length > 0 ? others : wanted) ?? 1;
