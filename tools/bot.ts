@@ -43,7 +43,7 @@ const expected =
 const ofFaults =
   /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The picture .* has not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail/;
 /** What the game says of entries that only a newer one would know. */
-const ofStrangers = /Left out: |It counts as "|A gift cannot be read|LevelBarInfoValidator|MyDailyTreatBonusDtoValidator/;
+const ofStrangers = /WARN .*ADDED_LATER|Left out: |It counts as "|A gift cannot be read/;
 
 const game = await serveBundled();
 const server = steer(game.server);

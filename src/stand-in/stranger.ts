@@ -23,14 +23,16 @@ const ownNumbers = { seasonId: 'purchasedType', cardNumber: 'boardType', version
 
 /** Names by which records say what they are. */
 const kindFields = ['type', 'kind', 'state', 'status', 'typeId'];
+/** And by which they say where they stand. */
+const placeFields = ['index', 'bonusIndex', 'level'];
 
 export const manners = {
-  /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. Boards have no more cells. */
+  /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. Boards have no more cells, and calendars no more days. */
   newer(json: Json): Json {
     if (isRecord(json)) return isTable(json) ? json : { ...json, addedLater: { since: 'tomorrow' } };
     if (!Array.isArray(json)) return json;
     const first = (json as readonly Json[])[0];
-    const isOpen = first !== undefined && isRecord(first) && !('index' in first);
+    const isOpen = first !== undefined && isRecord(first) && !placeFields.some((name) => name in first);
     const kind = isOpen ? kindFields.find((name) => typeof first[name] === 'string') : undefined;
     return kind ? [...json, { [kind]: 'ADDED_LATER', addedLater: true }] : json;
   },

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
 import { clock } from '../../runtime/clock.ts';
 import { wait } from '../../runtime/steps.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
@@ -50,10 +50,7 @@ test.each([
   errors.mockRestore();
 });
 
-/** One day that it can't read refuses the whole calendar. */
-const isUnreadable = isStranger('newer');
-
-test.skipIf(isUnreadable)('a treat is collected once a day, and after the last one of a week the next week begins', async () => {
+test('a treat is collected once a day, and after the last one of a week the next week begins', async () => {
   const server = new GameServer(dailyTreatStandIn, currencyStandIn);
   let now = Date.UTC(2030, 0, 1, 23, 59);
   const time = vi.spyOn(clock, 'now').mockImplementation(() => now);
@@ -74,26 +71,23 @@ test.skipIf(isUnreadable)('a treat is collected once a day, and after the last o
   time.mockRestore();
 });
 
-test.skipIf(isUnreadable)(
-  'while the player looks on, a new week takes the place of the old one, and the calendar closes when it has ended',
-  async () => {
-    const server = new GameServer(dailyTreatStandIn, currencyStandIn);
-    let now = Date.UTC(2030, 0, 1, 23, 59);
-    const time = vi.spyOn(clock, 'now').mockImplementation(() => now);
-    const today = Math.floor(now / 86_400_000);
-    server.change((player) => Object.assign(treatsOf(player), { since: today - 6, collected: 7, collectedOn: today }));
-    const { session, see } = await startGame([dailyTreat], server, scenes);
-    const closed = openCalendar(session);
-    const firstDay = async () => {
-      await session.animate(wait(1)); // a frame, for the scene's own animations
-      return (await see('rewardTile', 0)).state;
-    };
-    await expect.poll(firstDay, patient).toBe('taken');
-    now += 120_000;
-    await session.get(treats).refresh();
-    await expect.poll(firstDay, patient).toBe('ready');
-    session.get(treats).set(undefined);
-    await closed;
-    time.mockRestore();
-  },
-);
+test('while the player looks on, a new week takes the place of the old one, and the calendar closes when it has ended', async () => {
+  const server = new GameServer(dailyTreatStandIn, currencyStandIn);
+  let now = Date.UTC(2030, 0, 1, 23, 59);
+  const time = vi.spyOn(clock, 'now').mockImplementation(() => now);
+  const today = Math.floor(now / 86_400_000);
+  server.change((player) => Object.assign(treatsOf(player), { since: today - 6, collected: 7, collectedOn: today }));
+  const { session, see } = await startGame([dailyTreat], server, scenes);
+  const closed = openCalendar(session);
+  const firstDay = async () => {
+    await session.animate(wait(1)); // a frame, for the scene's own animations
+    return (await see('rewardTile', 0)).state;
+  };
+  await expect.poll(firstDay, patient).toBe('taken');
+  now += 120_000;
+  await session.get(treats).refresh();
+  await expect.poll(firstDay, patient).toBe('ready');
+  session.get(treats).set(undefined);
+  await closed;
+  time.mockRestore();
+});

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { startModule } from '../../../framework/feature.ts';
-import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
+import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -59,10 +59,7 @@ test('a bar that made no sense is asked for anew by whoever opens it', async () 
   expect(await see('levelTable')).toBeDefined();
 });
 
-// One level that lacks something refuses the whole bar.
-const isWhole = !isStranger('newer', 'terse');
-
-test.runIf(isWhole)('a booster doubles what levels pay, and others who ask hear of it', async () => {
+test('a booster doubles what levels pay, and others who ask hear of it', async () => {
   const { session, server } = await play(6);
   const coins = () => server.change((player) => rewardFor(player, 7).coins);
   const before = coins();
@@ -72,7 +69,7 @@ test.runIf(isWhole)('a booster doubles what levels pay, and others who ask hear 
   expect([coins() / before, booster?.multiplier, Math.round((booster!.endsAt - clock.now()) / 10_000)]).toEqual([2, 2, 12]);
 });
 
-test.runIf(isWhole)('a screen whose pictures come late opens after all', async () => {
+test('a screen whose pictures come late opens after all', async () => {
   const { session, see } = await play(6);
   const request = vi.spyOn(session.get(IRemoteAssetsHandler), 'request').mockResolvedValueOnce(false);
   vi.useFakeTimers({ toFake: ['setTimeout'] });
@@ -90,7 +87,7 @@ test('only the first booster is free', async () => {
   expect([first.currency, order().currency]).toEqual(['FREE', 'GEMS']);
 });
 
-test.runIf(isWhole)('a mission counts the wins of its level, pays once, and begins anew when the spins are used up', async () => {
+test('a mission counts the wins of its level, pays once, and begins anew when the spins are used up', async () => {
   const { session, server, tap } = await play(7);
   await session.ask(levelBar);
   const mission = () => currentMission(session.get(levelBar).value)!;
