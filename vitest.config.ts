@@ -11,7 +11,9 @@ const uncachedGlobs = (): Plugin => ({
 const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } } });
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** These are played twice: once more against a server that writes its answers as somebody else's might. */
+const onlyStrangers = 'src/machines/strangers.test.ts';
 const playedByStrangers = [
+  onlyStrangers,
   'src/machines/machines.test.ts',
   'src/store/{services,dash-points/*,shop/*}.test.ts',
   'src/features/{clans/clans/clans,events/**/*,progression/{mes,quest}/*}.test.ts',
@@ -30,7 +32,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{src,local,tools,assets,bench}/**/*.test.ts'],
-          exclude: ['**/*.browser.test.ts'],
+          exclude: ['**/*.browser.test.ts', onlyStrangers],
           ...patience(90_000),
           experimental,
         },

@@ -13,7 +13,6 @@ import { gatherStories } from '../local/server/gather.ts';
 import { Random } from '../src/runtime/random.ts';
 import { SkuId } from '../src/runtime/server/kinds.ts';
 import { economy } from '../src/stand-in/economy.ts';
-import { mannersAsked } from '../src/stand-in/stranger.ts';
 import { launch } from './browser.ts';
 import { networkFaults, pageFaults } from './faults.ts';
 import { countTextures, drawOnce, skipDrawing } from './graphics-card.ts';
@@ -38,12 +37,10 @@ const patience = 60_000;
  * its notices have had their turn.
  */
 const expected =
-  /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out/;
+  /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out|already in display queue/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
   /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The picture .* has not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail/;
-/** What the game says of entries that only a newer one would know. */
-const ofStrangers = /WARN .*ADDED_LATER|Left out: |It counts as "|A gift cannot be read/;
 
 const game = await serveBundled();
 const server = steer(game.server);
@@ -73,12 +70,7 @@ page.on('load', () => {
 async function tellComplaints(): Promise<void> {
   const complaints = player.complaints
     .splice(0)
-    .filter(
-      (line) =>
-        ![harmless, expected, ...(options.faults ? [ofFaults] : []), ...(mannersAsked().length > 0 ? [ofStrangers] : [])].some((known) =>
-          known.test(line),
-        ),
-    );
+    .filter((line) => ![harmless, expected, ...(options.faults ? [ofFaults] : [])].some((known) => known.test(line)));
   if (complaints.length === 0) return;
   told += complaints.length;
   for (const complaint of complaints) tell(`✗ ${complaint}`);

@@ -1,6 +1,7 @@
 import type { Page, Worker } from 'playwright-core';
 import type { Gesture, SwipeDirection } from '../src/shell/automation/gestures.ts';
 import type { NodeDescription } from '../src/shell/automation/items.ts';
+import { mannersAsked } from '../src/stand-in/stranger.ts';
 
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
 const patience = 90_000;
@@ -9,8 +10,11 @@ const patience = 90_000;
  * Complaints of the browser itself, of requests to features that are off or start later (those are repeated), of an answer
  * that comes twice, and of messages to somebody who is just leaving.
  */
-export const harmless =
+const usual =
   /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue|connection is not connected/;
+/** What the game says of entries that only a newer one would know. */
+const ofStrangers = /WARN .*ADDED_LATER|Left out: |It counts as "|A gift cannot be read/;
+export const harmless = mannersAsked().length > 0 ? new RegExp(`${usual.source}|${ofStrangers.source}`) : usual;
 
 /** The way into a machine, by the name on its tile. */
 export const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${name}"]]/GameButton`;

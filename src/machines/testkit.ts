@@ -7,6 +7,7 @@ import { MachineServer, type Visit, Walk } from '../machine/testkit.ts';
 import { wholeFieldOf } from '../machine/wire/whole-field.ts';
 import { range } from '../runtime/numbers.ts';
 import { Random } from '../runtime/random.ts';
+import type { Manner } from '../stand-in/stranger.ts';
 import { faces } from './registry.ts';
 import { readRulebook } from './rulebooks.ts';
 
@@ -23,10 +24,11 @@ export async function sitDownAt(
   id: number,
   seed = 1,
   retold = (answer: Sent, _ask: Ask): Sent => answer,
-  { asked = (ask) => ask, ...visit }: Visit & { readonly asked?: (ask: Ask) => Ask } = {},
+  { asked = (ask) => ask, manners, ...visit }: Visit & { readonly asked?: (ask: Ask) => Ask; readonly manners?: readonly Manner[] } = {},
 ) {
   const rulebook = await readRulebook(id);
   const server = new MachineServer(() => rulebook, new Random(seed));
+  if (manners) server.manners = manners;
   const ask: GameServer = async (machine, ask) => retold(await server.ask(machine, asked(ask)), ask);
   const walk = await Walk.open(rulebook.machine, { ask }, { services: server, ...visit });
   const { screen, slot } = walk;

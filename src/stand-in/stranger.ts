@@ -13,8 +13,12 @@ function isTable(json: Entries): boolean {
   const keys = Object.keys(json);
   return keys.length > 0 && keys.every((key) => /\d/.test(key));
 }
+/** And a table by names, such as priorities by type: it may grow, but its zeros count. */
+const isByName = (json: Entries) => Object.keys(json).every((key) => /^[A-Z][A-Z\d_]+$/.test(key));
 const without = (json: Json, isLeftOut: (value: Json) => boolean): Json =>
-  isRecord(json) && !isTable(json) ? Object.fromEntries(Object.entries(json).filter(([, value]) => !isLeftOut(value))) : json;
+  isRecord(json) && !isTable(json) && !isByName(json)
+    ? Object.fromEntries(Object.entries(json).filter(([, value]) => !isLeftOut(value)))
+    : json;
 
 /** Within some years of now, in ms. */
 const isMoment = (json: Json): json is number => typeof json === 'number' && json > 1.5e12 && json < 2.2e12;

@@ -29,7 +29,7 @@ export const [ballScene, popScene, flyScene, splashScene] = [
 ] as const;
 
 const dataIn = own('ballMove', {
-  position: or(int, -1), // that the ball has reached; -1: it lies below them all
+  position: int, // that the ball has reached; -1: it lies below them all
   payingPosition: or(int, -1),
   rewardAmount: num,
   winJackpotAmount: num,

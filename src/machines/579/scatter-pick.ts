@@ -47,8 +47,8 @@ const showItem = (each: PickItem, index: number): Step<Slot> => {
 
 /** Behind which door was what? Then the coins are counted, and the free spins begin. */
 const metaGamePopup: Step<Slot> = ({ spin }) => {
-  const { items, picked } = scatterPickIn(spin);
-  const shown = items.slice(0, maxPickItemsCount);
+  const { items, itemsPositions: doors, picked } = scatterPickIn(spin);
+  const shown = items.slice(0, Math.min(doors.length || items.length, maxPickItemsCount));
   const reveal = withPopup(metaGame, [
     range(maxPickItemsCount).map((index) => setValue(popupItem(index), { visible: index < shown.length })),
     shown.map(showItem),

@@ -5,7 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { sprinkled } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { chalet, shutters } from './chalet.ts';
-import { cashIcons, inactivePositions, isMarkable } from './windows.ts';
+import { cashIcons, isMarkable, keepClosed } from './windows.ts';
 
 const [bell, goldenBell] = cashIcons;
 
@@ -14,7 +14,7 @@ export const m582 = machine(
   582,
   {
     pictures: { [goldenBell]: '582-cowbell-gold' },
-    converters: [inactivePositions.keep],
+    converters: [keepClosed],
     strips: [sprinkled(bell, 9), sprinkled(goldenBell, 31)],
     isMarkable,
     savesEffectsUpright: true,

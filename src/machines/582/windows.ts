@@ -13,6 +13,12 @@ export const closedAtFirst: readonly string[] = ['P_0_0', 'P_4_0'];
 
 export const inactivePositions = persistentState('inactivePositions', maybe(list(storedCell)));
 
+/** In free spins the whole chalet is open, and a server may leave out an empty list. For everything else an answer need not repeat what holds. */
+export const keepClosed = (spin: Spin): Partial<Spin> =>
+  spin.was === 'freeSpin' && inactivePositions.at(spin) === undefined
+    ? { part: { ...spin.part, inactivePositions: [] } }
+    : inactivePositions.keep(spin);
+
 const isAt = (key: string, { field = 0, reel, line }: Cell) => keyOf({ field, reel, line }) === key;
 
 /** What features of the rest of the game may mark: no symbol behind a closed window, whatever field the server names. */

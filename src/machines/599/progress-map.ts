@@ -33,25 +33,25 @@ const watermark = own('watermark', byKey(int));
 const streamersIn = (spin: Spin): string[] =>
   spin.was === 'spin' ? Object.entries(watermark(spin)).flatMap(([key, count]) => (count > 0 ? keyOf(cellOf(key)) : [])) : [];
 /** `streamers` on the way to the next gate; `reached`: the one that the carp has just come to, from 1. */
-export const maps = eachBet('progressMap', { gate: int, streamers: maybe(int), reached: int });
+export const maps = eachBet('progressMap', maybe({ gate: int, streamers: int, reached: int }));
 
 /** The carp rests below a gate, and hides no prize. */
 const restAt = (gate: number) => node(`${gateNode(gate)}.below`);
-const draw = ({ gate }: ReturnType<typeof maps.at>) => [
+const draw = (gate = 0) => [
   gates.map((_, i) => set(node(gateNode(i)), i < gate ? 'passed' : i === gate ? 'next' : 'ahead')),
   move(node('carp'), gate ? restAt(gate - 1) : node('spring')),
 ];
 
 /** Nobody can spin while they look at it. */
 const showMap: Step<Slot> = locked(
-  withPopup(mapScene, [(m) => draw(maps.chosen(m)), play(node('popup'), 'show'), tap([node('btn_backToGame')])]),
+  withPopup(mapScene, [(m) => draw(maps.chosen(m)?.gate), play(node('popup'), 'show'), tap([node('btn_backToGame')])]),
 );
 
 /** The carp leaps through the gate, behind which something waits. */
 const arrive = (gate: number): Step<Slot> =>
   locked(
     withPopup(mapScene, [
-      draw({ gate, streamers: 0, reached: 0 }),
+      draw(gate),
       setValue(node('btn_backToGame'), { visible: false }), // it goes on by itself
       play(node('popup'), 'show'),
       move(node('carp'), restAt(gate), 700, 0.4),
@@ -61,8 +61,7 @@ const arrive = (gate: number): Step<Slot> =>
   );
 
 /** Nothing, where the server doesn't count them. */
-const showCount = ({ streamers }: ReturnType<typeof maps.at>) =>
-  text(`${mapButton}/value`, streamers === undefined ? '' : `${streamers}/${streamersAGate}`);
+const showCount = (map: ReturnType<typeof maps.at>) => text(`${mapButton}/value`, map ? `${map.streamers}/${streamersAGate}` : '');
 const showChosen: Step<Slot> = (m) => showCount(maps.chosen(m));
 
 export const progressMap = feature({
@@ -80,7 +79,7 @@ export const progressMap = feature({
               play(mapButton, 'grow'),
             ]),
           ),
-          gates[now.reached - 1] && arrive(now.reached - 1),
+          now && gates[now.reached - 1] && arrive(now.reached - 1),
           showCount(now),
         ]
       );

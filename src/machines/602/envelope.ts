@@ -31,10 +31,10 @@ export const linesWin = (spin: Spin): number | undefined => {
   return multiplied ? multiplied.originalWin : told && winWithoutJackpots(spin) - told.prize;
 };
 
-export const progress = eachBet('milestonesProgress', { wins: maybe(int) });
+export const progress = eachBet('milestonesProgress', maybe({ wins: int }));
 
 const showCount = (wins: number | undefined) => text(`${envelope}/value`, wins === undefined ? '' : `${wins}/${winsNeeded}`);
-const init: Step<Slot> = (m) => showCount(progress.chosen(m).wins);
+const init: Step<Slot> = (m) => showCount(progress.chosen(m)?.wins);
 
 const show = ({ prize, saying }: { readonly prize: number; readonly saying: number }): Step<Slot> => [
   play(envelope, 'ready'),
@@ -59,7 +59,7 @@ export const milestonesEnvelope = feature({
     },
     afterWinLines: (spin: Spin) => [
       spin.win > 0 && !envelopeIn(spin) && play(envelope, 'grow'),
-      showCount(progress.at(spin, spin.baseBet).wins),
+      showCount(progress.at(spin, spin.baseBet)?.wins),
     ],
     idle: () => init,
   },
