@@ -6,6 +6,7 @@ import { declareOnce } from './declare-once.ts';
 import { hears, TimePassed } from './events.ts';
 import { keeps, type Person, type Player } from './player.ts';
 import { residentWith, seeded } from './residents.ts';
+import { overTheWire } from './over-the-wire.ts';
 import type { Sent } from './stand-in.ts';
 import { everybody } from './storage.ts';
 import { hours } from './time.ts';
@@ -15,23 +16,6 @@ export interface Telling {
   readonly inRoom?: boolean;
 }
 
-/** A copy as JSON would make it, in a quarter of the time: a spin tells twenty messages. */
-function wired(value: unknown): unknown {
-  if (typeof value === 'number') return Number.isFinite(value) ? value : null;
-  if (typeof value !== 'object' || value === null) return value;
-  if (Array.isArray(value)) {
-    const list: unknown[] = [];
-    for (const entry of value) list.push(wired(entry) ?? null);
-    return list;
-  }
-  const copy: Record<string, unknown> = {};
-  for (const key in value) {
-    const field = (value as typeof copy)[key];
-    if (field !== undefined) copy[key] = wired(field);
-  }
-  return copy;
-}
-
 /** Pushes a message to a player, once the request is saved: `tell(player, QuestProgress, { points })`. Residents don't listen. With `inRoom` only their `RqxService` hears it. */
 export function tell<P>(
   to: Pick<Person, 'id'>,
@@ -39,7 +23,7 @@ export function tell<P>(
   payload: NoInfer<Sent<P>>,
   { confirm = true, inRoom = false }: Telling = {},
 ): void {
-  transaction().push(to.id, { type, payload: wired(payload ?? null), confirm, ...(inRoom && { inRoom }) });
+  transaction().push(to.id, { type, payload: overTheWire(payload ?? null), confirm, ...(inRoom && { inRoom }) });
 }
 
 /** What belongs to all players, saved with the request that changes it: `const clans = shared('clans', () => [])`, then `clans()`. */

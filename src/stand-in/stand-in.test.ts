@@ -11,6 +11,7 @@ import { isOn } from './flags.ts';
 import { count, goal, type Goal, pursues } from './goals.ts';
 import { amountOf, charge, grant, grants, inventoryOf, item, notEnough } from './inventory.ts';
 import { leaderboard } from './leaderboard.ts';
+import { overTheWire } from './over-the-wire.ts';
 import { playerWith, shared, tell } from './people.ts';
 import { gainExperience, keeps, newPlayer } from './player.ts';
 import { deeds, residents } from './residents.ts';
@@ -198,6 +199,20 @@ test('the events of the operators go before those of the calendar', () => {
     expect(running().toSorted()).toEqual([...theirs, ...usual.slice(0, 1)].toSorted());
     server.skip(days(1));
   }
+});
+
+test('what arrives is what JSON would make of it', () => {
+  const sent = {
+    at: new Date(0),
+    never: new Date(NaN),
+    left: Infinity,
+    gone: undefined,
+    call: () => 1,
+    list: [undefined, NaN, [new Date(5)], { text: '', no: null }],
+    // eslint-disable-next-line no-sparse-arrays
+    holes: [1, , 3],
+  };
+  expect(overTheWire(sent)).toStrictEqual(JSON.parse(JSON.stringify(sent)));
 });
 
 test('a name that two files declare is refused, and both are named', () => {

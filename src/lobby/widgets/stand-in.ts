@@ -71,24 +71,26 @@ const endOf = (player: Player, type: string): number =>
   Math.min(Infinity, ...(events[type] ?? []).flatMap((flag) => (isOn(player, flag) ? seasonAt(timingOf(flag)(player)).endsAt : [])));
 
 /** What matters now comes first: of the events that run the one that ends next, and then what is always there. */
-const infoWith = (
+function infoWith(
   player: Player,
   categories: readonly WidgetCategory['widgetCategoryType'][],
   placeOf: (type: string, place: string) => string,
-): WidgetsInfo => ({
-  categories: categories.map((widgetCategoryType) => {
-    const ends = new Map(Object.keys(places).map((type) => [type, endOf(player, type)]));
-    const here = Object.entries(places)
-      .filter(([type, place]) => placeOf(type, place) === widgetCategoryType)
-      .sort(([one], [other]) => (ends.get(one) === ends.get(other) ? 0 : ends.get(one)! - ends.get(other)!));
-    return {
-      widgetCategoryType,
-      forcedPanelType: 'NOTHING',
-      widgets: here.map(([type, place]) => ({ type, clientInfoModel: { availableSections: place === 'TABS' ? sections : [] } })),
-      widgetsPriorities: Object.fromEntries(here.map(([type], priority) => [type, priority])),
-    };
-  }),
-});
+): WidgetsInfo {
+  const all = Object.entries(places)
+    .map(([type, place]) => ({ type, place, end: endOf(player, type) }))
+    .sort((one, other) => (one.end === other.end ? 0 : one.end - other.end));
+  return {
+    categories: categories.map((widgetCategoryType) => {
+      const here = all.filter(({ type, place }) => placeOf(type, place) === widgetCategoryType);
+      return {
+        widgetCategoryType,
+        forcedPanelType: 'NOTHING',
+        widgets: here.map(({ type, place }) => ({ type, clientInfoModel: { availableSections: place === 'TABS' ? sections : [] } })),
+        widgetsPriorities: Object.fromEntries(here.map(({ type }, priority) => [type, priority])),
+      };
+    }),
+  };
+}
 
 operators({ settings: { MACHINE_WIDGET: { widgetIds: ['GLIMCARDS_STICKERS'] } } });
 
