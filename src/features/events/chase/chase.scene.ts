@@ -20,7 +20,7 @@ import {
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
-import { badge, floating, glint, halo, landscape, rays, sideBar } from '../../../framework/look/parts.ts';
+import { badge, floating, glint, halo, landscape, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
 import { arriving, present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile } from '../../../framework/look/tiles.ts';
@@ -44,9 +44,15 @@ const road = arena(
       card(
         coast,
         { size: ['100%', 72], edge: 'gold' },
-        text('', 'title', { id: 'totalStepsTxt', at: 'left', x: 14, size: ['50%', 56], fontSize: 44 }),
-        text('xhunt_steps', 'label-small', { at: 'top right', x: -14, y: 8, size: ['42%', 26], fontSize: 21 }),
-        text('', 'label-small', { id: 'prizesTxt', at: 'bottom right', x: -14, y: -8, size: ['42%', 26], fontSize: 21 }),
+        container(
+          { at: 'left', x: 14, size: ['56%', 52] },
+          row(
+            { size: ['own', 'own'], gap: 8, fit: 1 },
+            text('', 'title', { id: 'totalStepsTxt', fontSize: 42 }),
+            text('xhunt_steps', 'label-small', { fontSize: 23 }),
+          ),
+        ),
+        withIcon('ui/gift', 40, text('', 'label-small', { id: 'prizesTxt', fontSize: 25 }), { at: 'right', x: -14, size: ['own', 44] }),
       ),
       captionButton('passBtn', 'xhunt_getPass', { size: ['100%', 64], colour: 'gold', fontSize: 28 }),
       captionButton('triggersBtn', 'xhunt_getSteps', { size: ['100%', 58], colour: 'blue', fontSize: 25 }),

@@ -83,7 +83,15 @@ export default [
         { id: 'missionsPage', size: full, gap: 10 },
         well(
           { size: ['100%', '100%'] },
-          list('cards', { flow: 'right', size: full, margin: [10, 8, 10, 10], gap: 10, padding: 4, centersFew: true }),
+          list('cards', {
+            flow: 'right',
+            size: full,
+            margin: [10, 8, 10, 10],
+            gap: 10,
+            padding: 4,
+            centersFew: true,
+            upright: { size: ['74%', '74%'], scale: 1.35 },
+          }),
           sideBar('cards', { at: 'bottom', y: -2, size: ['94%', 6] }),
         ),
         // Lying, there is room for one of them: the streak covers the track.

@@ -43,10 +43,10 @@ const book = container(
     leaf(
       { at: 'right', size: ['41%', '100%'], upright: { at: 'bottom', size: ['100%', '43%'] } },
       container(
-        { at: 'top', y: 14, size: ['92%', '56%'], upright: { at: 'left', x: 16, y: 0, size: ['46%', '86%'] } },
+        { at: 'top', y: 14, size: ['92%', '56%'], upright: { at: 'left', x: 16, y: 0, size: ['46%', 300] } },
         halo(330, '#ffd87a', { alpha: 0.6 }),
         holder('heroHolder', { at: 'top', size: [260, 260], scale: 0.84, pivot: 'top' }),
-        text('', 'body', { id: 'heroTxt', at: 'bottom', size: ['100%', 52], wrap: true, fontSize: 21, ...dark }),
+        text('', 'body', { id: 'heroTxt', at: 'bottom', size: ['100%', 58], wrap: true, fontSize: 24, ...dark }),
         captionButton('playHeroBtn', 'petBook_play', { at: 'bottom', size: [200, 64] }),
       ),
       column(
@@ -61,7 +61,7 @@ const book = container(
             text('', 'label-small', { id: 'extraFreeSpinsTxt', at: 'bottom', size: [76, 30] }),
           ),
         ),
-        text('', 'body', { id: 'prizeTxt', size: ['100%', 26], fontSize: 19, ...dark }),
+        text('', 'body', { id: 'prizeTxt', size: ['100%', 28], fontSize: 22, ...dark }),
       ),
     ),
     leaf(

@@ -115,9 +115,9 @@ const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
       if (view.dice.settled || left === 0) view.dice.state = left > 0 ? 'rests' : 'calls';
     },
   });
-  host.start((me) => explain(me, view.dice));
+  const machine = host.at(host.get(IObservableViewContext).viewContext); // in the panel there is no room for popups and tips
+  host.start(() => explain(machine, view.dice));
   host.on(view.open.tapped, () => {
-    const machine = host.at(host.get(IObservableViewContext).viewContext); // there is no room for popups in the panel
     return service.boardModel.freeSpinsStarted ? showFreeSpinsInProgressPopup(machine) : showGameRules(machine, rules);
   });
 };

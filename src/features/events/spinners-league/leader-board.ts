@@ -48,10 +48,10 @@ const LeaderBoard = popup(
       const { places } = await me.ask(SpinnersLeagueServer.board, { runId });
       const next = host.child();
       const best = steps.flatMap((rank) => places.find((place) => place.rank === rank) ?? []);
+      others.show(places.filter((place) => !best.includes(place)).map((place) => ({ ...place, id: place.userId })));
       await podium(next, view.podium, best, ownId);
       shown.end();
       shown = next;
-      others.show(places.filter((place) => !best.includes(place)).map((place) => ({ ...place, id: place.userId })));
     });
     showTimer(host, view, finishTime);
     host.get(activeRun).watch(host, (run) => {

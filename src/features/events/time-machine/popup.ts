@@ -8,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
 import type { Signal } from '../../../runtime/signal.ts';
 import { move, play } from '../../../runtime/steps.ts';
-import { commas } from '../../../runtime/words.ts';
+import { commas, words } from '../../../runtime/words.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { isSignificant } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
@@ -44,6 +44,7 @@ export const TimeMachinePopup = popup(
     digit4: label(digitIds[4]),
     digit5: label(digitIds[5]),
     battery: progress('batteryProgress'),
+    batteryText: label('batteryTxt'),
     batteryLook: states('battery', 'step_0', 'step_1', 'step_2', 'step_3', 'step_4'),
     professor: states('professor', ...owlPoses),
     saved: states('savedWin', 'none', 'saved', 'appears'),
@@ -72,6 +73,7 @@ export const TimeMachinePopup = popup(
     const refreshTravelButton = () => void (view.travel.enabled = canTravel());
     const chargeTo = async (batteryProgress: number) => {
       view.batteryLook.state = `step_${getBatteryStepByCharge(batteryProgress)}` as 'step_0';
+      view.batteryText.text = words(host, batteryProgress >= full ? 'time_full' : 'time_battery');
       await host.animate(sound('TimeTravel/charge'), move(view.battery, { value: batteryProgress / full }, 700));
     };
     let idling = host.child();

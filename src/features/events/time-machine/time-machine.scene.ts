@@ -53,13 +53,19 @@ const battery = container(
   },
   row(
     { at: 'top', size: ['90%', 26], gap: 10 },
-    lamps.map((i) => sprite('kit/disc', { id: `lamp_${i}`, size: ['100%', 14], tint: i === 4 ? '#ffe46a' : '#5af0c8', alpha: 0.2 })),
+    lamps.map((i) =>
+      container(
+        { size: ['100%', 26] },
+        sprite('kit/disc', { size: [26, 26], tint: '#1a0a1c' }),
+        sprite('kit/disc', { id: `lamp_${i}`, size: [19, 19], tint: i === 4 ? '#ffe46a' : '#5af0c8', alpha: 0.2 }),
+      ),
+    ),
   ),
   container(
     { at: 'bottom', size: ['100%', 44] },
     sprite('ui/progress-track', { size: full }),
     progress('batteryProgress', 'ui/progress-green', { size: full, margin: 4 }),
-    text('time_battery', 'label-small', { size: full, fontSize: 22 }),
+    text('time_battery', 'label-small', { id: 'batteryTxt', size: full, margin: [16, 4, 16, 6], fontSize: 22 }),
   ),
 );
 
@@ -99,9 +105,9 @@ const machine = (theme: Theme) =>
       ),
       sprite('fx/halo', { id: 'flash', size: [1300, 1300], alpha: 0, acceptTouch: false }),
     ),
-    owl({ at: 'bottom left', x: 6, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 10, y: -470 } }),
+    owl({ at: 'bottom left', x: 6, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 10, y: -590 } }),
     column(
-      { id: 'side', at: 'top right', x: -34, y: 56, size: [550, 'own'], gap: 16, upright: { at: 'top', x: 0, y: 470 } },
+      { id: 'side', at: 'top right', x: -34, y: 56, size: [550, 'own'], gap: 16, upright: { at: 'top', x: 0, y: 500, gap: 44 } },
       digitRow,
       battery,
       container(
@@ -137,7 +143,7 @@ const machine = (theme: Theme) =>
         x: 30,
         y: -40,
         size: [396, 170],
-        upright: { at: 'top', x: 0, y: 150 },
+        upright: { at: 'top', x: 0, y: 110 },
         state: 'hidden',
         states: {
           hidden: to({ visible: false }),

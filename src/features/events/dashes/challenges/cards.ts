@@ -25,6 +25,7 @@ import { commas, short, words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import type { PaymentPage } from '../../../../store/pages/api.ts';
 import { faceOf, showReward } from '../../../../store/rewards/api.ts';
+import { onResize } from '../../../arena-games/board-games/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
 import { Dashes, type DashesMissionType, RegularChallenges, SuperChallenges } from '../api.ts';
 import { collectDash } from '../collect.ts';
@@ -250,6 +251,7 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
     if (place !== current) cards.reveal((current = place));
   };
   challenges.watch(host, show);
+  onResize(host, list, () => cards.reveal(current));
   for (const { changed } of [missions, superInfo, booster]) host.on(changed as Source<unknown>, show);
   // One at a time, whichever card is tapped meanwhile.
   const collect = shared(host, (me, { type, mission: _, ...challenge }: Row) =>
