@@ -33,6 +33,8 @@ export async function playTogether(server: Killable, file: string, { guests, kil
   const playing = Promise.all(crowd.map((guest) => guest.play(() => isOver)));
   for (let left = kills; left > 0; left--) {
     await sleep(between);
+    await control.trouble({ path: '', drop: true, times: 1e9 }); // its last answers die with it
+    await sleep(200);
     await server.stop('SIGKILL');
     await server.start();
   }
