@@ -28,9 +28,9 @@ export async function seasonOver(host: Host, { endsAt, configId }: Season, event
   await allMovesSeen(host);
 }
 
-/** Answers differ by the milliseconds that they took. */
+/** Answers tell how much time is left, and differ by how long they took: many seconds on a bad line. */
 const isSame = (a: Season | undefined, b: Season | undefined) =>
-  a?.configId === b?.configId && Math.abs((a?.endsAt ?? 0) - (b?.endsAt ?? 0)) < 2000;
+  a?.configId === b?.configId && Math.abs((a?.endsAt ?? 0) - (b?.endsAt ?? 0)) < 60_000;
 
 /** Runs the flows for as long as a season of the event lasts, and anew with the next one: `duringSeason(digging.id, mission)`. */
 export const duringSeason =
@@ -45,7 +45,7 @@ export const duringSeason =
       const now = isRunning(season) ? season : undefined;
       if (!isSame(now, running.value)) running.value = now;
       if (!now) return;
-      await seasonOver(me, now);
+      await me.wait(seasonOver(me, now)); // the next one may have begun in the same moment
       running.value = undefined;
     });
     return host.ask(seasons);

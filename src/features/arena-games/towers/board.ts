@@ -8,6 +8,7 @@ import { clamp } from '../../../runtime/numbers.ts';
 import { list, num } from '../../../runtime/record.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { movePlace, placeLike } from '../kit/api.ts';
 import { mostFloors, towerPlace } from './look.ts';
 import { isCapturable } from './model.ts';
@@ -68,7 +69,8 @@ export async function towersBoard(host: Host, into: SceneNode) {
     get buttons(): SceneNode[] {
       return [...views].sort(([a], [b]) => a - b).map(([, { capture }]) => capture);
     },
-    async show(cells: readonly TowersCell[]): Promise<void> {
+    /** A neighbour may move while the towers are still being built, so one state comes after the other. */
+    show: inTurn(host, async (_, cells: readonly TowersCell[]) => {
       makeRoomFor(Math.max(0, ...cells.map(({ index }) => index + 1)));
       for (const cell of cells) {
         if (!places[cell.index]) continue;
@@ -76,7 +78,7 @@ export async function towersBoard(host: Host, into: SceneNode) {
         known.set(cell.index, cell);
         draw(view, cell);
       }
-    },
+    }),
     /** Floors fall from the sky, and the new owner's flag goes up. */
     async capture(index: number, state: TowersCellState, floors = (known.get(index)?.floors ?? 0) + 1): Promise<void> {
       const view = views.get(index);

@@ -94,8 +94,12 @@ test('the meadow beside the reels is that of the arena, and so are its flags', a
   await expect.poll(states).toContain('CAPTURED');
   await expect.poll(async () => (await see('sceneItem.object#capturedTxt')).text).toBe(`1/${cellsCount}`);
   session.start(() => session.ask(Towers.open));
-  const shown = async () => (await Promise.all(range(cellsCount).map((row) => see('tower', row)))).map(({ state }) => state).sort();
-  await expect.poll(shown).toEqual(states().sort()); // in the order in which they are drawn
+  /** Seen in the order in which they are drawn. The neighbours go on building. */
+  const differs = async () => {
+    const shown = await Promise.all(range(cellsCount).map((row) => see('tower', row)));
+    return [shown.map(({ state }) => state), states()].map((all) => all.sort().join()).join('\n');
+  };
+  await expect.poll(differs).toMatch(/^(.*)\n\1$/);
   const flags = async () => [(await see('sceneTowersArena@.object#tokensTxt')).text, (await see('sceneItem.object#tokensTxt')).text];
   await expect.poll(flags).toEqual(['5', '5']);
   session.end();
