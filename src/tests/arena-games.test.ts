@@ -1,9 +1,12 @@
 /** Every arena game is played by taps at random until a board pays, with a new page after each: `SEED=7 npm test arena-games`. */
 
 import { afterEach, expect, onTestFailed, test, vi } from 'vitest';
+import { heldBonusGames } from '../bonus/games.server.ts';
+import { mapRules } from '../features/arena-games/map-board/stand-in.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { Random } from '../runtime/random.ts';
 import { wallet } from '../runtime/wallet.ts';
+import { switchFor } from '../stand-in/flags.ts';
 import { days } from '../stand-in/time.ts';
 import { currencyStandIn } from '../store/balance/stand-in.ts';
 import { type ArenaGame, arenaGames } from './arena-games.ts';
@@ -17,6 +20,29 @@ afterEach(() => void vi.restoreAllMocks());
 
 test.each(games)('%s is played to its reward', async (name, game) => {
   expect((await playAtRandom(name, game, seed)).coins).toBeGreaterThan(0);
+});
+
+test('the prize for all deserts is a blow at the fair, where the player comes next', async () => {
+  const [desert, fair] = [arenaGames['map board']!, arenaGames['hit game']!];
+  const both = {
+    ...desert,
+    modules: [...desert.modules, ...fair.modules],
+    standIns: [...desert.standIns, ...fair.standIns],
+    scenes: [...desert.scenes!, ...fair.scenes!],
+  };
+  const { server, page } = await open(both, (player) => {
+    switchFor(player, { HitGame: true });
+    Object.assign(mapRules.stateOf(player), { board: 2, path: [6], hidden: [] });
+  });
+  const isWon = () => server.change((player) => heldBonusGames(player).length > 0);
+  const names = () => page.buttons().map(({ name }) => name);
+  while (!names().some((name) => fair.moves.test(name))) {
+    const wanted = [/#collectBtn$/, isWon() ? /#closeBtn$/ : desert.moves];
+    const button = wanted.flatMap((one) => page.buttons().filter(({ name }) => one.test(name)))[0];
+    await button?.tap();
+    await moveOn(page);
+  }
+  page.session.end();
 });
 
 /** A player who has opened the game. */

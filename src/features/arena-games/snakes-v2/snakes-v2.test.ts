@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { accelerated } from '../../../framework/motion/wheel.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -14,7 +15,7 @@ import { InApps } from '../../app/in-apps/api.ts';
 import { legsOf } from '../board-games/api.ts';
 import { boardGamesStandIn } from '../board-games/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
-import { SnakesAndLadders } from './api.ts';
+import { SnakesAndLadders, SnakesOutlet } from './api.ts';
 import { progressSkus } from './arena.ts';
 import { wayOf } from './board.ts';
 import { activate, multiWheel, refusal, shield } from './boosters.ts';
@@ -67,6 +68,29 @@ test('the player hops in the arena, and the balance waits for what they find', a
   expect((await see('diceTxt')).text).toBe('4');
   await tap('sceneSnlV2Arena@.object#closeBtn');
   await visit;
+});
+
+test('the galaxy beside the reels is that of the arena, wherever the player hops', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer();
+  const { session, screen, tap, see } = await startGame([snakesV2], server, drawn);
+  const [arena, panel] = ['sceneSnlV2Arena@.object', 'sceneMissionItem.object'];
+  /** The way in the panel, and the dice in both. */
+  const shown = async () => {
+    const nodes = await Promise.all([`${panel}#wayTxt`, `${panel}#diceTxt`, `${arena}#diceTxt`].map((id) => see(id)));
+    return nodes.map(({ text }) => text);
+  };
+  const now = (dice: string) => [`${server.change((player) => snakesV2Rules.stateOf(player).position) + 1}/30`, dice, dice];
+
+  offer(session, SnakesOutlet, screen);
+  await tap(`${panel}#rollBtn`);
+  await expect.poll(async () => (await see(`${panel}#diceTxt`)).text).toBe('4');
+  session.start(() => session.ask(SnakesAndLadders.openArena));
+  await expect.poll(shown).toEqual(now('4'));
+  await tap(`${arena}#rollBtn`);
+  await expect.poll(async () => (await shown())[2]).toBe('3');
+  await expect.poll(shown).toEqual(now('3'));
+  session.end();
 });
 
 test('a wheel that the player arms turns at once, and says by how much the next hop grows', async () => {
