@@ -36,12 +36,13 @@ test('the prize for all deserts is a blow at the fair, where the player comes ne
   });
   const isWon = () => server.change((player) => heldBonusGames(player).length > 0);
   const names = () => page.buttons().map(({ name }) => name);
-  while (!names().some((name) => fair.moves.test(name))) {
+  while (names().every((name) => !fair.moves.test(name))) {
     const wanted = [/#collectBtn$/, isWon() ? /#closeBtn$/ : desert.moves];
     const button = wanted.flatMap((one) => page.buttons().filter(({ name }) => one.test(name)))[0];
     await button?.tap();
     await moveOn(page);
   }
+  expect(server.change((player) => heldBonusGames(player).map(({ type }) => type))).toEqual(['Hit']);
   page.session.end();
 });
 

@@ -3,7 +3,7 @@ import { halo } from '../../../../assets/draw/light.ts';
 import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, group, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, group, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
 import type { Skin } from './look.ts';
 
 const bulbs = ['#ff5ab4', '#4ae8ff', '#ffe04a', '#8aff7a'];
@@ -32,6 +32,18 @@ export const station = (colour: string, thing: string): Svg => {
   );
 };
 
+/** Hills have one colour where districts meet. */
+const border = (colour: string): Svg =>
+  lin(
+    [
+      [colour, 0],
+      [colour, 0.16, 0],
+      [colour, 0.84, 0],
+      [colour, 1],
+    ],
+    [0, 0, 1, 0],
+  );
+
 const lamp = (x: number, y: number): Svg =>
   halo(x, y - 74, 60, '#ffd870', 0.75) +
   path(box(x - 3, y - 74, 6, 78, 3), { fill: '#1c1c3c' }) +
@@ -40,15 +52,15 @@ const lamp = (x: number, y: number): Svg =>
 /** A terrace of the town, 700 × 496: a hill behind, a lit street in front. Its ends fit those of its neighbours. */
 export const ground = (colour: string, props: readonly string[]): Svg => {
   const [light, full, deep] = [lighter(colour, 0.12), colour, darker(colour, 0.45)];
+  const [far, near] = ['M0 210Q90 150 190 176T400 150T600 170T700 210V496H0z', 'M0 300Q180 268 350 292T700 300V496H0z'];
   return (
-    path('M0 210Q90 150 190 176T400 150T600 170T700 210V496H0z', { fill: lin([darker(colour, 0.3), darker(colour, 0.6)]) }) +
+    path(far, { fill: lin([darker(colour, 0.3), darker(colour, 0.6)]) }) +
+    path(far, { fill: border('#1c3c50') }) +
     group({ opacity: '0.45' }, ...props.map((name, i) => at(30 + i * (640 / props.length), 136 + (i % 2) * 24, 1, flatNoto(name, 70)))) +
-    path('M0 300Q180 268 350 292T700 300V496H0z', { fill: lin([light, full, deep]) }) +
-    path('M0 418Q180 404 350 414T700 418V472Q520 460 350 468T0 472z', {
-      fill: lin(['#6c70a8', '#3c3f74']),
-      stroke: INK,
-      'stroke-width': 4,
-    }) +
+    path(near, { fill: lin([light, full, deep]) }) +
+    path(near, { fill: border('#2c5868') }) +
+    path('M0 418Q180 404 350 414T700 418V472Q520 460 350 468T0 472z', { fill: lin(['#6c70a8', '#3c3f74']) }) +
+    line('M-9 418Q180 404 350 414T709 418M-9 472Q180 460 350 468T709 472', INK, 4) +
     each(9, (i) => path(box(24 + i * 78, 438, 36, 6, 3), { fill: '#ffe9a0', opacity: 0.8 })) +
     [110, 350, 590].map((x) => lamp(x, 416)).join('')
   );

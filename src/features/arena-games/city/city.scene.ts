@@ -234,7 +234,7 @@ const streetArrow = (id: string, icon: string, edge: 'left' | 'right'): SourceNo
       x: edge === 'left' ? 10 : -10,
       size: [72, 72],
       hidden: true,
-      upright: edge === 'left' ? { at: 'top', x: 0, y: 10 } : { at: 'bottom', x: 0, y: -90 },
+      upright: edge === 'left' ? { at: 'top', x: 0, y: 10 } : { at: 'bottom', x: 0, y: 6 },
     },
     halo(120, '#fff08a'),
     sprite('ui/round-green', { size: full }),
@@ -247,22 +247,22 @@ const arena = page(
   { states: pageArriving('titleTxt', 'tools') },
   landscape('GlimCity/night'),
   container(
-    { margin: [0, 62, 0, 96], upright: { margin: [0, 108, 0, 186] } },
+    { margin: [0, 62, 0, 96], upright: { margin: [0, 96, 0, 316] } },
     list('districts', { flow: 'right', size: full, upright: { flow: 'down' } }),
     streetArrow('beforeBtn', 'arrow-left', 'left'),
     streetArrow('afterBtn', 'arrow-right', 'right'),
   ),
   container(
-    { size: [1160, 640], fit: 0.99, narrow: { size: [930, 640] }, upright: { size: [672, 1290], fit: 0.99 } },
+    { size: [1160, 640], fit: 0.99, narrow: { size: [930, 640] }, upright: { size: ['94%', '98%'] } },
     text('city_title', 'title', { id: 'titleTxt', at: 'top left', x: 8, y: 6, size: [480, 62], align: 'left', fontSize: 50, upright: { size: [440, 70] } }), // prettier-ignore
     container(
-      { id: 'tools', at: 'bottom', y: -4, size: ['100%', 100], upright: { size: ['100%', 180] } },
-      sprite('GlimCity/beaver', { at: 'bottom left', x: -8, y: 4, size: [140, 140], ...floating(4, 1400), upright: { size: [150, 150] } }),
-      container({ at: 'left', x: 150, size: [250, 76], narrow: { x: 120 }, upright: { at: 'top left', x: 150, y: 4 } }, energyCounter),
-      captionButton('buildingsBtn', 'city_build', { x: 40, size: [270, 88], narrow: { x: 46, size: [220, 84] }, upright: { at: 'bottom right', x: -10, y: -6 } }), // prettier-ignore
+      { id: 'tools', at: 'bottom', y: -4, size: ['100%', 100], upright: { y: -24, size: ['100%', 250] } },
+      sprite('GlimCity/beaver', { at: 'bottom left', x: -8, y: 4, size: [140, 140], ...floating(4, 1400), upright: { size: [240, 240] } }),
+      container({ at: 'left', x: 150, size: [250, 76], narrow: { x: 120 }, upright: { at: 'top left', x: 236, y: 20 } }, energyCounter),
+      captionButton('buildingsBtn', 'city_build', { x: 40, size: [270, 88], narrow: { x: 46, size: [220, 84] }, upright: { at: 'bottom right', x: 0, y: -10, size: [430, 116] } }), // prettier-ignore
       button(
         'dailyBonusBtn',
-        { at: 'right', size: [220, 76], upright: { at: 'top right', y: 4, size: [220, 76] } },
+        { at: 'right', size: [220, 76], upright: { at: 'top right', y: 20, size: [178, 76] } },
         card(golden, { edge: 'gold' }),
         text('city_daily', 'label-small', { at: 'top', y: 6, size: ['88%', 28], fontSize: 20 }),
         text('', 'label', { id: 'dailyBonusTxt', at: 'bottom', y: -8, size: ['88%', 36], fontSize: 27 }),

@@ -6,7 +6,7 @@ import { bell, clink, crash, keys, mallet, run, sparkle, thump } from '../../../
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import type { toys as names } from './look.ts';
-import { cabinet, crab, glass, knuckle, pincer, shell } from './pier.art.ts';
+import { cabinet, capsules, crab, glass, knuckle, pincer, shell } from './pier.art.ts';
 
 const toys: Readonly<Record<(typeof names)[number], string>> = {
   bear: 'teddy-bear',
@@ -28,6 +28,7 @@ export default [
     pictures: {
       ...landscape('pier', pier),
       cabinet: drawing(540, 590, () => cabinet(540, 590), { over: 14 }),
+      capsules: drawing(466, 130, () => capsules(466, 130), { over: 0 }),
       glass: drawing(470, 340, () => glass(470, 340), { over: 12 }),
       pincer: symbolDrawing(92, pincer),
       knuckle: symbolDrawing(64, knuckle),

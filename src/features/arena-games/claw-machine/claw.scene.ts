@@ -59,7 +59,11 @@ const machine = container(
   { size: [540, 590], fit: 1 },
   sprite('SkuMachine/cabinet', { size: full }),
   text('claw_title', 'title', { at: 'top', y: 22, size: [360, 50], fontSize: 34 }),
-  container({ at: 'top', y: 100, size: [470, 340] }, container({ id: 'toys', at: 'bottom', y: -14, size: floorSize })),
+  container(
+    { at: 'top', y: 100, size: [470, 340] },
+    sprite('SkuMachine/capsules', { at: 'bottom', size: [466, 130] }),
+    container({ id: 'toys', at: 'bottom', y: -14, size: floorSize }),
+  ),
   clip({ at: 'top', y: 100, size: [470, 340] }, container({ at: 'top', y: -92, size: [110, 240] }, claw)),
   sprite('SkuMachine/glass', { at: 'top', y: 100, size: [470, 340] }),
   container({ id: 'chute', at: 'bottom right', x: -76, y: -46, size: [60, 50] }),

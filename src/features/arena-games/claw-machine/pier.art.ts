@@ -3,7 +3,7 @@ import { glint } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { each, lin, path, type Svg, within } from '../../../../assets/draw/svg.ts';
 
 const shellRed = ['#ff9a7a', '#e8383c', '#8c0c30'];
 
@@ -20,6 +20,33 @@ export const cabinet = (width: number, height: number): Svg =>
   path(box(34, 96, width - 68, height - 244, 14), { fill: lin(['#241058', '#3c2080', '#7c3c9c']), stroke: INK, 'stroke-width': 7 }) +
   path(box(width - 172, height - 112, 130, 88, 16), { fill: lin(['#140828', '#3c1448']), stroke: '#ffc42e', 'stroke-width': 8 }) +
   each(Math.floor(width / 44), (i) => path(oval(32 + i * 44, 82, 8), { fill: i % 2 ? '#fff8c0' : '#ffb02e', stroke: INK, 'stroke-width': 3 })); // prettier-ignore
+
+/** Capsules on which the toys lie, `width` × `height`. They are as dark as the back of the case, so that the toys stand out. */
+export function capsules(width: number, height: number): Svg {
+  const colours = ['#e8487c', '#2c9cd8', '#e8a01c', '#3cac5c', '#9c5ce0'];
+  const size = 30;
+  const ball = (x: number, y: number, i: number) =>
+    path(oval(x, y, size), {
+      fill: lin(['#d8d0f0', ['#a89cd8', 0.5], [colours[i % 5]!, 0.5], colours[i % 5]!], [0, 0, (i % 3) * 0.4, 1]),
+      stroke: INK,
+      'stroke-width': 5,
+    }) + // prettier-ignore
+    path(oval(x - 10, y - 13, 7, 5), { fill: '#fff', opacity: 0.7 });
+  const row = (i: number) => {
+    const count = Math.ceil(width / (2 * size)) + (i % 2);
+    return each(count, (n) => ball((n + (i % 2 ? 0 : 0.5)) * 2 * size, height - 12 - (2 - i) * 34 - 5 * ((n * 7 + i) % 3), n * 3 + i * 2));
+  };
+  return within(
+    box(0, 0, width, height, 10),
+    each(3, row),
+    path(box(0, 0, width, height), {
+      fill: lin([
+        ['#3c2080', 0, 0.3],
+        ['#241058', 1, 0.65],
+      ]),
+    }),
+  );
+}
 
 /** What glass does to the light, over the toys. */
 export const glass = (width: number, height: number): Svg =>

@@ -30,7 +30,7 @@ export const HitGameView = popup(
   'HitGame/Main/sceneHitGame@.object',
   {
     rows: holder('rows'),
-    tower: holder('tower'),
+    tower: states('tower', 'still', 'struck', 'won'),
     puck: holder('puck'),
     kangaroo: states('kangaroo', 'waits', 'strikes', 'cheers'),
     bell: states('bell', 'still', 'rings'),
@@ -57,6 +57,7 @@ export const HitGameView = popup(
     /** The puck jumps off the pad and runs up beside the rows, whose numbers stay free. */
     async function fly(won: number): Promise<void> {
       view.phase.state = 'flies';
+      view.tower.state = 'struck';
       settle(view.tower.game); // the rows have just come
       const beside = view.puck.x - 92;
       const start = view.puck.y - middleIn(view.tower, view.puck).y;
@@ -94,6 +95,7 @@ export const HitGameView = popup(
       view.kangaroo.state = 'cheers';
       view.win.text = played.rewards.map((sku) => getSkuText(sku, true)).join(' + ');
       view.phase.state = 'won';
+      view.tower.state = 'won';
       await host.animate(sound('HitGame/Main/won'));
       await host.next(view.collect.tapped);
       view.collect.enabled = false;

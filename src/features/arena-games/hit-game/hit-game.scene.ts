@@ -1,4 +1,19 @@
-import { column, container, forever, full, holder, on, par, row, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import {
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  on,
+  par,
+  particles,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { confetti } from '../../../framework/look/particles.ts';
@@ -27,9 +42,64 @@ const rung = container(
   text('', 'amount', { id: 'multiplierTxt', size: full, margin: 6, fontSize: 32 }),
 );
 
+/** What the hammer strikes off the pad, to both sides. */
+const sparks = particles(
+  { id: 'sparks', at: 'bottom', y: 20, hidden: true },
+  {
+    pictures: ['fx/glint'],
+    initialParticleCount: 46,
+    positionVariance: { x: 60, y: 6 },
+    angle: -90,
+    angleVariance: 74,
+    speed: 620,
+    speedVariance: 320,
+    airResistance: 2,
+    gravity: { x: 0, y: 900 },
+    lifeTime: 620,
+    lifeTimeVariance: 240,
+    keys: [
+      { at: 0, size: 0.8, sizeVariance: 0.4, color: '#fff6b0' },
+      { at: 0.6, color: '#ffb02e' },
+      { at: 1, size: 0.2, color: '#ff5a1c00' },
+    ],
+  },
+);
+/** They rain from the bell for as long as the player looks at the prize. */
+const stars = particles(
+  { id: 'stars', at: 'top', y: -10, hidden: true },
+  {
+    pictures: ['ui/star'],
+    initialParticleCount: 10,
+    emissionRate: 12,
+    positionVariance: { x: 120, y: 20 },
+    angle: -90,
+    angleVariance: 80,
+    speed: 340,
+    speedVariance: 120,
+    gravity: { x: 0, y: 420 },
+    lifeTime: 1800,
+    keys: [
+      { at: 0, size: 0.2, rotateVariance: 180 },
+      { at: 0.2, size: 0.3, sizeVariance: 0.12 },
+      { at: 0.8, rotateVariance: 200 },
+      { at: 1, size: 0.24, color: '#ffffff00', rotateVariance: 260 },
+    ],
+  },
+);
+
 const striker = container(
-  { id: 'tower', at: 'bottom', x: 10, y: -26, size: [300, 540], upright: { y: -330, scale: 1.16 } },
+  {
+    id: 'tower',
+    at: 'bottom',
+    x: 10,
+    y: -26,
+    size: [300, 540],
+    upright: { y: -330, scale: 1.16 },
+    state: 'still',
+    states: { still: [see('sparks', false), see('stars', false)], struck: see('sparks', true), won: see('stars', true) },
+  },
   sprite('HitGame/Main/tower', { size: full }),
+  stars, // behind the numbers
   column({ id: 'rows', gap: 4, y: 2 }),
   sprite('HitGame/Main/bell', {
     id: 'bell',
@@ -43,6 +113,7 @@ const striker = container(
   }),
   sprite('HitGame/Main/pad', { at: 'bottom', y: 66 }),
   sprite('HitGame/Main/puck', { id: 'puck', y: 208, scale: 0.8 }),
+  sparks,
 );
 
 const striking = container(
@@ -118,7 +189,7 @@ const game = page(
     text('hit_title', 'title', { id: 'titleTxt', at: 'top left', x: 24, y: 14, size: [380, 150], wrap: true, fontSize: 62, upright: { size: [330, 130], x: 4 } }), // prettier-ignore
     striker,
     striking,
-    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [170, 40], fontSize: 34, upright: { y: -282 } }),
+    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [138, 36], fontSize: 32, upright: { y: -282 } }),
     side,
   ),
 );

@@ -3,7 +3,7 @@ import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts
 import { brass, crash, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { bubble, flame, hint, island, llama, racer, sea, stone } from './lava.art.ts';
+import { bubble, crater, flame, hint, island, llama, racer, sea, stone } from './lava.art.ts';
 
 const [width, height] = [196, 84];
 
@@ -12,6 +12,7 @@ export default [
     pictures: {
       ...landscape('volcano', { machine: 44, scenery: 'volcano', light: 'lava night' }),
       sea: drawing(1600, 620, () => sea(1600, 620), { over: 0, maxScale: 1 }),
+      crater: drawing(560, 244, () => crater(560, 244), { over: 10 }),
       stone: drawing(width, height, () => stone(width, height), { over: 18 }),
       'stone-done': drawing(width, height, () => stone(width, height, ['#ffe08a', '#c8841c', '#5c3010']), { over: 18 }),
       island: symbolDrawing(230, island),

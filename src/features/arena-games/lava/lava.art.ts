@@ -27,6 +27,37 @@ export function sea(width: number, height: number): Svg {
   );
 }
 
+/** A volcano at work, `width` × `height`, whose foot is behind the horizon. */
+export function crater(width: number, height: number): Svg {
+  const [x, top, rim] = [width / 2, height * 0.34, width * 0.09];
+  const flows = [
+    [-0.5, 7],
+    [0.4, 10],
+  ] as const;
+  const smoke = [
+    [0.5, 0.26, 0.07],
+    [0.56, 0.16, 0.09],
+    [0.65, 0.1, 0.11],
+    [0.75, 0.14, 0.08],
+  ] as const;
+  return (
+    halo(x, top, width * 0.3, '#ff8a1c', 0.9, top) +
+    smoke.map(([left, up, size]) => path(oval(width * left, height * up, width * size, height * 0.1), { fill: '#7c3848' })).join('') +
+    path(`M${x - rim} ${top}Q${width * 0.33} ${height * 0.82} 0 ${height}H${width}Q${width * 0.67} ${height * 0.82} ${x + rim} ${top}z`, {
+      fill: lin(['#8c4458', '#4c1c34', '#2c0c20']),
+      stroke: INK,
+      'stroke-width': 5,
+    }) +
+    path(oval(x, top, rim, height * 0.045), { fill: '#fff08a', stroke: '#ff7a1c', 'stroke-width': 4 }) +
+    flows
+      .map(([side, thickness]) => {
+        const way = `M${x + side * rim} ${top + 4}q${side * 26} ${height * 0.2} ${side * 20} ${height * 0.32}t${side * 70} ${height * 0.34}`;
+        return line(way, '#ff6a14', thickness) + line(way, '#ffe07a', thickness * 0.4);
+      })
+      .join('')
+  );
+}
+
 /** A flat rock in the lava, `width` × `height`; over it stand up to five. */
 export function stone(width: number, height: number, top: readonly string[] = basalt): Svg {
   const [x, y] = [width / 2, height / 2];

@@ -114,14 +114,19 @@ const arena = page(
   { states: pageArriving('titleTxt', 'ladder') },
   [
     landscape('LavaQuest/volcano'),
-    sprite('LavaQuest/sea', { at: 'bottom', size: ['100%', '62%'], stretch: 'pan', upright: { size: ['100%', '67%'] } }),
+    container(
+      { at: 'bottom', size: ['100%', '80%'], upright: { size: ['100%', '67%'] } },
+      // It stands on the horizon, beside the island.
+      sprite('LavaQuest/crater', { at: 'top', x: 250, y: -122, size: [380, 128], upright: { x: 176, y: -236, size: [560, 244] } }),
+      sprite('LavaQuest/sea', { size: full, stretch: 'pan' }),
+    ),
   ],
   bubbles,
   container(
     { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
     text('lava_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [300, 130], wrap: true, fontSize: 54, narrow: { size: [220, 120] }, upright: { size: [310, 92], x: 8 } }), // prettier-ignore
     timerChip({ at: 'top left', x: 10, y: 146, scale: 0.9, narrow: { x: -4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
-    sprite('LavaQuest/llama', { at: 'left', x: 66, y: -18, size: [150, 150], narrow: { x: 30, size: [120, 120] }, upright: { gone: true }, ...floating(6, 1500) }), // prettier-ignore
+    sprite('LavaQuest/llama', { at: 'left', x: 66, y: -18, size: [150, 150], narrow: { x: 30, size: [120, 120] }, upright: { at: 'bottom left', x: 2, y: -238 }, ...floating(6, 1500) }), // prettier-ignore
     ladder,
     task,
     prize,

@@ -96,8 +96,9 @@ const machine = container(
     upright: { at: 'bottom left', x: 4, y: -66 },
   },
   sprite('MapCraze/tent', { size: full }),
+  card({ ...desert, light: '#18b8a0', dark: '#0c5c6c' }, { edge: 'gold', at: 'top', y: 137, size: [286, 128] }),
   row(
-    { at: 'top', y: 126, gap: 12 },
+    { at: 'top', y: 141, gap: 12 },
     reel('rewardReel', 68, text('?', 'amount', { id: 'stepsTxt', size: full, fontSize: 48 })),
     holder('mysteryRewardHolder', { size: [66, 66] }, sprite('MapCraze/gift', { size: full })),
   ),
@@ -105,7 +106,7 @@ const machine = container(
     {
       id: 'changeReel',
       at: 'top',
-      y: 198,
+      y: 209,
       gap: 3,
       state: 'showDirectionReelStatic',
       states: {
@@ -122,8 +123,8 @@ const machine = container(
     },
     Array.from({ length: mostReels }, (_, i) => reel(`direction_${i}`, 54, sprite('MapCraze/arrow', { id: 'arrow', size: [40, 40] }))),
   ),
-  captionButton('playBtn', 'map_go', { at: 'bottom', y: -10, size: [230, 74], touchable: false }),
-  captionButton('outOfTokensBtn', 'map_getCarrots', { colour: 'gold', at: 'bottom', y: -12, size: [250, 76], hidden: true, fontSize: 26 }),
+  captionButton('playBtn', 'map_go', { at: 'bottom', y: -2, size: [230, 68], touchable: false }),
+  captionButton('outOfTokensBtn', 'map_getCarrots', { colour: 'gold', at: 'bottom', y: -2, size: [250, 68], hidden: true, fontSize: 26 }),
 );
 
 const carrots = tokenCounter('getStepsWidget', golden, 'MapCraze/carrot', {
