@@ -53,13 +53,26 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
       ),
       left: button(
         selectButton,
-        { size: [168, 112], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+        {
+          size: [168, 112],
+          narrow: small,
+          upright: { size: [236, 104] },
+          states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) },
+        },
         sprite(`${theme}/panel`, { size: full }),
-        text('machine_reels', 'caption', { at: 'top', y: 11, size: [150, 22], fontSize: 20, ...onlyWithRoom }),
+        text('machine_reels', 'caption', {
+          at: 'top',
+          y: 11,
+          size: [150, 22],
+          fontSize: 20,
+          ...onlyWithRoom,
+          upright: { at: 'left', x: 14, y: -20, size: [66, 22], scale: 1.25 },
+        }),
         container(
           {
             id: 'lit',
             y: -4,
+            upright: { x: 50, y: 0 },
             states: Object.fromEntries(
               choices.map((last) => [
                 `sreel_${last}`,
@@ -68,7 +81,7 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
             ),
           },
           row(
-            { gap: 4, size: [128, 38], narrow: { size: [84, 40] } },
+            { gap: 4, size: [128, 38], narrow: { size: [84, 40] }, upright: { size: [116, 60] } },
             choices.map((reel) =>
               container(
                 { size: [`${100 / reels}%`, '100%'] },
@@ -78,7 +91,15 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
             ),
           ),
         ),
-        text('', 'amount', { id: 'txt_base_bet', at: 'bottom', y: -10, size: [140, 28], fontSize: 25, ...onlyWithRoom }),
+        text('', 'amount', {
+          id: 'txt_base_bet',
+          at: 'bottom',
+          y: -10,
+          size: [140, 28],
+          fontSize: 25,
+          ...onlyWithRoom,
+          upright: { at: 'left', x: 14, y: 16, size: [66, 28], scale: 1.25 },
+        }),
       ),
     },
     scenes: { [scene]: pickScene('machine_choose_reels', festiveStage(theme), choices.map(card)) },

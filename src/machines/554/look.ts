@@ -3,12 +3,23 @@ import { halo } from '../../framework/look/parts.ts';
 import { type Look, onlyWithRoom, small, withAnticipatorLayers } from '../../machine/look/parts.ts';
 import { indicator, planets } from './planets.ts';
 
+/** Below its picture, and beside it on an upright screen. */
+const caption = (words: string) =>
+  text(words, 'caption', {
+    at: 'bottom',
+    y: -14,
+    size: [150, 22],
+    fontSize: 19,
+    ...onlyWithRoom,
+    upright: { at: 'right', x: -14, y: 0, size: [100, 22], scale: 1.25 },
+  });
+
 export const look: Look = (theme) => ({
   around: {
     inside: withAnticipatorLayers,
     lights: { freeSpins_0: ['#7a8cff', '#6ad8ff'], freeSpins_1: ['#d8605a', '#ff9a4a'], freeSpins_2: ['#c89a4a', '#ffe06a'] },
     left: container(
-      { size: [168, 168], narrow: small, upright: { size: [120, 120] } },
+      { size: [168, 168], narrow: small, upright: { size: [250, 112] } },
       sprite(`${theme}/panel`, { size: full }),
       looks(
         { id: indicator, size: full },
@@ -19,10 +30,11 @@ export const look: Look = (theme) => ({
               y: -12,
               size: [112, 112],
               narrow: { y: 0, scale: 0.8 },
+              upright: { x: -66 },
               states: { float: forever(to({ y: -18, angle: 4 }, 1400, 'linear'), to({ y: -8, angle: -4 }, 1400, 'linear')) },
               state: 'float',
             }),
-            text('machine_which_planet', 'caption', { at: 'bottom', y: -14, size: [150, 22], fontSize: 19, ...onlyWithRoom }),
+            caption('machine_which_planet'),
           ),
           ...Object.fromEntries(
             planets.map(({ mode, picture }) => [
@@ -30,8 +42,8 @@ export const look: Look = (theme) => ({
               container(
                 {},
                 halo(170, '#ffffff', { alpha: 0.4, blend: 'add' }),
-                sprite(picture, { y: -12, size: [124, 124], narrow: { y: 0, scale: 0.75 } }),
-                text(`machine_planet_${mode}`, 'caption', { at: 'bottom', y: -14, size: [150, 22], fontSize: 19, ...onlyWithRoom }),
+                sprite(picture, { y: -12, size: [124, 124], narrow: { y: 0, scale: 0.75 }, upright: { x: -66 } }),
+                caption(`machine_planet_${mode}`),
               ),
             ]),
           ),

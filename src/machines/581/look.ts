@@ -293,16 +293,16 @@ export const look: Look = (theme) => ({
             show: [
               to({ visible: true }),
               sound('scatter-2', 0.6),
-              par(on('paper', to({ scaleX: [0.2, 1.5], scaleY: [0.8, 1] }, 360, 'spring')), flare(700), burst(150, 620)),
+              par(on('paper', to({ scaleX: [0.13, 1], scaleY: [0.8, 1] }, 360, 'spring')), flare(700), burst(150, 620)),
               wait(650),
             ],
           },
         },
         flash('#9ae8ff'),
         container(
-          { id: 'paper', size: [180, 76] },
+          { id: 'paper', size: [270, 80], upright: { size: [196, 80] } }, // also on the outer reels it stays on the screen
           sprite('ui/panel-gold', { size: full }),
-          text('', 'label', { id: answerIconText, size: full, margin: [10, 6, 10, 10], fontSize: 34 }),
+          text('', 'label', { id: answerIconText, size: full, margin: [14, 6, 14, 10], fontSize: 42 }),
         ),
         sparks,
       ),

@@ -64,8 +64,8 @@ export const look: Look = (theme, machine) => {
         flash('#ffe87a'),
         sprite(`symbols/${theme}-1`, {
           id: 'bow',
-          y: -30,
-          size: [68, 68],
+          y: -25,
+          size: [62, 62],
           narrow: { y: -14, scale: 0.8 },
           upright: { x: -64, y: 0, scale: 1 },
         }),

@@ -34,7 +34,14 @@ const sign = (theme: string): SourceNode =>
       sprite(`${theme}/kangaroo`, { id: 'keeper', size: [96, 96] }),
       sparks,
     ),
-    text('machine_free_spins', 'caption', { at: 'bottom', y: -12, size: [140, 22], fontSize: 19, ...onlyWithRoom }),
+    text('machine_free_spins', 'caption', {
+      at: 'bottom',
+      y: -12,
+      size: [140, 22],
+      fontSize: 19,
+      ...onlyWithRoom,
+      upright: { at: 'right', x: -16, y: 0, size: [96, 22], scale: 1.2 }, // the counter covers it
+    }),
     container(
       {
         id: counter,

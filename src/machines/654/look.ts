@@ -106,11 +106,12 @@ const pot = (theme: string, name: Pot): SourceNode =>
             id: lampOf(name, i),
             size: [42, 40],
             states: {
-              default: [on('ground', to({ alpha: 0.35 }, 160)), on('herb', to({ alpha: 0.5, scale: 0.8 }, 160))],
-              lit: [on('ground', to({ alpha: 1 }, 160)), on('herb', to({ alpha: 1, scale: 1 }, 240, 'spring'))],
+              default: [on('ground', to({ alpha: 0 }, 160)), on('herb', to({ tint: '#a898cc', scale: 0.8 }, 160))],
+              lit: [on('ground', to({ alpha: 1 }, 160)), on('herb', to({ tint: '#ffffff', scale: 1 }, 240, 'spring'))],
             },
             state: 'default',
           },
+          sprite('ui/inset', { size: full }),
           sprite('ui/round-purple', { id: 'ground', size: [42, 42], brightness: 1.5 }),
           sprite(`symbols/${theme}-herb-${name}`, { id: 'herb', size: [42, 42] }),
         ),
@@ -128,7 +129,7 @@ const pots = (theme: string): SourceNode =>
         id: 'panel_jp',
         size: full,
         states: {
-          jackpots_collected: [on('shelf', to({ tint: '#b8aacc' }, 240)), on('caption', to({ alpha: 0 }, 160))],
+          jackpots_collected: [on('shelf', to({ tint: '#dcd2ee' }, 240)), on('caption', to({ alpha: 0 }, 160))],
           anim_txt: [
             sound('level-up'),
             par(on('shelf', to({ alpha: 0.15 }, 200)), on('caption', to({ alpha: 1, scale: [0.3, 1] }, 400, 'spring'))),
