@@ -19,11 +19,11 @@ export const surveys: readonly Survey[] = [
     ],
   },
   {
-    text: 'What does a mermaid comb her hair with?',
+    text: 'What does a mermaid comb with?',
     answers: [['A comb', 33], ['A fork', 27], ['Coral', 20], ['A crab', 12], ['Nothing', 8]], // prettier-ignore
   },
   {
-    text: 'Name something that rises with the tide',
+    text: 'Name something the tide lifts',
     answers: [
       ['Boats', 38],
       ['Water', 30],
@@ -39,6 +39,6 @@ export const surveys: readonly Survey[] = [
 
 /** Of the free spins. */
 export const greatSurvey: Survey = {
-  text: 'What would you ask the god of the sea for?',
+  text: 'What would you ask the sea for?',
   answers: [['Gold', 26], ['Calm', 20], ['Fish', 16], ['A ride', 12], ['Wind', 10], ['Fame', 7], ['Pearls', 5], ['A towel', 4]], // prettier-ignore
 };
