@@ -34,7 +34,7 @@ const patience = 60_000;
 /**
  * The bot also touches what lies behind the page of a payment, and closes screens before the offers come that it has asked them for.
  * And missions may change while somebody looks at them, logins and advertisements fail as it likes, and it leaves a room before all
- * its notices have had their turn.
+ * its notices have had their turn. It also asks again for offers that still wait for theirs.
  */
 const expected =
   /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out|already in display queue/;

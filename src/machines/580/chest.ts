@@ -11,13 +11,13 @@ export const sparkScene = 'slot/chest/spark.object';
 
 const accumulations = own('accumulations', { level: int });
 const update = own('accumulationsUpdate', { level: int });
-const reset = own('accumulationsReset', { level: maybe(int) });
+const reset = own('accumulationsReset', maybe({ level: int }));
 const prize = own('chestPrizeWon', { amount: num });
 
 export const chestOf = (spin: Spin) => ({
   level: accumulations(spin).level,
   isNeedToUpdate: update(spin).level > 0,
-  isChestWin: reset(spin).level === 0,
+  isChestWin: reset(spin)?.level === 0,
   chestPrize: prize(spin).amount,
 });
 

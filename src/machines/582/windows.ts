@@ -1,7 +1,7 @@
-import { cellOf, type Cell, cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { cellOf, type Cell, cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { fieldsOf, iconsOf, type Machine } from '../../machine/machine.ts';
-import { storedCell } from '../../machine/wire/forms.ts';
+import { sent, storedCell } from '../../machine/wire/forms.ts';
 import { list, maybe } from '../../runtime/record.ts';
 
 /** Cowbells. The second kind is worth more. */
@@ -13,9 +13,14 @@ export const closedAtFirst: readonly string[] = ['P_0_0', 'P_4_0'];
 
 export const inactivePositions = persistentState('inactivePositions', maybe(list(storedCell)));
 
-/** In free spins the whole chalet is open, and a server may leave out an empty list. For everything else an answer need not repeat what holds. */
+const state = own('persistentState', maybe(sent));
+const areOpen = (spin: Spin) =>
+  spin.was === 'freeSpin' ||
+  (spin.was === 'start' && state(spin) !== undefined) ||
+  inactivePositions.at(spin.before, spin.baseBet)?.length === 0;
+/** What an answer leaves out still holds. But free spins open all windows, and a server may leave out the empty list. */
 export const keepClosed = (spin: Spin): Partial<Spin> =>
-  spin.was === 'freeSpin' && inactivePositions.at(spin) === undefined
+  inactivePositions.at(spin) === undefined && areOpen(spin)
     ? { part: { ...spin.part, inactivePositions: [] } }
     : inactivePositions.keep(spin);
 
