@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
-import type { IncomingMessage } from 'node:http';
+import { Agent, type IncomingMessage } from 'node:http';
 import { Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -84,6 +84,8 @@ export async function bundleClient(...page: readonly string[]): Promise<string> 
 /** One address for a game server and a client, of which the bundle may hold a part. */
 export async function openDoor(bundle: string, client: string, server: string, isBundled = true) {
   const inBundle = ({ url = '' }: IncomingMessage) => (existsSync(join(bundle, url.split('?')[0]!)) ? url : undefined);
+  // Each request on a connection of its own would cost more than most answers. They end before the servers would end them.
+  const agent = new Agent({ keepAlive: true, timeout: 3000 });
   const door = await preview({
     configFile: false,
     logLevel: 'silent',
@@ -91,12 +93,18 @@ export async function openDoor(bundle: string, client: string, server: string, i
     preview: {
       port: 0,
       proxy: {
-        '/server': { target: server, ws: true },
-        '/': { target: client, ws: true, ...(isBundled && { bypass: inBundle }) },
+        '/server': { target: server, ws: true, agent },
+        '/': { target: client, ws: true, agent, ...(isBundled && { bypass: inBundle }) },
       },
     },
   });
-  return { url: door.resolvedUrls!.local[0]!, close: () => door.close() };
+  return {
+    url: door.resolvedUrls!.local[0]!,
+    async close() {
+      await door.close();
+      agent.destroy();
+    },
+  };
 }
 
 /** The first page will ask for them. They are ready sooner when the development server begins by itself. */

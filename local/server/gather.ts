@@ -38,8 +38,11 @@ export async function gatherStandIns(): Promise<Route[]> {
   return routesIn(standIns);
 }
 
-/** The stories of the workbench, by feature and name. */
-export async function gatherStories(): Promise<Record<string, Record<string, Story>>> {
-  const files = await exportsOf('stories.ts');
-  return Object.fromEntries(files.map(([file, [stories = {}]]) => [featureIn(file), stories as Record<string, Story>]));
-}
+type Stories = Record<string, Record<string, Story>>;
+let stories: Promise<Stories> | undefined;
+
+/** The stories of the workbench, by feature and name. A server that finds changed files starts anew, and then looks again. */
+export const gatherStories = (): Promise<Stories> =>
+  (stories ??= exportsOf('stories.ts').then((files) =>
+    Object.fromEntries(files.map(([file, [ofFeature = {}]]) => [featureIn(file), ofFeature as Record<string, Story>])),
+  ));

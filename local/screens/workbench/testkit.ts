@@ -6,7 +6,7 @@ import { gatherStories } from '../../server/gather.ts';
 import { startServer } from '../../server/web.ts';
 
 /** Test files run side by side, so the stories are dealt out to this many. */
-const files = 8;
+const files = 12;
 
 /** Stories share a page and a server: each has a player of its own. */
 const test = browserTest.extend<{ readonly stories: StoryPage }>({

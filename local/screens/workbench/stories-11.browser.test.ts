@@ -1,0 +1,3 @@
+import { testStories } from './testkit.ts';
+
+await testStories(11);
