@@ -73,6 +73,7 @@ export const strangely = <T>(answer: T, wanted: readonly Manner[]): T =>
 
 /** `STRANGER=terse,literal npm test quests`; `STRANGER=all` has all manners at once. */
 export const mannersAsked = (): readonly Manner[] => {
-  const asked = process.env['STRANGER'] ?? '';
+  // The development screens play in a browser, which has no process.
+  const asked = (typeof process === 'undefined' ? undefined : process.env['STRANGER']) ?? '';
   return asked === 'all' ? allManners : allManners.filter((manner) => asked.split(',').includes(manner));
 };

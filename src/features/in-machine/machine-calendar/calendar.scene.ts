@@ -108,7 +108,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
           },
           card({ ...theme, light: theme.dark, dark: '#1a0640' }, { edge: 'gold' }),
           container(
-            { id: 'days', size: [0, 0], y: 10 },
+            { id: 'days', size: [0, 0] },
             Array.from({ length: 31 }, (_, i) => day(i + 1, theme)),
             container(
               {
@@ -117,7 +117,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
                 states: { land: [sound('coin', 0.4), par(to({ y: [-30, -6] }, 200, 'spring'), to({ scale: [1.3, 1] }, 200))] },
               },
               halo(110, '#ffffff', { alpha: 0.7 }),
-              sprite(`${folder}/pin`, { size: full }),
+              sprite(`${folder}/pin`, { x: 13, y: 13, size: [52, 52] }), // beside the number
             ),
           ),
           container(
