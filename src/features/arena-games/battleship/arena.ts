@@ -1,4 +1,5 @@
 import { curves } from '../../../engine/actions/easing.ts';
+import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
@@ -125,6 +126,7 @@ const Arena = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { season, times }: { readonly season: Season; readonly times: TooltipTimes }, host) => {
+    host.own(host.get(Game).sounds.music('Tumblefold/music'));
     const { flights } = host.get(Screen);
     const [tokens, board] = [host.get(tumblefold.tokens), host.get(tumblefold.board)];
     const tip = (node: SceneNode, text: string) => host.start((me) => showTip(me, node, text, times.tooltipAutoCloseTimeMs));

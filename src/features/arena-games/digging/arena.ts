@@ -62,6 +62,7 @@ const Arena = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, season: Season, host) => {
+    host.own(host.get(Game).sounds.music('DiggingDog/music'));
     const [tokens, board] = [host.get(digging.tokens), host.get(digging.board)];
     const tip = (node: SceneNode, text: string) =>
       host.start((me) => showTip(me, node, words(me, text, tokens.value?.organicTokens.limit ?? 0), 4000));

@@ -3,6 +3,7 @@ import { at } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, keys, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
+import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
 import { bed, detector, dog, hole, kennel, mound, signal, whistle } from './garden.art.ts';
 
@@ -70,10 +71,12 @@ export default [
         run(into, [60, 64, 67, 72, 76], 0.09, mallet, { at: 0.26 });
         sparkle(into, 0.6, 0.7, 10);
       }),
+      music: music({ beatsAMinute: 118, root: 62, scale: 'major', lead: 'pluck', beat: 'hand', seed: 36, busy: 0.75 }),
     },
   }),
   art('DiggingDog/BonusArena', {
     pictures: { ...landscape('night', { machine: 7, scenery: 'farm', light: 'violet night' }), moon: icon('full-moon-face', 200) },
+    sounds: { music: music({ beatsAMinute: 76, root: 59, scale: 'minor', lead: 'bell', beat: 'soft', seed: 8, busy: 0.5 }) },
   }),
   art('DiggingDog/MissionItem', {
     pictures: {
