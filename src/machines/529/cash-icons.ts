@@ -8,6 +8,7 @@ import { bonusJackpot, jackpotTrigger } from '../../machine/scenario.ts';
 import { play, playSound, set, stopSound, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { list, num } from '../../runtime/record.ts';
 import { par, type Step, wait, when } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -51,17 +52,25 @@ interface JackpotIcon {
   readonly cell: Cell;
   readonly won: number;
 }
+/** Those of a tier, with what the server says that each has won. */
+function jackpotIconsOf(tier: Tier, spin: Spin) {
+  const won = jackpotsWon(spin, settings).filter((each) => each.tier === tier);
+  const worth = jackpotWorth({ ...spin, prizePools: {} }, tier, settings, spin.baseBet); // what was in the pool, nobody can say by now
+  return cells(spin, ...Object.keys(jackpotIcons).map(Number))
+    .filter((cell) => jackpotIcons[iconIn(spin, cell)] === tier)
+    .map((cell, i) => ({ cell, told: won[i]?.win, worth }));
+}
+
 /** The icons of this answer that pay, and what each jackpot among them has won. */
 export function cashIn(spin: Spin) {
-  const won = jackpotsWon(spin, settings);
-  const iconsOf = (tier: Tier): JackpotIcon[] =>
-    cells(spin, ...Object.keys(jackpotIcons).map(Number))
-      .filter((cell) => jackpotIcons[iconIn(spin, cell)] === tier)
-      .map((cell, i) => ({
-        cell,
-        won: won.filter((each) => each.tier === tier)[i]?.win ?? jackpotWorth(spin, tier, settings, spin.baseBet),
-      }));
-  const jackpots = spin.was === 'start' || spin.was === 'bonus' ? [] : jackpotTiers.map((tier) => ({ tier, icons: iconsOf(tier) }));
+  const found = jackpotTiers.map((tier) => ({ tier, icons: jackpotIconsOf(tier, spin) }));
+  // A server that doesn't name its jackpots has paid them if the win is high enough.
+  const arePaid = sum(found.flatMap(({ icons }) => icons.map(({ told, worth }) => told ?? worth))) <= spin.win;
+  const paid = found.map(({ tier, icons }) => ({
+    tier,
+    icons: icons.flatMap(({ cell, told, worth }): JackpotIcon[] => (told === undefined && !arePaid ? [] : [{ cell, won: told ?? worth }])),
+  }));
+  const jackpots = spin.was === 'start' || spin.was === 'bonus' ? [] : paid;
   const cash = spin.was === 'start' || spin.was === 'bonus' ? [] : cells(spin, ...cashIcons).map(keyOf);
   return { cash, jackpots, hasAny: cash.length > 0 || jackpots.some(({ icons }) => icons.length > 0) };
 }
