@@ -3,12 +3,16 @@ import { jackpots } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { notes, orbit, respinModes } from './coin-grab.ts';
+import { notes, orbit, respinLight, respinModes } from './coin-grab.ts';
 import { skyFrames } from './frames.ts';
 import { note, page, planetReels, tiers, wholePlanet } from './icons.ts';
 import { isLastCoinGrabSpin } from './respin-modes.ts';
 
 const usualFreeSpins = 10;
+const series = freeSpins({
+  count: usualFreeSpins,
+  endTexts: () => ({ txt_freeSpinsCount: usualFreeSpins }), // also after a series that has grown
+});
 
 /** Wilds leave frames in a notebook, which stars fill in every tenth spin. A whole planet holds its reels. */
 export const m538 = machine(538, {
@@ -27,10 +31,7 @@ export const m538 = machine(538, {
     coinGrab: notes,
     respinModes,
     jackpots: jackpots(tiers, { fallsByLuck: false }),
-    freeSpins: freeSpins({
-      count: usualFreeSpins,
-      endTexts: () => ({ txt_freeSpinsCount: usualFreeSpins }), // also after a series that has grown
-    }),
+    freeSpins: { ...series, freeSpinsRestore: [series.freeSpinsRestore, respinLight] },
     megaWin: megaWin(),
   },
 });
