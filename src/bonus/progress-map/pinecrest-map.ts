@@ -3,7 +3,7 @@ import { TextNode } from '../../engine/text/text-node.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { back, button, holder, list, optional, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
-import { range } from '../../runtime/numbers.ts';
+import { clamp, range } from '../../runtime/numbers.ts';
 import { num } from '../../runtime/record.ts';
 import { play, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -16,6 +16,8 @@ import { movedOn } from './selection.ts';
 import type { MapSelection, MapState } from './server.ts';
 
 const items = range(itemCount);
+/** The server's way may be longer than this trail: then the player stands at its end. */
+const stationAt = (position: number) => clamp(position, 0, itemCount - 1);
 const parts = {
   map: states('map', 'default', 'show', 'base', 'hide'),
   slider: list('item_slider'),
@@ -105,12 +107,13 @@ interface Opened extends OpenedMap {
 }
 
 async function watchMap(view: PinecrestView, { state, averageBet }: Opened, host: Host): Promise<MapSelection | 'CLOSE'> {
-  const { prizeTables } = state;
-  const { transition, position } = state.path ?? { transition: undefined, position: 0 }; // a server that tells no way: from the camp
-  const from = transition?.from ?? position;
+  const { path, prizeTables } = state;
+  const position = stationAt(path?.position ?? 0); // a server that tells no way: from the camp
+  const transition = path?.transition && { ...path.transition, position: stationAt(path.transition.position) };
+  const from = stationAt(transition?.from ?? position);
   for (const table of prizeTables) {
-    setScgItemState(itemNode(view, table.item), table, averageBet);
-    if (table.item === position) setScgItemState(view.gameInfo, table, averageBet);
+    if (items.includes(table.item)) setScgItemState(itemNode(view, table.item), table, averageBet);
+    if (table.item === path?.position) setScgItemState(view.gameInfo, table, averageBet);
   }
   view.slider.scrollBehaviour.resistance = 0;
   buildStaticMapState(view, from);
