@@ -93,8 +93,8 @@ const stop = container(
       state: 'rides',
     }),
   ),
-  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 96 } }),
-  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -96 } }),
+  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 70, scale: 1.2 } }),
+  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -70, scale: 1.2 } }),
 );
 
 const widget = button(

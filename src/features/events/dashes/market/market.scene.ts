@@ -35,7 +35,7 @@ const market = container(
       gap: 14,
       size: ['own', 'own'],
       fit: 0.96,
-      upright: { columns: 2 },
+      upright: { columns: 2, scale: 1.18 },
     }),
   ),
   row(

@@ -77,7 +77,13 @@ const passPage: Child = [
   ),
   well(
     { size: ['100%', '100%'] },
-    list('passTable', { flow: 'right', size: full, margin: [8, 6, 8, 12], padding: 4 }),
+    list('passTable', {
+      flow: 'right',
+      size: full,
+      margin: [8, 6, 8, 12],
+      padding: 4,
+      upright: { size: ['74%', '74%'], scale: 1.35 },
+    }),
     sideBar('passTable', { at: 'bottom', y: -2, size: ['94%', 6] }),
   ),
 ];
