@@ -1,6 +1,7 @@
 /** What machines and the parts of the kit draw with. */
 
 import {
+  button,
   type Child,
   column,
   container,
@@ -101,6 +102,17 @@ export const likeSymbol = { size: [150, 138], fit: 1 } as const;
 /** Where the screen is hardly wider than the reels, pictures stand alone, or with a number. */
 export const small = { size: [104, 104] } as const;
 export const onlyWithRoom = { narrow: { gone: true } } as const;
+
+/** A button beside the reels that explains what its picture shows. */
+export const question = (id: string, theme: string, picture: string, states: States): SourceNode =>
+  button(
+    id,
+    { size: [116, 116], narrow: small, states },
+    sprite(`${theme}/panel`, { size: full }),
+    halo(130, '#ffe46a', { alpha: 0.5 }),
+    sprite(picture, { size: [86, 86] }),
+    text('?', 'shout', { at: 'bottom right', x: -4, size: [40, 46], fontSize: 40 }),
+  );
 
 /** On an upright screen there is as little room as on a narrow one. What stands beside the reels is made so by itself, scenes that fill it are not. What has a place of its own there is shown, even where narrow screens leave it out. */
 export const compact = (node: SourceNode): SourceNode => ({

@@ -1,5 +1,4 @@
 import {
-  button,
   container,
   forever,
   full,
@@ -15,7 +14,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, plaque, small, spark, widget, widgetCaption } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, plaque, question, spark, widget, widgetCaption } from '../../machine/look/parts.ts';
 import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { coinScene, flyScene } from './fly-icons.ts';
@@ -79,12 +78,10 @@ export const look: Look = (theme) => ({
         sparks,
       ),
     ),
-    right: button(
-      'btn_info',
-      { size: [84, 84], narrow: small, states: { up: to({ tint: '#ffffff' }, 160), disable: to({ tint: '#8a84a0' }, 160) } },
-      sprite(`${theme}/bell`, { size: full }),
-      text('?', 'shout', { at: 'bottom right', x: 4, y: 8, size: [44, 50], fontSize: 44 }),
-    ),
+    right: question('btn_info', theme, `${theme}/bell`, {
+      up: to({ tint: '#ffffff' }, 160),
+      disable: to({ tint: '#8a84a0' }, 160),
+    }),
     reels: [names.map(coins), container({ id: 'holder_feature' }), plaque('freeSpinsCounter', 300, 'ui/meter-red', counter(0), counter(1))],
   },
   scenes: {

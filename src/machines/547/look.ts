@@ -114,7 +114,7 @@ const waitingReel = (tint: string, ...more: SourceNode[]): SourceNode =>
   );
 
 export const look: Look = (theme, machine) => ({
-  around: { left: panel(theme, machine), inside: withAnticipatorLayers, lights: { freeSpins_0: ['#b85878', '#ffb060'] } },
+  around: { left: panel(theme, machine), inside: withAnticipatorLayers },
   scenes: {
     [candleReel]: waitingReel('#ffc46a', flame(-1), flame(1)),
     [spotlitReel]: waitingReel('#ff8ab0', sprite('fx/halo', { size: ['170%', '125%'], tint: '#ffe0c0', alpha: 0.45, blend: 'add' })),

@@ -245,7 +245,6 @@ export const look: Look = (theme) => ({
   around: {
     left: jackpotBombs(theme),
     right: deck(theme),
-    lights: { freeSpins_0: ['#8a5040', '#ff7a3a'] },
   },
   scenes: {
     [flyingBall]: container(

@@ -17,7 +17,7 @@ const caption = (words: string) =>
 export const look: Look = (theme) => ({
   around: {
     inside: withAnticipatorLayers,
-    lights: { freeSpins_0: ['#7a8cff', '#6ad8ff'], freeSpins_1: ['#d8605a', '#ff9a4a'], freeSpins_2: ['#c89a4a', '#ffe06a'] },
+    lights: { freeSpins_0: ['#5a6cff', '#1890ff'], freeSpins_1: ['#e04a5a', '#ff6a1a'], freeSpins_2: ['#e09a30', '#ffa010'] },
     left: container(
       { size: [168, 168], narrow: small, upright: { size: [250, 112] } },
       sprite(`${theme}/panel`, { size: full }),

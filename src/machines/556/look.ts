@@ -6,7 +6,7 @@ import { line, mainButton, present } from '../../machine/look/popups.ts';
 const turning = { states: { sway: forever(to({ angle: 8 }, 1100, 'linear'), to({ angle: -8 }, 1100, 'linear')) }, state: 'sway' };
 
 export const look: Look = (theme) => ({
-  around: { lights: { freeSpins_0: ['#ffe0a0', '#ffc020'], freeSpins_1: ['#3a48a0', '#4a88ff'] } },
+  around: { lights: { freeSpins_0: ['#ffb860', '#ff8a10'], freeSpins_1: ['#3a50e0', '#2060ff'] } },
   scenes: {
     // Sun or moon shine on the heaps.
     'slot/popups/freespins/start@.object': present(

@@ -58,7 +58,7 @@ const start = (theme: string, title: string, caption: string, sentence: string):
 export const look: Look = (theme) => ({
   around: {
     inside: withAnticipatorLayers,
-    lights: { freeSpins_0: ['#6a98d8', '#b0dcff'], freeSpins_1: ['#3c50b8', '#ffe08a'] },
+    lights: { freeSpins_1: ['#6a4ce0', '#9a3cff'] },
     right: container(
       {
         id: indicator,

@@ -133,7 +133,7 @@ export const look: Look = (theme) => ({
         enhancements.map((each) => peg(theme, each)),
       ),
     ),
-    lights: { freeSpins_0: ['#ffb0d0', '#ff8ac8'], freeSpins_1: ['#d0a0ff', '#c88aff'] },
+    lights: { freeSpins_1: ['#a858f0', '#b838ff'] },
   },
   scenes: {
     [piggyScene]: piggy(theme),

@@ -53,7 +53,7 @@ const frame = (size: number): SourceNode =>
 export const look: Look = (theme) => ({
   around: {
     hasBulbs: true,
-    lights: { freeSpins_0: ['#e878c0', '#ffe4a0'], freeSpins_1: ['#9a5cf0', '#ffd04a'] },
+    lights: { freeSpins_1: ['#8a4cf0', '#b03cff'] },
     reels: container(
       {
         id: boxNode,

@@ -63,7 +63,7 @@ const found = (theme: string, index: number): SourceNode => {
 
 export const look: Look = (theme) => ({
   around: {
-    lights: { freeSpins_0: ['#f0a04a', '#fff0a0'], freeSpins_1: ['#e8503c', '#ffd84a'] },
+    lights: { freeSpins_1: ['#e82c50', '#ff5a20'] },
     left: container(
       {
         id: character,

@@ -281,7 +281,7 @@ const whole = (theme: string): SourceNode =>
 export const look: Look = (theme) => ({
   around: {
     right: whole(theme),
-    lights: { freeSpins_0: ['#58a8d8', '#a0f0ff'], freeSpins_1: ['#c8903c', '#ffe27a'] },
+    lights: { freeSpins_1: ['#e09a30', '#ffa010'] },
     reels: [
       container(
         {

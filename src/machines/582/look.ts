@@ -39,7 +39,6 @@ const shutters = (theme: string, cell: string): SourceNode =>
 export const look: Look = (theme, machine) => ({
   around: {
     symbols: cellsOf(machine, (cell) => shutters(theme, cell)),
-    lights: { freeSpins_0: ['#d8843c', '#ffe08a'] },
     left: container(
       { size: [168, 150], narrow: small, upright: { size: [150, 96] } },
       sprite(`${theme}/panel`, { size: full }),

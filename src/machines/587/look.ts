@@ -27,7 +27,7 @@ export const look: Look = (theme) => ({
         sprite(`${theme}/herald`, { size: full }),
       ),
     },
-    lights: { freeSpins_0: ['#e8b04a', '#fff0b0'], coinGrab: ['#b83c60', '#ffd07a'] },
+    lights: { coinGrab: ['#b83c60', '#ffd07a'] },
     reels: [
       // Beside the counter of the respins.
       {

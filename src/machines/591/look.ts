@@ -42,7 +42,6 @@ export const look: Look = (theme, machine) => {
   const tiers = Object.keys(tiersOf(machine));
   return {
     around: {
-      lights: { freeSpins_0: ['#8ac8ff', '#ffe87a'] },
       symbols: container(
         {
           id: dim,

@@ -37,7 +37,6 @@ const pocket = (id: string, picture: string, size: number): SourceNode =>
 
 export const look: Look = (theme) => ({
   around: {
-    lights: { freeSpins_0: ['#4a3c9c', '#ffe06a'] },
     left: container(
       { size: [168, 260], narrow: { size: [108, 220] }, upright: { size: [330, 106] } },
       sprite(`${theme}/panel`, { size: full }),

@@ -91,7 +91,7 @@ export const look: Look = (theme, machine) => ({
   around: {
     left: sign(theme),
     inside: withAnticipatorLayers,
-    lights: { freeSpins_0: ['#e0a05a', '#fff0a8'], freeSpins_1: ['#c8584a', '#ffd06a'] },
+    lights: { freeSpins_1: ['#d83c50', '#ff5a20'] },
     reels: [
       jumpers(theme, machine),
       container(

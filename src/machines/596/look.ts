@@ -21,10 +21,10 @@ export const look: Look = (theme) => {
   return {
     around: {
       lights: {
-        freeSpins_0: ['#5ab8d8', '#ffe0a0'],
-        freeSpins_1: ['#4aa8c8', '#ffd07a'],
-        freeSpins_2: ['#3a8cc0', '#ffb85a'],
-        freeSpins_3: ['#3868b0', '#ff9a4a'],
+        freeSpins_0: ['#40b8d0', '#10a8c8'],
+        freeSpins_1: ['#3898e0', '#1888f0'],
+        freeSpins_2: ['#5078f0', '#4060ff'],
+        freeSpins_3: ['#8060f0', '#8a40ff'],
       },
       left: container(
         { size: [168, 214], narrow: { size: [108, 170] }, upright: { size: [250, 106] } },

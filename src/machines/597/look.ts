@@ -7,7 +7,6 @@ const notes = [-44, 0, 44];
 
 export const look: Look = (theme) => ({
   around: {
-    lights: { freeSpins_0: ['#c83c70', '#5af0e0'] },
     right: container(
       {
         id: jukeboxNode,

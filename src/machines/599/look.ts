@@ -148,7 +148,7 @@ const lights = ['#a8e4ff', '#ffd08a'] as const;
 export const look: Look = (theme) => ({
   around: {
     left: openMapButton(theme),
-    lights: { freeSpins_0: ['#6ab0e8', '#c8f0ff'], freeSpins_1: ['#e88a6a', '#ffe09a'] },
+    lights: { freeSpins_1: ['#e8605a', '#ff8a10'] },
   },
   scenes: {
     [mapScene]: map(theme),

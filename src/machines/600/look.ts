@@ -18,7 +18,6 @@ const strike = (times: number) => [
 
 export const look: Look = (theme) => ({
   around: {
-    lights: { freeSpins_0: ['#5a9cf0', '#d0f4ff'] },
     left: container(
       {
         id: characterHolder,

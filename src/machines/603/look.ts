@@ -6,7 +6,6 @@ import { jesterNode } from './jester.ts';
 
 export const look: Look = (theme) => ({
   around: {
-    lights: { freeSpins_0: ['#c860b8', '#ffe07a'] },
     right: container(
       {
         id: jesterNode,

@@ -26,9 +26,9 @@ const jackpot = (theme: string, tier: string): SourceNode =>
     container({ id: `tick_${tier}`, at: 'right', x: -2, size: [30, 30], alpha: 0 }, mark('check', 30, { tint: '#8aff5a' })),
   );
 
-export const look: Look = (theme, { id }) => ({
+export const look: Look = (theme) => ({
   around: {
-    lights: { freeSpins_0: id === 635 ? ['#c8703c', '#ffd890'] : ['#5ab85a', '#f0ffa0'], freeSpins_1: ['#d89a2c', '#ffe87a'] },
+    lights: { freeSpins_1: ['#e09a30', '#ffa010'] },
     right: container(
       { id: pot, size: [172, 262], narrow: { size: [112, 220] }, upright: { size: [500, 112] } },
       sprite(`${theme}/panel`, { size: full }),

@@ -297,7 +297,7 @@ const reveal = (theme: string): SourceNode =>
 export const look: Look = (theme) => ({
   around: {
     left: openAlbumButton(theme),
-    lights: { freeSpins_0: ['#c88ad8', '#ffc8f0'], freeSpins_1: ['#6aa86a', '#fff0a0'] },
+    lights: { freeSpins_1: ['#4ab060', '#58c820'] },
   },
   scenes: {
     [albumScene]: album(theme),

@@ -1,7 +1,7 @@
-import { button, container, full, row, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, full, row, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
-import { type Look, small } from '../../machine/look/parts.ts';
+import { type Look, question } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { coinGrabModes, isJackpotCoinGrabMode, reelEnginesOf, startPopupOf } from './modes.ts';
@@ -28,15 +28,10 @@ const array = (symbol: string) =>
 
 export const look: Look = (theme) => ({
   around: {
-    right: container(
-      { size: [84, 84], narrow: small },
-      button(
-        'btn_info',
-        { size: [84, 84], states: { up: to({ tint: '#ffffff' }, 160), dis: to({ tint: '#8a84a0' }, 160) } },
-        sprite('symbols/shell', { size: [84, 84] }),
-        text('?', 'shout', { at: 'bottom right', x: 4, y: 8, size: [44, 50], fontSize: 44 }),
-      ),
-    ),
+    right: question('btn_info', theme, 'symbols/shell', {
+      up: to({ tint: '#ffffff' }, 160),
+      dis: to({ tint: '#8a84a0' }, 160),
+    }),
     reels: container(
       {
         id: 'info_tooltip',

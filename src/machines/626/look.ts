@@ -86,7 +86,6 @@ const reveal = (theme: string): SourceNode => {
 
 export const look: Look = (theme) => ({
   around: {
-    lights: { freeSpins_0: ['#6aa8d8', '#fff0b0'] },
     reels: plaque(
       trainsWin,
       380,

@@ -64,7 +64,6 @@ export const look: Look = (theme, machine) => ({
   around: {
     isOnTopEdge: true,
     inside: withAnticipatorLayers,
-    lights: { freeSpins_0: ['#e08a5a', '#ffd08a'] },
     reels: columnsOf(machine, (reel, place) => container(place, reel > 0 && elephant(theme, reel))),
   },
   scenes: {

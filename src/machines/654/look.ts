@@ -160,7 +160,6 @@ export const look: Look = (theme) => ({
   around: {
     left: cauldron(theme),
     right: pots(theme),
-    lights: { freeSpins_0: ['#7a5ac8', '#b8ff6a'] },
   },
   scenes: {
     [frameScene]: container(
