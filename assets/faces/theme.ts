@@ -16,7 +16,7 @@ export function festiveLights({ panel: [own], accent, glow, light, night }: Them
   const hue = hueOf(full);
   const [gold, plum] = hue > 70 || hue < -110 ? [0, 0] : hue > -35 ? [0.9, 0.45] : [0.6, 0];
   const dusk = mix(richer(darker(full, 0.2 * (1 - night)), 1.7), '#b81080', plum);
-  const land = mix(dusk, '#ffffff', plum ? 0.04 : 0.1 + 0.2 * night);
+  const land = mix(dusk, '#ffffff', plum ? 0.04 : 0.24 + 0.1 * night);
   const beams = mix(richer(full, 2), '#ff9410', gold);
   const under = (lamp: string) => [land, mix(beams, richer(lamp, 1.3), 0.12)] as const;
   return { freeSpins_0: under(accent), freeSpins_1: under(glow), freeSpins_2: under(light), freeSpins_3: under(full) };

@@ -12,14 +12,8 @@ import { LobbyServer, MachineRow } from './server.ts';
 
 const day = 24 * 3_600_000;
 
-/** How a jackpot's plaque looks on these machines. */
-const plaques: ReadonlyMap<number, MachineRow['jackpotLabel']> = new Map([
-  [536, 'TrillionaireLink'],
-  [664, 'CashLink'],
-  [696, 'CashLink'],
-  [697, 'CashLink'],
-  [698, 'CashLink'],
-]);
+/** How the plaque of a shared jackpot looks, by the jackpot's number. */
+const plaques: Readonly<Record<number, MachineRow['jackpotLabel']>> = { 2: 'CashLink', 3: 'TrillionaireLink' };
 
 /** Leads the hall, and the guide takes newcomers there: its reels make them wait, and its free spins begin with a show. */
 const showpiece = 614;
@@ -36,7 +30,7 @@ const machines = list(MachineRow)(
     isLarge,
     isNew: id === newest,
     isAnimated: isLarge || jackpotOn(id) !== undefined,
-    jackpotLabel: plaques.get(id),
+    jackpotLabel: plaques[jackpotOn(id)?.id ?? 0],
   })),
 );
 

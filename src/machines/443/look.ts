@@ -6,10 +6,9 @@ import { bearScene } from './berries.ts';
 
 const juice = '#a8b8ff';
 
-/** It covers the machine's usual world, and is drawn with less: the reels hide its middle. */
+/** What grows round the reels there. */
 const place = (
   id: string,
-  ground: string,
   light: string,
   thing: string,
   ways: readonly (readonly [number, number, number])[],
@@ -24,7 +23,6 @@ const place = (
         hide: [to({ alpha: 0 }, 500), to({ visible: false })],
       },
     },
-    sprite('fx/halo', { size: ['190%', '190%'], tint: ground, alpha: 0.95 }),
     halo(1100, light, { alpha: 0.5, blend: 'add' }),
     ways.map(([x, y, size], i) =>
       sprite(thing, {
@@ -42,10 +40,11 @@ const corners = [[-560, -150, 210], [560, -170, 230], [-580, 190, 260], [580, 18
 
 export const look: Look = (theme) => ({
   around: {
+    lights: { freeSpins_0: ['#58c868', '#40b820'], freeSpins_1: ['#7868f0', '#9a48ff'] },
     inside: {
       background: [
-        place('fullscreen_bushes', '#245a3c', '#c8ff9a', `${theme}/bush`, corners),
-        place('fullscreen_hills', '#4a4a9a', '#ffd8a0', `${theme}/hill`, corners),
+        place('fullscreen_bushes', '#c8ff9a', `${theme}/bush`, corners),
+        place('fullscreen_hills', '#ffd8a0', `${theme}/hill`, corners),
       ],
     },
   },

@@ -29,7 +29,7 @@ async function enter(machine: number) {
 }
 
 test('who chooses a bet for the jackpots gets it, or the next higher one, and a bet that is too high yet only tells why', async () => {
-  const { tap, see, asked } = await enter(469);
+  const { tap, see, asked } = await enter(434);
   await tap('sceneBetButton.object#betBtn', 0);
   expect((await see('tooltipTxt', 0)).text).toBe('jackpot_bet_locked');
   await tap('sceneBetButton.object#betBtn', 2);
@@ -48,7 +48,7 @@ test.each([
 });
 
 test('the panel makes room for free spins, and is there again after them', async () => {
-  const { session, see, back } = await enter(664);
+  const { session, see, back } = await enter(418);
   await see('collapseBtn');
   await back();
   const seen: boolean[] = [];
@@ -60,22 +60,22 @@ test('the panel makes room for free spins, and is there again after them', async
 });
 
 test('a panel goes when its jackpot is no longer there', async () => {
-  const { session, see, back, screen } = await enter(664);
+  const { session, see, back, screen } = await enter(418);
   await see('collapseBtn');
   await back();
-  expect(await session.ask(Jackpots.isEnabledForGame, { gameId: 664, jackpotId: 2 })).toBe(true);
+  expect(await session.ask(Jackpots.isEnabledForGame, { gameId: 418, jackpotId: 2 })).toBe(true);
   await session.ask(Jackpots.stopRequestor);
   session.get(jackpotRepository).show([]);
   await expect.poll(() => screen.find('collapseBtn')).toBeUndefined();
 });
 
 test('a feature that is switched off knows no jackpots', async () => {
-  const { session, see } = await enter(664);
+  const { session, see } = await enter(418);
   await see('collapseBtn');
   const { feature, jackpots } = session.get(jackpotRepository);
   expect(jackpots.value.games.length).toBeGreaterThan(0);
   feature.disable();
-  expect([jackpots.value.games, jackpots.value.jackpots, await session.ask(Jackpots.gameInfo, { gameId: 664 })]).toEqual([
+  expect([jackpots.value.games, jackpots.value.jackpots, await session.ask(Jackpots.gameInfo, { gameId: 418 })]).toEqual([
     [],
     [],
     undefined,

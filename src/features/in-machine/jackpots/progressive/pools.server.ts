@@ -29,10 +29,11 @@ interface JackpotRules {
   readonly machines: readonly number[];
   readonly pools: readonly JackpotPoolType[];
 }
+/** None of these machines has jackpots of its own: two plates that say GRAND would only confuse. */
 export const jackpots: readonly JackpotRules[] = [
-  { id: 1, kind: 'SUPER', name: 'Crown Jackpots', machines: [469, 585, 612, 454], pools: ['MINOR', 'MAJOR', 'GRAND', 'SUPER'] },
-  { id: 2, kind: 'LINKED', name: 'Harbour Link', machines: [664, 697, 698, 696], pools: ['MINOR', 'MAJOR', 'GRAND'] },
-  { id: 3, kind: 'LINKED', name: 'Limelight Link', machines: [536], pools: ['MAJOR', 'GRAND', 'SUPER'] },
+  { id: 1, kind: 'SUPER', name: 'Crown Jackpots', machines: [434, 468, 305, 40], pools: ['MINOR', 'MAJOR', 'GRAND', 'SUPER'] },
+  { id: 2, kind: 'LINKED', name: 'Harbour Link', machines: [418, 516, 596, 501], pools: ['MINOR', 'MAJOR', 'GRAND'] },
+  { id: 3, kind: 'LINKED', name: 'Limelight Link', machines: [423], pools: ['MAJOR', 'GRAND', 'SUPER'] },
 ];
 export const jackpotOn = (machine: number): JackpotRules | undefined => jackpots.find(({ machines }) => machines.includes(machine));
 

@@ -9,7 +9,7 @@ import { JackpotServer } from './server.ts';
 import { findGame, progressiveJackpotStandIn } from './stand-in.ts';
 import { pointerAngle } from './wheel.ts';
 
-const [machine, bet, crowns] = [469, 50_000, 1];
+const [machine, bet, crowns] = [434, 50_000, 1];
 const newServer = () => new GameServer(progressiveJackpotStandIn);
 
 test('of two players who hit a jackpot together one gets it, once, and the other does not', async () => {

@@ -6,7 +6,7 @@ import { takePool } from './pools.server.ts';
 import { findGame } from './stand-in.ts';
 import { WinnerPopup } from './winner.ts';
 
-const [crowns, link] = [469, 664];
+const [crowns, link] = [434, 418];
 /** Somebody else is faster. */
 const rivalWins = (jackpot: number) => () => takePool(personWith(1_000_007)!, jackpot, 'MAJOR');
 /** The question for a bet has been closed. */
