@@ -8,16 +8,18 @@ import { lights } from './lights.ts';
 
 /**
  * In which its world lies in free spins of each kind: dusk in its own colour, and rays. They are gold over warm colours, where
- * some plum in the dusk keeps a blue sky and green trees from turning brown. Gold over blue and green would be mud, so there the
- * rays are the colour itself at its fullest.
+ * some plum in the dusk keeps a blue sky and green trees from turning brown. Gold over anything else would be mud: over violet
+ * they are red, and over blue and green the colour itself at its fullest.
  */
 export function festiveLights({ panel: [own], accent, glow, light, night }: Theme) {
   const full = fuller(own, 120);
   const hue = hueOf(full);
-  const [gold, plum] = hue > 70 || hue < -110 ? [0, 0] : hue > -35 ? [0.9, 0.45] : [0.6, 0];
-  const dusk = mix(richer(darker(full, 0.2 * (1 - night)), 1.7), '#b81080', plum);
-  const land = mix(dusk, '#ffffff', plum ? 0.04 : 0.24 + 0.1 * night);
-  const beams = mix(richer(full, 2), '#ff9410', gold);
+  const isCool = hue > 70 || hue < -110;
+  const isWarm = !isCool && hue > -35;
+  const dusk = richer(darker(full, 0.2 * (1 - night)), 1.7);
+  const land = isWarm ? mix(dusk, '#b81080', 0.42) : mix(dusk, '#ffffff', isCool ? 0.24 + 0.1 * night : 0.1 + 0.2 * night);
+  const ownRays = richer(full, 2);
+  const beams = isWarm ? mix(ownRays, '#ff9410', 0.9) : isCool ? ownRays : mix(ownRays, '#ff3060', 0.6);
   const under = (lamp: string) => [land, mix(beams, richer(lamp, 1.3), 0.12)] as const;
   return { freeSpins_0: under(accent), freeSpins_1: under(glow), freeSpins_2: under(light), freeSpins_3: under(full) };
 }

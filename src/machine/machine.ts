@@ -71,6 +71,7 @@ export interface Field extends ReelOptions {
   readonly initialFakeReels?: Grid; // of its own, in place of those of the machine
   readonly firstLine?: number; // the number of its first pay line: they run on from the field before, if left out
   readonly shape?: readonly [width: number, height: number]; // parts of the usual frame that it fills, beside others
+  readonly uprightShape?: readonly [width: number, height: number]; // the same on an upright screen, where it is another one
   readonly lines?: number; // so many pay lines of its own, where the machine names none
   readonly paysNothing?: boolean; // it has no pay lines
 }

@@ -104,7 +104,7 @@ export const small = { size: [104, 104] } as const;
 export const onlyWithRoom = { narrow: { gone: true } } as const;
 
 /** A button beside the reels that explains what its picture shows. */
-export const question = (id: string, theme: string, picture: string, states: States): SourceNode =>
+export const question = (id: string, theme: string, picture: string, states: States = {}): SourceNode =>
   button(
     id,
     { size: [116, 116], narrow: small, states },

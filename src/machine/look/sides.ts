@@ -89,7 +89,9 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
         column(
           { id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states, upright: { flow: 'right' } },
           things.right,
-          crest && things.right.every(({ hidden }) => hidden) && sprite(crest, { id: 'crest', narrow: { gone: true }, upright: { gone: true } }),
+          crest &&
+            things.right.every(({ hidden }) => hidden) &&
+            sprite(crest, { id: 'crest', narrow: { gone: true }, upright: { gone: true } }),
           column({ id: 'rightGuests', gap: 14, hidden: true, fit: 1, upright: { flow: 'right' } }),
         ),
       ),

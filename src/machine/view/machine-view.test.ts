@@ -312,6 +312,20 @@ test('what lies on the reels stays on several fields that play together', async 
 });
 
 test.each([
+  { high: 1.3, stands: 'below the heroes' },
+  { high: 1.6, stands: 'in their place' },
+])('upright, two fields of $high times the usual height stand $stands', async ({ high, stands }) => {
+  const field = { reels: 5, rows: 3, shape: [0.66, high] } as const;
+  const { game, root, slot, run } = await screenOf({ fields: [{ reels: 5, rows: 3 }, field, field] });
+  (slot.spin as { toSpin: readonly number[] }).toSpin = [1, 2];
+  game.screen.place(360, 780, 720, 1560);
+  game.resized.emit();
+  slot.entries.set(reelMode, 'respin');
+  run(wait(1000));
+  expect(root.find('heroesAbove')!.visible).toBe(stands === 'below the heroes');
+});
+
+test.each([
   { size: [1280, 960], playing: [0], scale: 0.9, why: 'a 4:3 screen' },
   { size: [960, 1280], playing: [0], scale: 0.8, why: 'upright' },
   { size: [1280, 720], playing: [0], scale: 1, why: 'a shape of which nothing is said' },

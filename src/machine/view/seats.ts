@@ -33,16 +33,22 @@ export function seatsFor(fields: readonly Size[], room: Size): { readonly x: num
 export function seat(root: SceneNode, count: number, playing: readonly number[], ms: number): Step {
   const [fields, room] = [root.find('fields')!, root.find('fieldsRoom')!];
   const [from, to] = [{ x: 0, y: 0 }, { x: room.width, y: room.height }].map((corner) => fields.fromScreen(room.toScreen(corner))); // prettier-ignore
-  const middle = { x: (from!.x + to!.x - fields.width) / 2, y: (from!.y + to!.y - fields.height) / 2 };
   const nodeOf = (field: number) => fields.find(`seat_${field}`)!;
   const seats = seatsFor(playing.map(nodeOf), { width: to!.x - from!.x, height: to!.y - from!.y });
   const isAlone = playing.length < 2;
   // What lies on the reels lies on all that play, such as the counter on their lower edge.
   const reach = (at: 'x' | 'y', side: 'width' | 'height') =>
     2 * Math.max(...playing.map((field, i) => seats[i]![at] + (nodeOf(field)[side] * seats[i]!.scale) / 2));
-  const box = isAlone ? { x: 0, y: 0, width: fields.width, height: fields.height } : { ...middle, width: reach('x', 'width'), height: reach('y', 'height') }; // prettier-ignore
+  const height = reach('y', 'height');
+  /** Low ones leave the heroes their place on an upright screen, and stand as deep as one alone. */
+  const isBelowHeroes = isAlone || (root.height > root.width && height <= fields.height);
+  const middle = {
+    x: (from!.x + to!.x - fields.width) / 2,
+    y: isBelowHeroes ? (fields.height - height) / 2 : (from!.y + to!.y - fields.height) / 2,
+  };
+  const box = isAlone ? { x: 0, y: 0, width: fields.width, height: fields.height } : { ...middle, width: reach('x', 'width'), height };
   const heroes = root.find('heroesAbove');
-  if (heroes) heroes.visible = isAlone; // several fields cover their place
+  if (heroes) heroes.visible = isBelowHeroes;
   const onFields = root.find('onFields')!;
   const place = () => {
     onFields.place(fields.width / 2 + box.x, fields.height / 2 + box.y, box.width, box.height);

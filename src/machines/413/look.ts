@@ -1,23 +1,9 @@
-import {
-  button,
-  container,
-  forever,
-  full,
-  on,
-  par,
-  row,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
+import { container, forever, on, par, row, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, small } from '../../machine/look/parts.ts';
+import { type Look, question } from '../../machine/look/parts.ts';
 import { amount, heaps, line, present } from '../../machine/look/popups.ts';
 import { endScene, panels, rulesScene, welcomeScene } from './chorus.ts';
 
@@ -58,16 +44,7 @@ const panel = (theme: string, tier: string): SourceNode =>
 
 export const look: Look = (theme) => ({
   around: {
-    right: container(
-      { size: [112, 112], narrow: small },
-      button(
-        'btn_jacpot_rules',
-        { size: [112, 112] },
-        halo(130, leaf, { alpha: 0.6 }),
-        sprite(`${theme}/singer`, { size: full }),
-        text('?', 'shout', { at: 'bottom right', x: 2, y: 8, size: [44, 50], fontSize: 46 }),
-      ),
-    ),
+    right: question('btn_jacpot_rules', theme, `${theme}/singer`),
   },
   scenes: {
     [rulesScene]: present(

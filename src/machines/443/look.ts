@@ -7,12 +7,7 @@ import { bearScene } from './berries.ts';
 const juice = '#a8b8ff';
 
 /** What grows round the reels there. */
-const place = (
-  id: string,
-  light: string,
-  thing: string,
-  ways: readonly (readonly [number, number, number])[],
-): SourceNode =>
+const place = (id: string, light: string, thing: string, ways: readonly (readonly [number, number, number])[]): SourceNode =>
   container(
     {
       id,

@@ -1,17 +1,4 @@
-import {
-  container,
-  forever,
-  full,
-  looks,
-  on,
-  par,
-  row,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-} from '../../engine/scenes/source.ts';
+import { container, forever, full, looks, on, par, row, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, plaque, question, spark, widget, widgetCaption } from '../../machine/look/parts.ts';
