@@ -60,7 +60,7 @@ const panel = container(
         narrow: { columns: 2, size: ['own', 'own'], margin: 0 },
         upright: { at: 'middle', flow: 'right', columns: 2, size: ['own', 'own'], margin: 0 },
       }),
-      roundButton('mspInfoBtn', 'info', {
+      roundButton('mspInfoBtn', 'help', {
         at: 'bottom',
         size: 38,
         // The corner without marks.
