@@ -78,7 +78,8 @@ const indexLists = new Set(['positions', 'iconsIndexes', 'restoredIconsIndexes']
 
 /** A legacy answer of a server that sends the lines of the fields that have turned, no others, and counts positions in these. */
 export function onlyWhatTurned(machine: Machine, answer: Sent): Sent {
-  const result = answer['spinResult'] as Sent | undefined;
+  const key = answer['spinResult'] ? 'spinResult' : 'lastSpinResult';
+  const result = answer[key] as Sent | undefined;
   if (!result?.['viewReels']) return answer;
   const whole = wholeFieldOf(machine);
   const topOf = (field: number) => Math.floor(whole.decodeIconIndex(keyOf({ field, reel: 0, line: 0 }))! / whole.reels);
@@ -96,5 +97,5 @@ export function onlyWhatTurned(machine: Machine, answer: Sent): Sent {
     return own['triggerType'] === 'ICON' ? { ...own, triggerId: moved(Number(own['triggerId']))[0] } : own;
   };
   const viewReels = (result['viewReels'] as number[][]).filter((_, line) => sent.includes(line));
-  return { ...answer, spinResult: { ...(retell(result) as Sent), viewReels } };
+  return { ...answer, [key]: { ...(retell(result) as Sent), viewReels } };
 }

@@ -15,7 +15,10 @@ export const playsBoards =
   ({ kind, route }, spin) => {
     const boards = [field].flat();
     const isMine = kind === 'respin' && (spin ? grabGoesOn(spin) : ['coinGrab', 'reSpin'].includes(route));
-    return isMine ? (spin && inGrab(spin) ? spin.playing.filter((each) => boards.includes(each)) : boards) : undefined;
+    if (!isMine || !spin) return isMine ? boards : undefined;
+    const playing = spin.playing.filter((each) => boards.includes(each));
+    // Who comes back may have left before the first respin.
+    return inGrab(spin) || (spin.was === 'start' && playing.length) ? playing : boards;
   };
 
 const cellsOn = ({ fields }: Spin, playing: readonly number[]) => columnsIn({ fields, playing }).flat().map(keyOf);

@@ -48,7 +48,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const { featuresTrigger } = part;
   const { activeFields, fieldsToSpin } = fieldLists(part, machine);
   const expected = was === 'bonus' ? before?.playing : isStart ? undefined : before?.toSpin;
-  const usual = firstFilled(expected ?? [], fieldsDuring('spin', machine));
+  const usual = boardsSent(result, machine, was, firstFilled(expected ?? [], fieldsDuring('spin', machine)));
   const legacy = readSpinResult({ totalWin: raw['totalWin'], ...result, featuresTrigger }, machine, {
     was,
     playing: firstFilled(activeFields, usual),
@@ -224,6 +224,19 @@ const known = (fields: readonly number[], machine: Machine) => [...new Set(field
 function fieldLists(part: Sent, machine: Machine) {
   const { activeFields, fieldsToSpin } = lists(part);
   return { activeFields: known(activeFields, machine), fieldsToSpin: known(fieldsToSpin, machine) };
+}
+
+/**
+ * A coin grab may play on fewer boards than we expect, and who comes back may find one that we don't expect at all.
+ * Where the server sends only what has turned, the number of its lines tells.
+ */
+function boardsSent({ viewReels }: Sent, machine: Machine, was: Spin['was'], expected: readonly number[]): readonly number[] {
+  const [whole, lines] = [wholeFieldOf(machine), Array.isArray(viewReels) ? viewReels.length : 0];
+  if (lines === whole.rows || (was !== 'respin' && was !== 'start')) return expected;
+  const inRespins = known(fieldsFor(machine, { kind: 'respin', route: 'reSpin', mode: 0 }) ?? [], machine);
+  const boards = was === 'start' ? inRespins : expected.filter((field) => inRespins.includes(field));
+  const fewer = boards.map((_, i) => boards.slice(0, boards.length - i));
+  return [expected, ...fewer].find((fields) => whole.linesOf(fields).length === lines) ?? expected;
 }
 
 /** Those that the machine names for such a spin; where it names none, the first. */

@@ -28,12 +28,18 @@ export class WholeField {
    * counted without them.
    */
   sentFor(playing: readonly number[], { length }: Grid): WholeField {
-    if (length === this.rows) return this;
-    const turned = this.#parts.filter((_, field) => playing.includes(field));
-    const lines = range(this.rows).filter((y) => turned.some(({ top, rows }) => y >= top && y < top + rows));
-    if (length !== lines.length) return this;
-    const isSent = (part: Part) => turned.includes(part);
-    return new WholeField(this.#parts.map((part) => ({ ...part, ...(isSent(part) ? { top: lines.indexOf(part.top) } : { rows: 0 }) })));
+    const lines = this.linesOf(playing);
+    if (length === this.rows || length !== lines.length) return this;
+    const isSent = (field: number) => playing.includes(field);
+    return new WholeField(
+      this.#parts.map((part, field) => ({ ...part, ...(isSent(field) ? { top: lines.indexOf(part.top) } : { rows: 0 }) })),
+    );
+  }
+
+  /** Of the whole, those that these fields have. */
+  linesOf(fields: readonly number[]): number[] {
+    const parts = this.#parts.filter((_, field) => fields.includes(field));
+    return range(this.rows).filter((y) => parts.some(({ top, rows }) => y >= top && y < top + rows));
   }
 
   /** The server calls its first pay line 0, and what lies on none -1. */
