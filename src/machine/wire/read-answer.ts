@@ -42,7 +42,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const isStart = was === 'start';
   const isService = raw['machine'] !== undefined;
   const resultSent = raw['spinResult'] ?? raw['lastSpinResult'];
-  const picksOn = was === 'bonus' ? machine.picksOn?.({ ...raw, ...orEmpty(sent)(resultSent, 'spinResult') }) : undefined;
+  const arePicksLeft = was === 'bonus' || isStart ? machine.picksOn?.({ ...raw, ...orEmpty(sent)(resultSent, 'spinResult') }) : undefined;
+  const picksOn = isStart && !arePicksLeft ? undefined : arePicksLeft; // none are left before the first one, either
   const result = (isService || isStart || picksOn !== undefined ? sent : must(sent))(resultSent, 'spinResult');
   const part = isService ? sent(raw['machine']) : result;
   const { featuresTrigger } = part;

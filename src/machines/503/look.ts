@@ -154,7 +154,7 @@ export const look: Look = (theme) => ({
       halo(700, gold),
       looks(
         { id: 'tier', y: -120, size: [300, 300] },
-        Object.fromEntries(panels.map((tier) => [tier, emblem(tier, panels, { size: full })])),
+        { ...Object.fromEntries(panels.map((tier) => [tier, emblem(tier, panels, { size: full })])), default: container({}) },
       ),
       text('machine_jackpot', 'shout', { y: 70, size: [640, 120], fontSize: 100 }),
       amount({ y: 190, size: [640, 116], fit: 0.92 }, 88),

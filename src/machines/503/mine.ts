@@ -29,6 +29,8 @@ const itemNode = ({ id }: OpenedItem) => node(`item_${id}`);
 const jackpotsIn = (items: readonly OpenedItem[]) =>
   items.flatMap(({ prizeWins }) => prizeWins.filter(({ winType }) => winType === 'PROGRESSIVE_JACKPOT')).sort((a, b) => a.id - b.id);
 const prizeOf = (item: OpenedItem) => jackpotsIn([item])[0] ?? item.prizeWins[0] ?? { winType: 'COINS' as const, value: 0, id: 0 };
+/** Of a jackpot, by its number; one that nobody knows shows its amount alone. */
+const jackpotOf = ({ winType, id }: OpenedItem['prizeWins'][number]) => (winType === 'PROGRESSIVE_JACKPOT' ? panels[id] : undefined);
 const write = (item: OpenedItem) => text(`${itemNode(item)}.value`, prizeOf(item).value ? short(prizeOf(item).value) : '');
 
 /** Sparks fly from a nugget to the stones that it opens. `first`: those before it are on their way from other nuggets. */
@@ -52,9 +54,9 @@ const isBesideJackpot = ({ subItems }: OpenedItem) => jackpotsIn(subItems).lengt
 
 /** A nugget beside a jackpot only trembles, until that has been told. */
 const reveal = (item: OpenedItem, firstSpark: number): Step<Slot> => {
-  const { winType, id } = prizeOf(item);
-  if (winType === 'PROGRESSIVE_JACKPOT') return play(itemNode(item), `static_jackpot_${id}`);
-  if (winType === 'COINS' && !isGold(item)) return [write(item), play(itemNode(item), 'static_coins')];
+  const prize = prizeOf(item);
+  if (jackpotOf(prize)) return play(itemNode(item), `static_jackpot_${prize.id}`);
+  if (prize.winType !== 'SUB_ITEMS' && !isGold(item)) return [write(item), play(itemNode(item), 'static_coins')];
   return [
     write(item),
     isBesideJackpot(item) ? set(itemNode(item), 'gold_transition') : play(itemNode(item), 'gold_win'),
@@ -62,11 +64,11 @@ const reveal = (item: OpenedItem, firstSpark: number): Step<Slot> => {
   ];
 };
 
-const jackpotPopup = ({ id, value }: OpenedItem['prizeWins'][number]): Step<Slot> =>
-  celebration(scenes.jackpot, Math.floor(value), {
+const jackpotPopup = (prize: OpenedItem['prizeWins'][number]): Step<Slot> =>
+  celebration(scenes.jackpot, Math.floor(prize.value), {
     above: scenes.board,
     button: 'popup',
-    opened: set(`${scenes.jackpot}.tier`, panels[id]!),
+    opened: set(`${scenes.jackpot}.tier`, jackpotOf(prize) ?? 'default'),
   });
 
 /** One level after the other: what a nugget has opened may open more. */
@@ -86,10 +88,11 @@ const openAll = (root: OpenedItem): Step<Slot> =>
 
 /** As it lies there at the end, or for a player who comes back. */
 const showItem = (item: OpenedItem, isPicked: boolean): Step<Slot> => {
-  const { winType, id } = prizeOf(item);
-  if (winType === 'PROGRESSIVE_JACKPOT')
-    return isPicked ? set(itemNode(item), `static_jackpot_${id}`) : play(itemNode(item), `dimm_jackpot_${id}`);
-  if (winType === 'COINS') return [write(item), isPicked ? set(itemNode(item), 'static_coins') : play(itemNode(item), 'dimm_coins')];
+  const prize = prizeOf(item);
+  if (jackpotOf(prize))
+    return isPicked ? set(itemNode(item), `static_jackpot_${prize.id}`) : play(itemNode(item), `dimm_jackpot_${prize.id}`);
+  if (prize.winType !== 'SUB_ITEMS')
+    return [write(item), isPicked ? set(itemNode(item), 'static_coins') : play(itemNode(item), 'dimm_coins')];
   return isPicked ? [write(item), set(itemNode(item), 'gold_win')] : [write(item), play(itemNode(item), 'dimm_gold')];
 };
 
