@@ -6,9 +6,19 @@ import { expandingWilds } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { commas } from '../../runtime/words.ts';
 import { coinGlow, coins, coinTally } from './coin-grab.ts';
-import { expandedAreWild } from './expanded-wilds.ts';
 import { chainOfBoard, gongShow, temples } from './gong.ts';
-import { coin, gongScatter, iconIndexFastCashJackpots, paying, scatter, tiers, wall, wild } from './icons.ts';
+import {
+  coin,
+  gongScatter,
+  iconIndexFastCashJackpots,
+  paying,
+  scatter,
+  tiers,
+  wall,
+  wild,
+  wildIconBgExpandedIndex,
+  wildIconFsExpandedIndex,
+} from './icons.ts';
 
 const board = { reels: 5, rows: 3, shape: [0.72, 0.66], independent: true, paysNothing: true } as const;
 
@@ -31,12 +41,16 @@ export const m520 = machine(520, {
   sounds: { sound_expandingWild: '520/fan' },
   features: {
     coinGlow,
-    expandingWilds: expandingWilds({ needsWin: true, sound: 'sound_expandingWild' }),
+    expandingWilds: expandingWilds({
+      needsWin: true,
+      sound: 'sound_expandingWild',
+      grown: { wild, into: [wildIconBgExpandedIndex, wildIconFsExpandedIndex] },
+    }),
     gongShow,
     coinGrab: coins,
     chainOfBoard,
     coinTally,
-    temples: { brings: { converters: [expandedAreWild] } },
+    temples: {},
     jackpots: jackpots(tiers, {
       key: 'gong',
       scene: (tier) => `slot/popups/jackpotWin/gong_${tier}.object`,

@@ -1,4 +1,4 @@
-export const tip = 12;
+export const [wild, tip] = [0, 12] as const;
 /** They carry a jackpot, and glow. */
 export const jackpotIcons: Readonly<Record<number, string>> = { 13: 'mini', 14: 'minor', 15: 'major' };
 export const fastCashGlowIconIndexes = Object.keys(jackpotIcons).map(Number);

@@ -7,7 +7,7 @@ import { expandingWilds } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { commas } from '../../runtime/words.ts';
 import { hiddenGlow } from './glow.ts';
-import { cashIcons, night, tiers, tip } from './icons.ts';
+import { cashIcons, night, tiers, tip, wild } from './icons.ts';
 import { lampsOfRoof, rooftopShow, roofs } from './roofs.ts';
 
 const roof = { reels: 5, rows: 3, shape: [0.66, 0.84], independent: true, paysNothing: true } as const;
@@ -20,7 +20,7 @@ export const m553 = machine(553, {
   sounds: { sound_expandingWild: '553/solo' },
   marks: { tips: captions({ icons: [tip] }) },
   features: {
-    expandingWilds: expandingWilds({ needsWin: true, sound: 'sound_expandingWild' }),
+    expandingWilds: expandingWilds({ needsWin: true, sound: 'sound_expandingWild', grown: { wild } }),
     rooftopShow,
     hiddenGlow,
     coinGrab: coinGrab({
