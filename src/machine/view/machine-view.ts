@@ -157,7 +157,14 @@ export class MachineView implements Screen {
     else this.#running.delete(name);
   }
 
-  #seat(ms: number, playing = this.#slot?.spin.toSpin ?? [0]): void {
+  get #shownFields(): readonly number[] {
+    const slot = this.#slot;
+    if (!slot) return [0];
+    const { restsOn } = slot.machine;
+    return (restsOn && slot.attempt(() => restsOn(slot.spin))) ?? slot.spin.toSpin;
+  }
+
+  #seat(ms: number, playing = this.#shownFields): void {
     if (ms > 0 && playing.join() === this.#playing.join()) return;
     [this.#playing, this.#seatedFor] = [playing, { width: this.root.width, height: this.root.height }];
     if (this.#slot) fitToScreen(this.root, this.#slot.machine, playing);

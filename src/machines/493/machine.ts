@@ -5,6 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { progressBar } from '../../machine/kit/progress-bar.ts';
 import { repeatWin } from '../../machine/kit/repeat-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { isSuperCoinGrab } from './answers.ts';
 import { cashRespins, respinIndicator, startPopups } from './coin-grab.ts';
 import { flyToPin, voiceover } from './fly-coins.ts';
 import { campfire, coin, compass, independentReels, jackpotIcons, tiers } from './icons.ts';
@@ -19,6 +20,7 @@ export const m493 = machine(493, {
     { reels: 5, rows: 3, independent: true, paysNothing: true },
   ],
   plays: [({ kind }) => (kind === 'respin' ? [independentReels] : undefined)],
+  restsOn: (spin) => (isSuperCoinGrab(spin) ? [independentReels] : undefined),
   pictures: {
     [coin]: 'coin',
     ...Object.fromEntries(Object.entries(jackpotIcons).map(([icon, tier]) => [icon, `${tier}-coin`])),
