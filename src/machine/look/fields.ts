@@ -28,7 +28,7 @@ const reelField = ({ iconHolders = {} }: Field, index: number, theme: string, am
     {
       id: `field_${index}`,
       states: [
-        { bright: on('turning', to({ tint: '#ffffff' }, 160)), dim: on('turning', to({ tint: '#8a8494' }, 250)) },
+        { bright: on('turning', to({ tint: '#ffffff' }, 160)), dim: on('turning', to({ tint: '#9f97aa' }, 250)) },
         { closed: to({ alpha: 0.3 }), open: [to({ alpha: 1 }), to({ scale: 1.06 }, 160), to({ scale: 1 }, 260, 'spring')] },
       ],
       state: 'bright',
