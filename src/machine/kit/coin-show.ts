@@ -52,9 +52,9 @@ export function coinShow({ channel, announcer, links, count = 15, nearlyFull = 9
       play: {
         init: (spin) => grabGoesOn(spin) && [queued(chain(spin, 'intro')), queued(emphasize(spin))],
         // Respins are too exciting to be cut short, before the answer and after it.
-        duringReelsStart: (spin) => grabGoesOn(spin) && [(m) => m.controls.lock(channel), playSound(spinSound(spin))],
-        afterReelsStop: (spin) => [
-          (m) => m.controls.unlock(channel),
+        duringReelsStart: (spin, m) => grabGoesOn(spin) && [() => m.controls.lock(channel), playSound(spinSound(spin))],
+        afterReelsStop: (spin, m) => [
+          () => m.controls.unlock(channel),
           inGrab(spin) && [stopSound('respin_reels'), stopSound('respin_reels_fast')],
           isNextSpinCoinGrab(spin) && queued(play(...announcer)),
           inGrab(spin) &&

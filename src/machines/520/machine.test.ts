@@ -44,6 +44,17 @@ test.each([
   expect(slot.wallet.status.balance).toBe(before - answers[0]!.bet + answers.reduce((all, { win }) => all + win, 0));
 });
 
+test('a mode that nobody knows, in an answer with all boards: those that hold coins play on', async () => {
+  const whole = (answer: Sent) =>
+    JSON.parse(JSON.stringify(withoutFieldLists(answer)), (_, told: Sent) =>
+      told?.['name'] === 'respinMode' ? { ...told, value: 7 } : told,
+    ) as Sent;
+  const { spin } = await sitDownAt(520, 3, whole);
+  const { answers } = await spin('multiCoinGrab');
+  const [first, ...others] = answers.filter(({ was }) => was === 'respin').map(({ playing }) => playing);
+  expect([first, others]).toEqual([[1, 2, 3], others.map(() => [1, 2])]);
+});
+
 test('who comes back finds the coins on the boards where they were', async () => {
   const retold = otherModes('coinGrabMode', 3);
   const { server, slot, walk } = await sitDownAt(520, 3, retold);

@@ -50,7 +50,7 @@ export const m520 = machine(520, {
     coinGrab: coins,
     chainOfBoard,
     coinTally,
-    temples: {},
+    temples: { brings: { converters: [temples.heldBoards] } },
     jackpots: jackpots(tiers, {
       key: 'gong',
       scene: (tier) => `slot/popups/jackpotWin/gong_${tier}.object`,

@@ -35,7 +35,7 @@ export const m553 = machine(553, {
       format: (win) => commas(Math.round(win)),
     }),
     lampsOfRoof,
-    roofs: {},
+    roofs: { brings: { converters: [roofs.heldBoards] } },
     jackpots: jackpots(tiers, {
       key: 'rooftop',
       scene: (tier) => `slot/popups/jackpotWin/rooftop${names.indexOf(tier)}@.object`,
