@@ -1,4 +1,4 @@
-import { flag, int, list, num, type Of, oneOf, text as word } from '../../runtime/record.ts';
+import { type Field, flag, int, list, num, type Of, oneOf, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { leadsToGame, own, type Spin } from '../answer.ts';
@@ -33,7 +33,9 @@ export const matches = 3;
 const lowerCase = (raw: unknown, at?: string) => word(raw, at).toLowerCase();
 const item = { id: int, type: lowerCase, state: oneOf('ACTIVE', 'SELECTED', 'DIMMED') };
 type Item = Of<typeof item>;
-const boardOf = own('playDto', { prizeType: lowerCase, prizeValue: num, gameOver: flag, items: list(item), questionId: int });
+/** Whatever else a newer server puts on the board, no item lies on another one. */
+const items: Field<Item[]> = (raw, at) => list(item)(raw, at).filter(({ id }, i, all) => all.findIndex((one) => one.id === id) === i);
+const boardOf = own('playDto', { prizeType: lowerCase, prizeValue: num, gameOver: flag, items, questionId: int });
 
 /** The player opens items until three show the same of the machine's `jackpots`. */
 export function jackpotPick(options: Partial<Settings> = {}) {
