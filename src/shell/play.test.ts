@@ -183,7 +183,7 @@ test('broken features harm no other, and the player hears of them once, when the
   const load = vi.fn<Module['load']>(fails);
   const player = await logIn({ modules: { one: { flags: [], load }, two: { flags: [], load }, Quest: {} }, link: async () => 1 });
   expect([await player.next(), await player.switchOn('Quest'), load.mock.calls.length]).toEqual(['+machine 1', '+Quest', 2]);
-  await expect(player.read()).rejects.toThrow('No "bodyTxt" came');
+  expect(await player.staysAway('bodyTxt')).toBe(true);
   await player.go();
   expect(await player.read()).toBe('line1TxtPartMissingText\nline2TxtReconnectOrGoOnText');
   await player.tap('mainBtn');
