@@ -20,7 +20,7 @@ interface Modes {
 export function coinGrabTypes({ multiCoinGrabRespin, superMultiCoinGrabRespin, boards, respinMode = 'respinMode' }: Modes) {
   /** Of the first state that names one. Under another name, it is the only value there. */
   const getRespinMode = ({ states }: Pick<Spin, 'states'>): number | undefined => {
-    const modes = states.flatMap(({ featureType, values }) => (featureType === 'FEATURE_MODE' ? values : []));
+    const modes = states.filter(({ featureType }) => featureType === 'FEATURE_MODE').map(({ values }) => values);
     const told = modes.find((values) => respinMode in values) ?? modes.find((values) => Object.keys(values).length === 1);
     return told && Math.trunc(Number(told[respinMode] ?? Object.values(told)[0]));
   };
