@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
-import { Agent, type IncomingMessage } from 'node:http';
+import { Agent, type Server as HttpServer, type IncomingMessage } from 'node:http';
 import { Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -124,6 +124,7 @@ export async function serveClient(
         plugins: [{ name: 'game-server', configureServer: ({ watcher }) => watch(watcher) }],
         server: { port, proxy, ...(forTests ? { watch: null, hmr: false } : { warmup: { clientFiles: asked } }) },
       }).then((server) => server.listen());
+  (vite.httpServer as HttpServer).keepAliveTimeout = 60_000; // whoever passes requests on ends the connections first
   const url = vite.resolvedUrls?.local[0];
   if (!url) throw new Error('The development server has no address on this machine.');
   return { url, close: () => vite.close() };

@@ -159,6 +159,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
       (error: unknown) => life.ended || end(...saidNo(error)),
     );
   });
+  server.keepAliveTimeout = 60_000; // whoever passes requests on ends the connections first
   const sockets = new WebSocketServer({ noServer: true, maxPayload: biggestBody });
   server.on('upgrade', (request, socket, head) => {
     const { pathname, searchParams } = addressOf(request);

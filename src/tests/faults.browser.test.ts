@@ -31,7 +31,7 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
     const isReload = name === 'comes again'; // a script that runs in the page while it goes may never answer
     await (isReload ? step().then(trouble) : Promise.all([soon(step), soon(trouble)]));
     await player.until(`for ${goal} after the player ${name}, although ${fault}`, async () => {
-      if (await player.sees(goal)) return true;
+      if (await player.sees(goal).catch(() => false)) return true; // the page may say that the game has not come
       if (!(await dismiss()) && !isReload) await take(); // they try again
       return false;
     });

@@ -1,3 +1,4 @@
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import { grant } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -12,7 +13,7 @@ export default stories(
   {},
   {
     offer: { opens: openOffer, sees: 'offerTxt', closes: ['closeBtn'] },
-    running: { given: boosted, machine: 585, opens() {}, sees: 'betBoosterBtn', isInRoom: true },
+    running: { given: boosted, machine: 585, opens: (host) => revealWidget(host, 'BET_BOOSTER'), sees: 'betBoosterBtn', isInRoom: true },
     summary: {
       opens: (host) => host.show(SummaryPopup, { ...ended, totalBoostAmount: 48_200, totalWinAmount: 241_000 }),
       sees: 'boostAmountTxt',

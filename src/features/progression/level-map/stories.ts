@@ -1,3 +1,4 @@
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -42,6 +43,6 @@ export default stories(
     clubPoints: { given: walked(18, 1), opens: claims, sees: 'amountTxt' },
     surprise: { given: walked(30, 1), opens: claims, sees: 'giftContent' },
     end: { given: walked(125, 1), sees: 'collectFinishBtn' },
-    widget: { given: walked(8, 1), machine: 7, opens() {}, sees: 'widgetIcon', isInRoom: true },
+    widget: { given: walked(8, 1), machine: 7, opens: (host) => revealWidget(host, 'LEVEL_MAP'), sees: 'widgetIcon', isInRoom: true },
   },
 );
