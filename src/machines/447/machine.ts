@@ -40,7 +40,7 @@ export const m447 = machine(447, {
   ],
   plays: [({ kind, mode }) => (kind === 'freeSpin' ? range(netsInMode(mode)) : undefined)],
   pictures: { 12: 'pot-lobster', [pearl]: 'pearl', [boat]: 'boat', [pot]: 'pot' },
-  panel: { welcome: 'machine_lines_and_feature' },
+  panel: { welcome: 'machine_lines_to_win' },
   names: { meter_catch: 'holder_feature' },
   features: {
     iconCount,

@@ -34,8 +34,11 @@ export const m529 = machine(
     fields: [{ reels: 5, rows: 3, lines: 25 }],
     popups: Object.fromEntries(jackpotTiers.map((tier) => [popupOf(tier), { ignoreEsc: true, fadeCoefficient: 0.7 }])),
     icons: { wild: 2, scatter, paying: [3, 4, 5, 6, 7, 8, 9, 10, 11, 12] },
-    // The win box waits for the coins and jackpots.
-    panel: { total: (spin) => (cashIn(spin).hasAny ? undefined : spin.total) },
+    panel: {
+      welcome: 'machine_lines_and_feature',
+      // The win box waits for the coins and jackpots.
+      total: (spin) => (cashIn(spin).hasAny ? undefined : spin.total),
+    },
     converters: [withKnownIcons, withConfiguredJackpots],
     specialIconsWithSound: { 2: 'wild_lands' },
     sounds: { wild_lands: 'scatter-2', icon_56: 'coins', icon_57: 'scatter-3' },

@@ -17,7 +17,7 @@ const special = [wild, scatter, ...Object.values(wildByMode)];
 /** Out of one of six eggs comes a phoenix, with free spins of its own. */
 export const m537 = machine(537, {
   lines: 'ways',
-  panel: { welcome: 'machine_ways_to_win' },
+  panel: { welcome: 'machine_ways_to_win', featureBet: () => false },
   winLineOptions: { iconIdSoundMapping: Object.fromEntries(paying.map((icon) => [icon, icon < 7 ? highIconsSound : lowIconsSound])) },
   specialIconsWithSound: { [wild]: 'wild_lands' },
   sounds: { wild_lands: 'scatter-1' },
