@@ -73,6 +73,23 @@ test('upright, treasure lies in the row for as long as nobody else has anything 
   expect(seen).toEqual([false, true, false]);
 });
 
+test("a picture of the machine's heroes stands beside the reels while nothing else is shown there", async () => {
+  const { session, screen } = await startGame([], new GameServer());
+  const game = session.get(Game);
+  provideScenes(game, kitScenes(machine(1, {}), { around: { right: container({ id: 'lamp', size: [100, 100], hidden: true }) } }));
+  game.screen.place(1280, 720, 1280, 720);
+  game.resized.emit();
+  const root = game.content.sceneNow('game1/machine.object');
+  screen.add(root);
+  shareRow(session, root);
+  const seen = [false, true, false].map((visible) => {
+    root.find('lamp')!.visible = visible;
+    for (let frame = 0; frame < 5; frame++) game.frame(20);
+    return root.find('crest')!.visible;
+  });
+  expect(seen).toEqual([true, false, true]);
+});
+
 test("upright, the machine's own things stand in the middle until the player's panel needs the room", async () => {
   const { session, screen } = await startGame([], new GameServer());
   const game = session.get(Game);

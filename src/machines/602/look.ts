@@ -60,14 +60,14 @@ const fortuneSwitch = (theme: string): SourceNode =>
       upright: { size: [200, 112] },
       states: [
         { offered: to({ visible: true }), gone: to({ visible: false }) },
-        { enabled: to({ alpha: 1 }, 160), disabled: to({ alpha: 0.75 }, 160) },
+        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) },
         {
-          off: [on('lamp', to({ tint: '#c4b4c0' }, 200)), on('glow', to({ alpha: 0 }, 200)), on('lines', to({ tint: '#c8c0d0' }))],
+          off: [on('lamp', to({ tint: '#c4b4c0' }, 200)), on('glow', to({ alpha: 0 }, 200)), on('lit', to({ alpha: 0 }, 160))],
           on: [
             sound('level-up', 0.6),
             on('lamp', to({ tint: '#ffffff', scale: [1.4, 1] }, 380, 'spring')),
             on('glow', to({ alpha: 0.9 }, 240)),
-            on('lines', to({ tint: '#ffffff' })),
+            on('lit', to({ alpha: 1 }, 160)),
           ],
         },
       ],
@@ -77,15 +77,18 @@ const fortuneSwitch = (theme: string): SourceNode =>
     text('machine_fortune_mode', 'caption', { at: 'top', y: 12, size: [146, 24], fontSize: 20, ...onlyWithRoom }),
     halo(170, '#ffb02e', { id: 'glow', y: -8, alpha: 0, upright: { x: -56, y: 0 } }),
     sprite(`${theme}/lantern`, { id: 'lamp', y: -8, size: [56, 76], narrow: { y: -14, scale: 0.8 }, upright: { x: -56, y: 0, scale: 1 } }),
-    text('machine_fortune_lines', 'amount', {
-      id: 'lines',
-      at: 'bottom',
-      y: -12,
-      size: [150, 34],
-      fontSize: 25,
-      narrow: { y: -6, scale: 0.68 },
-      upright: { at: 'right', x: -8, y: 0, scale: 1, size: [118, 40] },
-    }),
+    container(
+      {
+        at: 'bottom',
+        y: -10,
+        size: [146, 34],
+        narrow: { y: -6, size: [92, 30] },
+        upright: { at: 'right', x: -10, y: 0, size: [112, 44] },
+      },
+      sprite('ui/button-gold-small', { size: full }),
+      sprite('ui/button-green-small', { id: 'lit', size: full, alpha: 0 }),
+      text('machine_fortune_lines', 'button-gold', { size: full, margin: [8, 1, 8, 4], fontSize: 21 }),
+    ),
   );
 
 const envelopes = (theme: string): SourceNode =>
