@@ -108,7 +108,9 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     const purse = kind === 'spin' ? runningPartOf(player, game) : undefined;
     const { limit, spins } = rules.tokens;
     if (!purse || purse.organic >= limit) return;
+    const shown = Math.floor(purse.percentage);
     purse.percentage += (100 / spins) * clamp(bet / usualBet(player), 0.1, 3);
+    if (Math.floor(purse.percentage) === shown) return; // players see whole percents
     if (purse.percentage >= 100) Object.assign(purse, { organic: purse.organic + 1, percentage: 0 });
     tellTokens(player, id, game, purse);
   });
