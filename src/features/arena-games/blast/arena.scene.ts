@@ -98,6 +98,7 @@ const wall = container(
       shakes: [to({ angle: 0.7 }, 40), to({ angle: -0.8 }, 60), to({ angle: 0.5 }, 60), to({ angle: 0 }, 50)],
     },
   },
+  sprite('Blast/berg', { at: 'bottom', y: 12, size: [590, 440], acceptTouch: false }),
   container(
     { id: 'cells' },
     Array.from({ length: usualBlocks }, (_, i) => cell(`cell_${i}`)),

@@ -5,7 +5,7 @@ import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts
 import { bell, crash, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
-import { block, bomb, detonator, flash, handle, hollow, penguin, rocket, shard, snow } from './ice.art.ts';
+import { berg, block, bomb, detonator, flash, handle, hollow, penguin, rocket, shard, snow } from './ice.art.ts';
 
 const squawk = (into: Track, at: number, note: number) =>
   play(into, { at, wave: 'saw', note, to: note + 4, length: 0.13, fall: 2, cut: 2400, cutTo: 1200, tremolo: [52, 0.6], level: 0.5 });
@@ -18,6 +18,7 @@ export default [
   art('Blast', {
     pictures: {
       ...landscape('shore', { machine: 21, scenery: 'ice', light: 'glacier blue' }),
+      berg: drawing(590, 440, berg, { over: 12 }),
       block: symbolDrawing(112, block),
       shard: symbolDrawing(44, shard),
       hollow: symbolDrawing(104, hollow),

@@ -28,6 +28,17 @@ export const block = (): Svg =>
   ) + // prettier-ignore
   glint(212, 112, 20);
 
+/** The iceberg in which the blocks stand, 590 × 440. */
+export const berg = (): Svg => {
+  const shape = 'M14 432L22 226L84 108L166 40L300 12L432 34L510 104L570 220L576 432z';
+  return (
+    solid([{ d: shape, c: ['#ffffff', '#cdebfa', '#86c2ea'], soft: 9 }], { line: 9 }) +
+    path('M166 40L220 150L84 108zM300 12L330 128L220 150zM432 34L400 160L510 104z', { fill: '#fff', opacity: 0.7 }) +
+    path('M22 226L130 262L96 432H14zM570 220L470 280L510 432H576zM220 150L330 128L290 250z', { fill: '#3a8cd0', opacity: 0.16 }) +
+    line('M84 108L220 150L330 128L400 160L510 104M22 226L130 262L220 150M570 220L470 280L400 160M130 262L96 432M470 280L510 432', '#ffffff', 4, { opacity: 0.8 }) // prettier-ignore
+  );
+};
+
 /** What flies off when it bursts. */
 export const shard = (): Svg =>
   solid([

@@ -185,7 +185,7 @@ const arena = page(
       y: 86,
       size: [190, 190],
       narrow: { gone: true },
-      upright: { gone: true },
+      upright: { at: 'bottom left', x: 8, y: -212, size: [150, 150] },
       ...floating(8, 2600),
     }),
     diceCounter,
