@@ -1,5 +1,6 @@
 /** All arena games: how a player comes to each of them, and when a board has paid. */
 
+import { vi } from 'vitest';
 import { BonusGameServer } from '../bonus/api.ts';
 import { heldBonusGames } from '../bonus/games.server.ts';
 import { bonusGameStandIn } from '../bonus/stand-in.ts';
@@ -76,6 +77,7 @@ import { PickGameServer } from '../minigames/pick-games/server.ts';
 import { pickGamesStandIn } from '../minigames/pick-games/stand-in.ts';
 import { answer } from '../runtime/bus.ts';
 import { range } from '../runtime/numbers.ts';
+import { Random } from '../runtime/random.ts';
 import { segments } from '../runtime/server/flags.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { usualBet } from '../stand-in/economy.ts';
@@ -190,6 +192,12 @@ export const arenaGames: Readonly<Record<string, ArenaGame>> = {
     opens: explained('map-craze', asks(MapCraze.open, undefined)),
     moves: /#playBtn$/,
     stays: /sceneMapCrazeArena@/,
+    almostWon: {
+      given(player) {
+        desert.lastToken({ path: [5], hidden: [] })(player);
+        vi.spyOn(Random.prototype, 'weighted').mockImplementation(([first]) => first![0]); // the camel goes straight on
+      },
+    },
   },
 
   doors: {
