@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Game } from '../../engine/game/game.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -133,6 +134,11 @@ test('icons that find no room beside the bonus follow after a tap on the last on
   await expect.poll(shown).toEqual([...right.slice(6), 'bar_more']);
   await tap('iconBtn', 2);
   await expect.poll(shown).toEqual([...right.slice(0, 6), 'bar_more']);
+
+  const game = session.get(Game);
+  game.screen.place(360, 640, 720, 1280);
+  game.resized.emit();
+  await expect.poll(shown).toEqual([...right.slice(0, 5), 'bar_more']);
 });
 
 test('the placeholder goes through its four states, and a tap beside it closes it', async () => {

@@ -26,17 +26,17 @@ const log = logger('FeatureIconEventHandlerController', Category.FEATURE);
 
 /** More icons stand in two lines on an upright screen. */
 const mostInLine = 6;
-/** More beside the bonus would be too small to read: they take turns behind a button. */
-const mostAside = 7;
+/** More on one side would be too small to read: they take turns behind a button. */
+const [mostBesideBonus, mostUpright] = [7, 6];
 
 /** The icons of one side, and the button behind which others wait. */
 type Shown = { readonly id: FeatureIcon; readonly offered: BarIcon } | { readonly id: 'MORE' };
 const more = { id: 'MORE' } as const;
 
-/** Which of them stand on a lying screen after so many taps on "more". */
-export function pageOf<T>(all: readonly T[], turns: number): readonly T[] {
-  if (all.length <= mostAside) return all;
-  const size = mostAside - 1;
+/** Which of them are shown after so many taps on "more". */
+function pageOf<T>(all: readonly T[], most: number, turns: number): readonly T[] {
+  if (all.length <= most) return all;
+  const size = most - 1;
   const page = turns % Math.ceil(all.length / size);
   return all.slice(page * size, (page + 1) * size);
 }
@@ -131,7 +131,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
     const columns = places.left.length + places.right.length > mostInLine ? 2 : 1;
     for (const name of ['left', 'right'] as const) {
       const items = places[name].map((id): Shown => ({ id, offered: offeredAs(id)! }));
-      const page = screen.isUpright ? items : pageOf(items, shown[name].turns.value);
+      const page = pageOf(items, screen.isUpright ? mostUpright : mostBesideBonus, shown[name].turns.value);
       shown[name].show(page.length < items.length ? [...page, more] : page);
       changePlace(sides[name], 'upright', { columns });
     }

@@ -27,6 +27,7 @@ export default [
     level: 16,
     scenery: 'disco',
     light: 'magenta sunset',
+    colours: { panel: ['#0c9cac', '#083c5c'] },
     frame: 'neon',
     symbols: ['roller-skate', 'radio', 'skateboard', 'cup-with-straw', 'sunglasses'],
     tune: { beatsAMinute: 101, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 391 },

@@ -21,6 +21,7 @@ export default [
     level: 59,
     scenery: 'beach',
     light: 'turquoise noon',
+    colours: { panel: ['#f0603c', '#701c20'] },
     frame: 'timber',
     symbols: ['crab', 'own:starfish', 'spiral-shell', 'bucket', 'umbrella-on-ground'],
     tune: { beatsAMinute: 113, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 427 },

@@ -14,6 +14,7 @@ export default [
     level: 57,
     scenery: 'harbour',
     light: 'bright noon',
+    colours: { panel: ['#d8402c', '#5c1014'] },
     frame: 'timber',
     symbols: ['lobster', 'oyster', 'crab', 'lemon', 'ring-buoy'],
     tune: { beatsAMinute: 120, root: 60, scale: 'major', lead: 'reed', beat: 'soft', seed: 447 },

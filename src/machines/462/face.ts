@@ -37,7 +37,7 @@ export default [
     level: 26,
     scenery: 'alps',
     light: 'silver moonlight',
-    frame: 'timber',
+    frame: 'stone',
     symbols: ['wolf', 'owl', 'deer', 'raccoon', 'paw-prints'],
     tune: { beatsAMinute: 92, root: 57, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 462 },
     moreSymbols: { moon },

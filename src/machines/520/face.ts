@@ -38,7 +38,8 @@ export default [
     level: 1,
     scenery: 'pagoda',
     light: 'red and gold',
-    frame: 'lacquer',
+    colours: { panel: ['#1c8a5c', '#063828'] },
+    frame: 'brass',
     symbols: ['dragon-face', 'firecracker', 'red-paper-lantern', 'tangerine', 'drum'],
     tune: { beatsAMinute: 100, root: 57, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 520 },
     moreSymbols: {

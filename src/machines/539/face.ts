@@ -26,6 +26,7 @@ export default [
     level: 9,
     scenery: 'city',
     light: 'lilac dusk',
+    colours: { panel: ['#d03468', '#500c34'] },
     frame: 'bulbs',
     symbols: ['own:dice', 'own:top-hat', 'own:cocktail', 'watch', 'money-bag'],
     tune: { beatsAMinute: 118, root: 60, scale: 'dorian', lead: 'pluck', beat: 'club', seed: 539 },

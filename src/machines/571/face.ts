@@ -8,6 +8,7 @@ export default [
     level: 11,
     scenery: 'forest',
     light: 'teal fireflies',
+    colours: { panel: ['#a8307c', '#3c0c38'] },
     frame: 'vine',
     symbols: ['mushroom', 'snail', 'frog', 'own:lantern', 'own:ladybug'],
     tune: { beatsAMinute: 121, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 571 },

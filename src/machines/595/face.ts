@@ -38,6 +38,7 @@ export default [
     level: 34,
     scenery: 'savanna',
     light: 'ochre afternoon',
+    colours: { panel: ['#1c8c84', '#0c3c40'] },
     frame: 'timber',
     symbols: ['kangaroo', 'koala', 'boomerang', 'lizard', 'parrot'],
     tune: { beatsAMinute: 116, root: 62, scale: 'major', lead: 'mallet', beat: 'hand', seed: 595 },

@@ -45,8 +45,8 @@ export default [
     name: 'Midnight Mail Train',
     level: 22,
     scenery: 'canyon',
-    light: 'starry campfire',
-    frame: 'timber',
+    light: 'indigo starlight',
+    frame: 'brass',
     symbols: ['locomotive', 'money-bag', 'cowboy-hat-face', 'horse', 'womans-boot'],
     tune: { beatsAMinute: 126, root: 57, scale: 'desert', lead: 'pluck', beat: 'hand', seed: 604 },
     moreSymbols: {

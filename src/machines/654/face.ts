@@ -46,6 +46,7 @@ export default [
     level: 106,
     scenery: 'manor',
     light: 'violet fumes',
+    colours: { panel: ['#2c8c4c', '#0c3420'] },
     frame: 'stone',
     symbols: ['own:potion', 'pot-of-food', 'frog', 'mushroom', 'own:spell-book'],
     tune: { beatsAMinute: 96, root: 58, scale: 'minor', lead: 'bell', beat: 'soft', seed: 654 },
