@@ -7,6 +7,7 @@ export default [
     level: 30,
     scenery: 'meadow',
     light: 'summer sunbeams',
+    colours: { panel: ['#d83030', '#5c0c14'] },
     frame: 'vine',
     symbols: ['lady-beetle', 'cherry-blossom', 'hibiscus', 'snail', 'four-leaf-clover'],
     tune: { beatsAMinute: 108, root: 62, scale: 'major', lead: 'pluck', beat: 'hand', seed: 295 },

@@ -62,6 +62,7 @@ export default [
     level: 92,
     scenery: 'harvest',
     light: 'amber autumn',
+    colours: { panel: ['#a82c50', '#400c24'] },
     frame: 'vine',
     symbols: ['turkey', 'rooster', 'pie', 'ear-of-corn', 'maple-leaf'],
     tune: { beatsAMinute: 118, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 1426 },

@@ -19,6 +19,7 @@ export default [
     level: 7,
     scenery: 'stadium',
     light: 'amber floodlights',
+    colours: { panel: ['#7c34c0', '#2c1058'] },
     frame: 'timber',
     symbols: ['basketball', 'running-shoe', 'trophy', 'megaphone', 'billed-cap'],
     tune: { beatsAMinute: 120, root: 59, scale: 'major', lead: 'mallet', beat: 'none', seed: 428 },

@@ -31,6 +31,7 @@ export default [
     level: 39,
     scenery: 'alps',
     light: 'golden morning',
+    colours: { panel: ['#0c9c94', '#083c44'] },
     frame: 'lacquer',
     symbols: ['llama', 'flute', 'ear-of-corn', 'scarf', 'potato'],
     tune: { beatsAMinute: 102, root: 64, scale: 'major', lead: 'reed', beat: 'hand', seed: 488 },

@@ -12,6 +12,7 @@ export default [
     level: 10,
     scenery: 'manor',
     light: 'yellow moonrise',
+    colours: { panel: ['#148890', '#08343c'] },
     frame: 'timber',
     symbols: ['black-cat', 'broom', 'spider-web', 'mouse', 'candle'],
     tune: { beatsAMinute: 100, root: 57, scale: 'dorian', lead: 'mallet', beat: 'soft', seed: 1544 },

@@ -77,6 +77,7 @@ export default [
     level: 30,
     scenery: 'space',
     light: 'violet nebula',
+    colours: { panel: ['#d02c8c', '#500c3c'] },
     frame: 'crystal',
     symbols: ['ringed-planet', 'comet', 'globe-showing-asia-australia', 'crescent-moon', 'satellite'],
     tune: { beatsAMinute: 104, root: 58, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 554 },

@@ -8,6 +8,7 @@ export default [
     level: 104,
     scenery: 'canyon',
     light: 'clear blue morning',
+    colours: { panel: ['#2468d0', '#0c2464'] },
     frame: 'stone',
     symbols: ['eagle', 'snake', 'ram', 'feather', 'mountain'],
     tune: { beatsAMinute: 100, root: 63, scale: 'major', lead: 'mallet', beat: 'soft', seed: 568 },

@@ -8,7 +8,7 @@ export default [
     level: 11,
     scenery: 'forest',
     light: 'teal fireflies',
-    colours: { panel: ['#a8307c', '#3c0c38'] },
+    colours: { panel: ['#c83c28', '#500c10'] },
     frame: 'vine',
     symbols: ['mushroom', 'snail', 'frog', 'own:lantern', 'own:ladybug'],
     tune: { beatsAMinute: 121, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 571 },

@@ -40,6 +40,7 @@ export default [
     level: 8,
     scenery: 'castle',
     light: 'plum twilight',
+    colours: { panel: ['#e0a010', '#6c3808'] },
     frame: 'lacquer',
     symbols: ['joker', 'game-die', 'own:bell', 'flute', 'poultry-leg'],
     tune: { beatsAMinute: 136, root: 64, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 603 },

@@ -62,6 +62,7 @@ export default [
     level: 45,
     scenery: 'fair',
     light: 'grape twilight',
+    colours: { panel: ['#0c98a0', '#083c50'] },
     frame: 'neon',
     symbols: ['balloon', 'circus-tent', 'party-popper', 'pool-8-ball', 'glowing-star'],
     tune: { beatsAMinute: 108, root: 59, scale: 'major', lead: 'mallet', beat: 'none', seed: 632 },

@@ -30,7 +30,7 @@ export default [
     level: 51,
     scenery: 'stage',
     light: 'black and silver',
-    colours: { accent: '#ffc42e', panel: ['#a81c34', '#3c0814'] },
+    colours: { accent: '#c4ccde', panel: ['#a81c34', '#3c0814'] },
     frame: 'bulbs',
     symbols: ['film-projector', 'clapper-board', 'popcorn', filmStrip, 'glowing-star'],
     tune: { beatsAMinute: 105, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 643 },
