@@ -10,8 +10,9 @@ const uncachedGlobs = (): Plugin => ({
 /** How long a test may take. What it waits for may take as long, but must leave a moment to say what has not come. */
 const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } } });
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
+/** They compare what players see on our server and on somebody else's. */
+const onlyStrangers = 'src/{machines,tests}/strangers.test.ts';
 /** These are played twice: once more against a server that writes its answers as somebody else's might. */
-const onlyStrangers = 'src/machines/strangers.test.ts';
 const playedByStrangers = [
   onlyStrangers,
   'src/machines/machines.test.ts',

@@ -37,6 +37,8 @@ export class GameServer {
   /** All that the server has pushed to the player. */
   readonly pushes: Push[] = [];
   readonly pushed = new Signal<Push>();
+  /** How it writes its answers. */
+  manners = manners;
   readonly row;
   readonly #world: MemoryWorld;
   readonly #routes: StandIn;
@@ -53,7 +55,7 @@ export class GameServer {
     this.#world.pushed.add(({ to, ...push }) => {
       if (to !== this.row.id) return;
       this.pushes.push(push);
-      queueMicrotask(() => this.pushed.emit({ ...push, payload: strangely(push.payload, manners) }));
+      queueMicrotask(() => this.pushed.emit({ ...push, payload: strangely(push.payload, this.manners) }));
     });
   }
 
@@ -73,7 +75,7 @@ export class GameServer {
       const meanwhile = this.#meanwhile.get(path);
       this.#meanwhile.delete(path);
       await meanwhile?.();
-      return { ...answer, payload: strangely(answer.payload, manners) };
+      return { ...answer, payload: strangely(answer.payload, this.manners) };
     } catch (error) {
       if (error instanceof Refusal) throw new Refused(path, 200, error.code, error.message, error.payload);
       throw error instanceof Error && error.constructor === Error ? new Refused(path, 422, 422, error.message) : error;

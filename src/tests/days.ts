@@ -7,6 +7,7 @@ import type { SceneNode } from '../engine/nodes/node.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
 import type { SceneSource } from '../engine/scenes/source.ts';
+import { TextNode } from '../engine/text/text-node.ts';
 import { IObservableViewContext, type Module } from '../framework/feature.ts';
 import { isMachineIdle } from '../framework/machine-activity.ts';
 import { holdInterruptions } from '../framework/screen/interrupt.ts';
@@ -27,12 +28,13 @@ import { loginModes } from '../net/login-modes.ts';
 import { INetwork } from '../net/network.ts';
 import { GameSession, IGameSession } from '../net/session.ts';
 import { answer } from '../runtime/bus.ts';
-import type { Host } from '../runtime/host.ts';
+import type { Flow, Host } from '../runtime/host.ts';
 import { one, provide } from '../runtime/inject.ts';
 import { Random } from '../runtime/random.ts';
 import { IAppSettingsProvider, IGamerSettings, type ISettingsProvider } from '../runtime/settings.ts';
 import { Signal } from '../runtime/signal.ts';
 import { wallet } from '../runtime/wallet.ts';
+import { describe } from '../shell/automation/items.ts';
 import { ExternalApi } from '../shell/external-api.ts';
 import { flagsOfSession, loadFlags } from '../shell/flags.ts';
 import { Fullscreen, IFullscreenService } from '../shell/fullscreen.ts';
@@ -249,6 +251,29 @@ export class Visit {
           .catch(() => {}); // such as a field, which wants a keyboard
       await this.#pass(300);
     }
+  }
+
+  /** The player does something, such as to open a feature, and taps what has come by its id. Nothing else comes in between. */
+  async play(flow: Flow, taps: readonly string[] = []): Promise<void> {
+    holdInterruptions(this.session, 'news');
+    this.session.at(this.#screen.viewContext!).start(async (me) => flow(me));
+    await this.#pass(3000);
+    for (const tap of taps) {
+      await this.eyes
+        .buttons()
+        .find(({ name }) => name.endsWith(`#${tap}`))
+        ?.tap();
+      await this.#pass(1000);
+    }
+  }
+
+  /** All that the player can read, and what they can tap. */
+  read(): { readonly texts: readonly string[]; readonly buttons: readonly string[] } {
+    const texts = this.session
+      .get(Game)
+      .screen.all(TextNode)
+      .filter((node) => node.text && describe(node).visible);
+    return { texts: texts.map(({ id, text }) => `${id}: ${text}`), buttons: this.eyes.buttons().map(({ name }) => name) };
   }
 
   async openMachine(machine = machineId): Promise<void> {

@@ -1,4 +1,4 @@
-import { flag, int, list, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { flag, int, list, must, num, type Of, oneOf, or, record, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -16,7 +16,10 @@ export type ClanDashMission = Of<typeof Mission>;
 export type ClanDashMissionType = ClanDashMission['type'];
 
 /** One prize at a milestone. The id is that of the arena reward, once the player has been granted it. */
-const BarReward = { type: or(text, 'FREE'), rewardId: text, rewards: list(Sku) };
+const BarReward = record({ type: or(text, 'FREE'), rewardId: text, rewards: list(Sku) }, [
+  ({ rewardId, rewards }) => rewardId !== '' || rewards.length > 0,
+  'a prize that holds something',
+]);
 const Milestone = { milestone: int, points: num, rewards: list(BarReward) };
 const Bar = {
   endTs: num,

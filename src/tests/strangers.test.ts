@@ -1,0 +1,54 @@
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { Random } from '../runtime/random.ts';
+import { featureIn, makeRich, type Story } from '../stand-in/story.ts';
+import { allManners, type Manner } from '../stand-in/stranger.ts';
+import { Regular } from './days.ts';
+import { loadClient } from './testkit.ts';
+
+const files = import.meta.glob<Record<string, Story>>('../**/stories.ts', { import: 'default', eager: true });
+const opened = Object.entries(files).flatMap(([file, stories]) =>
+  Object.entries(stories).flatMap(([name, story]) =>
+    story.opens && !story.machine ? [{ path: `${featureIn(file)}/${name}`, story }] : [],
+  ),
+);
+
+/** `STORIES=offers,clans/wall` plays all of these in the lobby, `STORIES=3/20` every twentieth from the third on. */
+const asked = process.env['STORIES'] ?? '0/40';
+const [from = 0, step = 0] = /^\d+\/\d+$/.test(asked) ? asked.split('/').map(Number) : [];
+const chosen = opened.filter(({ path }, place) => (step ? place % step === from : asked.split(',').some((word) => path.includes(word))));
+
+/** Carousels and shelves show what the server names first. */
+const allButOrder = allManners.filter((manner) => manner !== 'untidy');
+
+const [patience, now] = [600_000, Date.UTC(2027, 0, 4, 9)];
+const nextDouble = vi.spyOn(Random.prototype, 'nextDouble');
+beforeAll(async () => void (await loadClient()), patience);
+afterEach(() => void vi.useRealTimers());
+
+/** What the same story shows when the server writes its answers so. Whatever falls by chance falls alike. */
+async function tell({ given, happens, opens, taps }: Story, manners: readonly Manner[]) {
+  const drawn = new WeakMap<Random, number>();
+  nextDouble.mockImplementation(function (this: Random) {
+    drawn.set(this, (drawn.get(this) ?? 0) + 1);
+    return (drawn.get(this)! * 0.618034) % 1;
+  });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'], now });
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const player = new Regular();
+  player.server.manners = manners;
+  player.server.change((one) => (makeRich(one), given?.(one)));
+  const visit = await player.logIn();
+  await visit.greetings(1000);
+  errors.mockClear();
+  if (happens) player.server.change(happens);
+  await visit.play(opens!, taps);
+  const { texts, buttons } = visit.read();
+  const told = errors.mock.calls.map(([line]) => String(line).replace(/^[\d:.]+ /, ''));
+  await visit.logOut();
+  // Offers that had to be closed before take their time.
+  return { texts: texts.map((text) => text.replace(/\d+(:\d\d)+/, 'time')), buttons, errors: told };
+}
+
+test.each(chosen)('$path shows the same, whoever has written the answers', { timeout: patience }, async ({ story }) => {
+  expect(await tell(story, allButOrder)).toEqual(await tell(story, []));
+});
