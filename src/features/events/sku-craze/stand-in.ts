@@ -14,8 +14,8 @@ import { SkuCrazeServer, SkuCrazeSpin } from './server.ts';
 
 onlyFor('skuCraze', ({ level }) => level >= 12);
 
-/** Machines of five reels with three rows. */
-const machines = new Set([361, 573]);
+/** Machines of five reels with three rows. The first is open to whoever has the feature. */
+const machines = new Set([395, 361, 573]);
 const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.3, 3];
 const chance = new Random(Date.now());
 

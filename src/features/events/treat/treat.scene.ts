@@ -104,7 +104,7 @@ const milestone = (): SourceNode => {
             row({ size: ['own', 'own'], gap: 6, upright: { flow: 'down' } }, plate(1), plate(2)),
           ),
         ),
-        tick(74, { id: 'dayTaken', y: -10 }),
+        tick(74, { id: 'dayTaken', at: 'top', y: 73 }),
         captionButton('claimBtn', 'treat_claim', { at: 'bottom', y: -10, size: [164, 56], fontSize: 25, upright: { size: [138, 56] } }),
         captionButton('streakOnBtn', 'treat_streakOn', {
           at: 'bottom',

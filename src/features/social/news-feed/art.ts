@@ -18,6 +18,7 @@ export default [
       ),
       play: icon('play-button', 120),
       lighthouse: icon('lighthouse', 260),
+      reels: icon('locomotive', 260),
       kits: icon('luggage', 260),
       circle: icon('crown', 260),
       coins: icon('money-bag', 260),

@@ -14,6 +14,9 @@ const news = (id: string, priority: number, more: { readonly data?: object; read
   data: { type: 'NEWS_FEED', ...more.data },
 });
 const circleNews = news('circle', 1, { rotation: 14 });
+/** What goes on beside the reels of a few machines only. By this level all that it names is open. */
+const reelsNews = news('reels', 6);
+const reelsNewsFrom = 22;
 
 operators({
   on: [segments.NEWS_FEED],
@@ -22,6 +25,7 @@ operators({
   },
   messages: [
     news('lighthouse', 2, { data: { linkUrl: 'https://example.com/lighthouse', linkText: 'news_lighthouse_link' } }),
+    ({ level }: Player) => (level >= reelsNewsFrom ? reelsNews : undefined),
     news('kits', 3, { caption: 'news_kits_go', data: { action: 'OPEN_STASH' } }),
     news('coins', 4, { contentType: 'IMAGE_WITH_BUNDLE', coins: 5_000_000, caption: 'news_coins_go', data: { action: 'OPEN_BUY_COINS' } }),
     news('friends', 5, {

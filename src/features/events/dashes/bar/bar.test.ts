@@ -28,7 +28,7 @@ import { superDashStandIn } from '../super/stand-in.ts';
 import { tutorialType } from '../tutorial.ts';
 import barScenes from './bar.scene.ts';
 import { playUnlockAnimation } from './columns.ts';
-import { type PremiumTrack, scrollItems, specialIn } from './items.ts';
+import { nextPlace, type PremiumTrack, scrollItems, specialIn } from './items.ts';
 
 vi.mock('./columns.ts', async (original) => {
   const real = await original<typeof import('./columns.ts')>();
@@ -52,6 +52,7 @@ const stop = (pointsNeeded: number, change: Partial<DashPointsMilestone> = {}): 
   freeReward: prize(),
   ...change,
 });
+const waits = prize({ state: 'COLLECT_AVAILABLE' });
 const limited = (pointsNeeded: number, change: Partial<DashPointsReward> = {}): DashPointsMilestone => {
   const { freeReward: _, ...milestone } = stop(pointsNeeded);
   return { ...milestone, premiumTimeLimitedReward: prize({ endsAt: clock.now() + 1000, ...change }) };
@@ -79,6 +80,15 @@ test.each<[string, readonly DashPointsMilestone[], readonly string[]]>([
     ['zero', '1 milestone 150 last'],
   ],
 ])('a way %s', (_, milestones, columns) => expect(shown(milestones)).toEqual(columns));
+
+test.each<[string, readonly DashPointsMilestone[], points: number, place: number]>([
+  ['the prize that waits first', [stop(100), stop(200, { freeReward: waits }), stop(300, { premiumReward: waits })], 320, 2],
+  ['one of the better track, too', [stop(100), stop(200, { premiumReward: waits })], 220, 2],
+  ['the next milestone when all is collected', [stop(100), stop(200), stop(300)], 120, 2],
+  ['nothing at the end', [stop(100)], 120, -1],
+])('the bar goes on to %s', (_, milestones, points, place) =>
+  expect(nextPlace(scrollItems({ milestones } as DashPointsState, 'PAID', []), points)).toBe(place),
+);
 
 test.each([
   ['[100,350]', [100, 350]],
@@ -123,7 +133,8 @@ test('who goes on to the best track is paid what waits on the other one', () => 
   expect([gems() - before, server.change((player) => dashes.mine(player).purchasedType)]).toEqual([15, 'PAID_PLUS']);
 });
 
-test('a track that is bought while the bar is open opens its prizes, and each is paid once', async () => {
+/** The rewards of the arena, as somebody with so many points sees them. */
+async function openBar(points: number) {
   const server = new GameServer(
     dashesStandIn,
     superDashStandIn,
@@ -135,10 +146,15 @@ test('a track that is bought while the bar is open opens its prizes, and each is
     bundlesStandIn,
     currencyStandIn,
   );
-  server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
-  const { session, tap, see } = await startGame([dashesModule], server, [...arenaScenes, ...cardScenes, ...barScenes, ...marketScenes]);
-  await skipTutorial(session, tutorialType, 'Local');
-  session.start((me) => openArena(me, 'REWARDS'));
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, points)));
+  const game = await startGame([dashesModule], server, [...arenaScenes, ...cardScenes, ...barScenes, ...marketScenes]);
+  await skipTutorial(game.session, tutorialType, 'Local');
+  game.session.start((me) => openArena(me, 'REWARDS'));
+  return { ...game, server };
+}
+
+test('a track that is bought while the bar is open opens its prizes, and each is paid once', async () => {
+  const { server, tap, see } = await openBar(40);
   const [getMax, isMine] = [await see('getMaxBtn'), await see('maxIsYours')];
   const before = [getMax.visible, isMine.visible];
   const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
@@ -153,26 +169,7 @@ test('a track that is bought while the bar is open opens its prizes, and each is
 });
 
 test('a pass that ends over the open bar leads back to the missions, and its prizes are gone', async () => {
-  const server = new GameServer(
-    dashesStandIn,
-    superDashStandIn,
-    dashMarketStandIn,
-    timeChallengesStandIn,
-    momentumStandIn,
-    achievementsStandIn,
-    dashPointsStandIn,
-    bundlesStandIn,
-    currencyStandIn,
-  );
-  server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
-  const { session, tap, see, tappable } = await startGame([dashesModule], server, [
-    ...arenaScenes,
-    ...cardScenes,
-    ...barScenes,
-    ...marketScenes,
-  ]);
-  await skipTutorial(session, tutorialType, 'Local');
-  session.start((me) => openArena(me, 'REWARDS'));
+  const { server, session, tap, see, tappable } = await openBar(40);
   await see('sceneDashBarRewards.object#collectFreemiumBtn');
   server.answer(DashPointsServer.state.path, () => null); // the next season begins later
   await session.get(dashesPass).refresh();

@@ -9,7 +9,7 @@ import { reaches } from '../../../../runtime/observable.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
 import { shared } from '../../../../runtime/turns.ts';
 import { short, words } from '../../../../runtime/words.ts';
-import { type DashPointsReward, isActive, isCollectAvailable } from '../../../../store/dash-points/api.ts';
+import { type DashPointsReward, isActive } from '../../../../store/dash-points/api.ts';
 import { collectRewards, faceOf } from '../../../../store/rewards/api.ts';
 import { DashesBar, DashMarket } from '../api.ts';
 import { log } from '../log.ts';
@@ -30,7 +30,7 @@ import {
   showPremium,
   showPrize,
 } from './columns.ts';
-import { activeRewardsType, loadSpecialMilestones, marketItem, type ScrollItem, scrollItems } from './items.ts';
+import { activeRewardsType, loadSpecialMilestones, marketItem, nextPlace, type ScrollItem, scrollItems } from './items.ts';
 
 /** The points at which the player has last seen the bar: it runs on from there. */
 const lastVisit = perSession(() => ({ oldPoints: -1 }));
@@ -192,6 +192,14 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
 
   host.on(type.changed, show);
   host.on(market.changed, show);
+
+  show();
+  let place = nextPlace(items, points);
+  /** What has been reached and collected passes by. */
+  const goOn = () => {
+    const next = nextPlace(items, points);
+    if (next >= 0 && next !== place) columns.reveal((place = next));
+  };
   let track = first.purchasedType;
   host.on(pass.changed, (now) => {
     if (!now) return show();
@@ -203,14 +211,10 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
       chosen.value = track;
     }
     show();
+    if (view.dashBar.enabled) goOn();
   });
 
-  show();
-  const waiting = items.findIndex(({ premium, milestone }) =>
-    [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
-  );
   const toEnd = () => columns.reveal(items.length - 1);
-  const place = waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting;
   if (toMarket) toEnd();
   else if (place < 0) log.debug(`Could not find milestone position for -1. Cached data length: ${items.length}.`);
   else columns.reveal(place);
@@ -221,6 +225,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
   isOpening = false;
   points = pass.value?.currentPoints ?? points;
   if (runsOn) show();
+  if (!toMarket) goOn();
 
   const visitIfOpen = (isImmediate: boolean) => {
     if (market.isKnown && market.value?.isOpen) host.start(() => visitMarket(isImmediate));

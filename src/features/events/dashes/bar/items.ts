@@ -8,6 +8,7 @@ import {
   type DashPointsState,
   getMilestonesForType,
   getTimeLimitedRewardForType,
+  isCollectAvailable,
   isStarted,
   isTimeLimited,
   ZERO_MILESTONE,
@@ -68,6 +69,14 @@ export function scrollItems(pass: DashPointsState, type: PremiumTrack, special: 
   });
   const start = { premium: undefined, isSpecial: false, index: 0, isBeforeLast: false, isLast: false };
   return hasStart ? [{ id: 0, kind: 'zero', milestone: ZERO_MILESTONE, allMilestonesReached, ...start }, ...items] : items;
+}
+
+/** Where the player looks next: the first prize that waits, or else the one to which the way leads. -1 at its end. */
+export function nextPlace(items: readonly ScrollItem[], points: number): number {
+  const waiting = items.findIndex(({ premium, milestone }) =>
+    [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
+  );
+  return waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting;
 }
 
 /** The shop stands at the end of the way, whatever the season. */

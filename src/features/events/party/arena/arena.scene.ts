@@ -136,7 +136,7 @@ const slot = container(
       sprite('ui/lock', { y: -30, size: [96, 96] }),
       text('party_lockedSlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 20 }),
     ),
-    container({ id: 'podHolder', at: 'top', y: 48, size: [168, 168], upright: { y: 42, size: [138, 138] } }, holder('pod', floating(4))),
+    container({ id: 'podHolder', at: 'top', y: 62, size: [178, 178], upright: { y: 42, size: [138, 138] } }, holder('pod', floating(4))),
     row({ id: 'rewards', at: 'bottom', y: -100, size: ['own', 58], gap: 6, fit: 0.94 }),
     container(
       { id: 'time', at: 'bottom', y: -58, size: [136, 40] },
