@@ -47,7 +47,7 @@ import { MapCraze } from '../features/arena-games/map-board/api.ts';
 import desertScenes from '../features/arena-games/map-board/arena.scene.ts';
 import { mapBoard } from '../features/arena-games/map-board/module.ts';
 import { mapRules, mapStandIn } from '../features/arena-games/map-board/stand-in.ts';
-import { RollerWins } from '../features/arena-games/roller-wins/api.ts';
+import { openArena as openRink } from '../features/arena-games/roller-wins/arena.ts';
 import { rollerWins } from '../features/arena-games/roller-wins/module.ts';
 import rinkScenes from '../features/arena-games/roller-wins/rink.scene.ts';
 import { RollerWinsServer } from '../features/arena-games/roller-wins/server.ts';
@@ -248,10 +248,11 @@ export const arenaGames: Readonly<Record<string, ArenaGame>> = {
       switchFor(player, { RollerWins: true });
       grant(player, [item(SkuId.ROLLER_WINS_GAME, 1)]);
     },
-    opens: ({ session }) => session.publish(RollerWins.openArena),
+    opens: ({ session }) => openRink(session),
     moves: /#rollBtn$/,
     plays: RollerWinsServer.play.path,
     isOver: (player) => boardOf(player) === undefined,
+    almostWon: { given: () => {} }, // each throw wins something
   },
 
   'claw machine': {
