@@ -1,4 +1,4 @@
-import { container, on, par, repeat, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, full, on, par, repeat, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
@@ -31,7 +31,11 @@ export const look: Look = (theme) => ({
         narrow: { y: 0, scale: 0.64 },
         upright: { y: 0, scale: 0.68 },
       }),
-      text('machine_pays_debts', 'caption', { at: 'bottom', y: 2, size: [166, 42], wrap: true, fontSize: 19, ...onlyWithRoom }),
+      container(
+        { at: 'bottom', y: 8, size: [168, 54], ...onlyWithRoom },
+        sprite(`${theme}/panel`, { size: full }),
+        text('machine_pays_debts', 'caption', { size: full, margin: [10, 4, 10, 6], wrap: true, fontSize: 18 }),
+      ),
       sparks,
     ),
   },
