@@ -1,4 +1,4 @@
-/** `npm run picture` takes the pictures of the README from the running game. */
+/** `npm run picture` takes the pictures of the README from the running game, `npm run picture features` that one only. */
 
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
@@ -8,7 +8,7 @@ import { play } from './player.ts';
 import { serveBundled } from './serve.ts';
 import { StoryPage } from './story.ts';
 
-const machines = [585, 466, 467, 571, 434, 444, 664, 481, 608];
+const machines = [585, 398, 413, 664, 295, 299, 444, 481, 608];
 const stories = [
   'bonus/games/gondolas/the choice',
   'store/shop/coins',
@@ -60,14 +60,19 @@ async function save(name: string, shots: readonly Buffer[], columns = 1): Promis
   await (shots.length > 1 ? sheet.composite(await Promise.all(parts)) : sharp(shots[0])).webp({ quality: 82 }).toFile(`docs/${name}.webp`);
 }
 
+const wanted = process.argv.slice(2);
+/** One after the other: each takes a browser's whole attention. */
+async function shootAll<T>(name: string, things: readonly T[], shootOne: (thing: T) => Promise<Buffer>, columns?: number): Promise<void> {
+  if (wanted.length > 0 && !wanted.includes(name)) return;
+  const shots = [];
+  for (const thing of things) shots.push(await shootOne(thing));
+  await save(name, shots, columns);
+}
+
 try {
-  await save('lobby', [await inStory('lobby/hall/medals')]);
-  const reels = [];
-  for (const machine of machines) reels.push(await inMachine(machine));
-  await save('machines', reels, 3);
-  const scenes = [];
-  for (const path of stories) scenes.push(await inStory(path));
-  await save('features', scenes, 2);
+  await shootAll('lobby', ['lobby/hall/medals'], inStory);
+  await shootAll('machines', machines, inMachine, 3);
+  await shootAll('features', stories, inStory, 2);
 } finally {
   await browser.close();
   await game.close();
