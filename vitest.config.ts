@@ -9,6 +9,8 @@ const uncachedGlobs = (): Plugin => ({
 });
 /** How long a test may take. What it waits for may take as long, but must leave a moment to say what has not come. */
 const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } } });
+/** They begin sooner than processes, and share what the packages have loaded. */
+const pool = 'threads';
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** They compare what players see on our server and on somebody else's. */
 const onlyStrangers = 'src/{machines,tests}/strangers.test.ts';
@@ -32,6 +34,7 @@ export default defineConfig({
         plugins: [uncachedGlobs()],
         test: {
           name: 'unit',
+          pool,
           include: ['{src,local,tools,assets,bench}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', onlyStrangers],
           ...patience(90_000),
@@ -42,6 +45,7 @@ export default defineConfig({
         plugins: [uncachedGlobs()],
         test: {
           name: 'stranger',
+          pool,
           include: playedByStrangers,
           exclude: ['**/*.browser.test.ts'],
           env: { STRANGER: 'all', MACHINES: machinesOfStrangers },

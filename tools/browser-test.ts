@@ -7,7 +7,7 @@ import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
 import { hours } from '../src/stand-in/time.ts';
 import { launch } from './browser.ts';
-import { skipDrawing } from './graphics-card.ts';
+import { skipDrawing, withoutDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
 import { openDoor } from './serve.ts';
 
@@ -71,14 +71,17 @@ export const test = plainTest.extend<World>({
     { scope: 'file' },
   ],
   isBundled: true,
-  async server({ isBundled }, use) {
+  async server({ isBundled, isDrawn }, use) {
     const folder = mkdtempSync(join(tmpdir(), 'players-'));
     const options = { file: join(folder, 'players.db'), control: true };
     let running = await startServer(options);
     const { address } = running;
     const control = steer(address);
     if (hoursAhead) await control.skip(hours(hoursAhead));
-    const door = await openDoor(inject('bundle'), inject('client'), address, isBundled);
+    const door = await openDoor(inject('bundle'), inject('client'), address, {
+      isBundled,
+      onPhones: isDrawn ? undefined : withoutDrawing,
+    });
     await use({
       url: door.url,
       control,

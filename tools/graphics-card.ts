@@ -59,35 +59,32 @@ export const loseContext = (page: Page, ms: number): Promise<void> =>
     card.restoreContext();
   }, ms);
 
+/** Runs before the game: see `skipDrawing`. */
+export const withoutDrawing = `{
+  const frameMs = 25;
+  globalThis.requestAnimationFrame = (frame) => setTimeout(() => frame(performance.now()), frameMs);
+  globalThis.cancelAnimationFrame = clearTimeout;
+  const card = WebGL2RenderingContext.prototype;
+  const { bindFramebuffer } = card;
+  let target = null;
+  card.bindFramebuffer = function (kind, buffer) {
+    if (kind !== this.READ_FRAMEBUFFER) target = buffer;
+    bindFramebuffer.call(this, kind, buffer);
+  };
+  for (const name of ['clear', 'drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced']) {
+    const draw = card[name];
+    card[name] = function (...args) {
+      if (target || globalThis.isDrawing) draw.apply(this, args);
+    };
+  }
+}`;
+
 /**
  * Call it before the game opens. The game runs as ever, but nothing is drawn onto the screen until `drawOnce`:
  * without a graphics card, drawing takes nearly all of a test's time. Frames come by a timer, or the browser would put
  * together the same picture again and again.
  */
-export async function skipDrawing(page: Page, workers?: Workers): Promise<void> {
-  await prepare(
-    page,
-    workers,
-    `{
-    const frameMs = 25;
-    globalThis.requestAnimationFrame = (frame) => setTimeout(() => frame(performance.now()), frameMs);
-    globalThis.cancelAnimationFrame = clearTimeout;
-    const card = WebGL2RenderingContext.prototype;
-    const { bindFramebuffer } = card;
-    let target = null;
-    card.bindFramebuffer = function (kind, buffer) {
-      if (kind !== this.READ_FRAMEBUFFER) target = buffer;
-      bindFramebuffer.call(this, kind, buffer);
-    };
-    for (const name of ['clear', 'drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced']) {
-      const draw = card[name];
-      card[name] = function (...args) {
-        if (target || globalThis.isDrawing) draw.apply(this, args);
-      };
-    }
-  }`,
-  );
-}
+export const skipDrawing = (page: Page, workers?: Workers): Promise<void> => prepare(page, workers, withoutDrawing);
 
 export const drawOnce = (game: Page | Worker): Promise<void> =>
   (game as Page).evaluate(async () => {

@@ -5,8 +5,9 @@ import { Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
-import { createLogger, createServer, type FSWatcher, type Logger, normalizePath, preview, type ProxyOptions } from 'vite';
+import { createLogger, createServer, type FSWatcher, type Logger, normalizePath, type Plugin, preview, type ProxyOptions } from 'vite';
 import { GameServer } from './game-server.ts';
+import { beginningWith, readHost } from './phone-script.ts';
 
 export interface Served {
   /** Where the game can be played. */
@@ -81,14 +82,35 @@ export async function bundleClient(...page: readonly string[]): Promise<string> 
   return bundle;
 }
 
+interface DoorOptions {
+  /** Not for tests that keep one file of the sources from the page. */
+  readonly isBundled?: boolean;
+  /** A script that phones run before their own. */
+  readonly onPhones?: string | undefined;
+}
+
+/** What the bundle needs on its way to the page. Within one machine, making files smaller takes longer than sending them. */
+const onTheWay = (bundle: string, onPhones: string | undefined): Plugin => ({
+  name: 'on-the-way',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use((request, response, next) => {
+      delete request.headers['accept-encoding'];
+      const host = onPhones && readHost(join(bundle, request.url!.split('?')[0]!));
+      if (!host) return next();
+      return response.setHeader('content-type', 'text/javascript').end(beginningWith(onPhones, host));
+    });
+  },
+});
+
 /** One address for a game server and a client, of which the bundle may hold a part. */
-export async function openDoor(bundle: string, client: string, server: string, isBundled = true) {
+export async function openDoor(bundle: string, client: string, server: string, { isBundled = true, onPhones }: DoorOptions = {}) {
   const inBundle = ({ url = '' }: IncomingMessage) => (existsSync(join(bundle, url.split('?')[0]!)) ? url : undefined);
   // Each request on a connection of its own would cost more than most answers. They end before the servers would end them.
   const agent = new Agent({ keepAlive: true, timeout: 3000 });
   const door = await preview({
     configFile: false,
     logLevel: 'silent',
+    plugins: [onTheWay(bundle, onPhones)],
     build: { outDir: bundle },
     preview: {
       port: 0,

@@ -2,6 +2,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { CDPSession, Page } from 'playwright-core';
 import { sum } from '../src/runtime/numbers.ts';
+import { beginningWith, readHost } from './phone-script.ts';
 import type { Bundled } from './serve.ts';
 
 /** The workers of a page: on phones the game runs in one. */
@@ -14,7 +15,7 @@ export class Workers {
   static async of(page: Page, { bundle }: Bundled): Promise<Workers> {
     const debug = await page.context().newCDPSession(page);
     const scripts = readdirSync(join(bundle, 'assets')).map((name) => join(bundle, 'assets', name));
-    const host = scripts.find((script) => /\/host-[^/]*$/.test(script) && readFileSync(script, 'utf8').includes('__preloadResource'))!;
+    const host = scripts.find(readHost)!;
     const workers = new Workers(debug, host);
     await debug.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: false, flatten: false });
     return workers;
@@ -39,9 +40,9 @@ export class Workers {
     });
   }
 
-  /** A phone runs this script before its own. Through the debugger it would come too late whenever the machine is busy. */
+  /** A phone runs this script before its own. */
   prepare(script: string): void {
-    writeFileSync(this.host, `import "data:text/javascript,${encodeURIComponent(script)}";\n${readFileSync(this.host, 'utf8')}`);
+    writeFileSync(this.host, beginningWith(script, readFileSync(this.host, 'utf8')));
   }
 
   /** Bytes that the scripts of all workers hold after a garbage collection. */

@@ -1,6 +1,6 @@
 import type { Page, Request, Worker } from 'playwright-core';
 import sharp from 'sharp';
-import { expect } from 'vitest';
+import { describe, expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
 import { test } from '../../tools/browser-test.ts';
@@ -90,13 +90,17 @@ test('sounds play to their end and are given back, and so plays a video', async 
   expect([isGivenBack, player.complaints]).toEqual([true, []]);
 });
 
-test('a host shows that it can draw', async ({ page }) => {
-  await page.goto('/phone.html?script=smoke-test');
-  const colours = async () => {
-    const { channels } = await sharp(await page.screenshot()).stats();
-    return channels.slice(0, 3).map(({ max }) => max > 100);
-  };
-  await expect.poll(colours).toEqual([true, true, true]);
+describe('on the screen', () => {
+  test.override({ isDrawn: true });
+
+  test('a host shows that it can draw', async ({ page }) => {
+    await page.goto('/phone.html?script=smoke-test');
+    const colours = async () => {
+      const { channels } = await sharp(await page.screenshot()).stats();
+      return channels.slice(0, 3).map(({ max }) => max > 100);
+    };
+    await expect.poll(colours).toEqual([true, true, true]);
+  });
 });
 
 test('fingers, keyboard, back button, links and rests reach the game', async ({ page }) => {

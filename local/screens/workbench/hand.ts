@@ -7,9 +7,9 @@ import { IObservableViewContext } from '../../../src/framework/feature.ts';
 import { isVeiled, Veil } from '../../../src/framework/popups/veil.ts';
 import { NavigationStack } from '../../../src/framework/screen/navigation.ts';
 import type { ViewContext } from '../../../src/framework/screen/place.ts';
+import { isSeen } from '../../../src/framework/views/nodes.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { MemoryTarget } from '../../../src/runtime/log-targets.ts';
-import { describe } from '../../../src/shell/automation/items.ts';
 import { pathOf } from '../../../src/shell/automation/reach.ts';
 import { machineIn } from '../../../src/shell/link.ts';
 
@@ -67,7 +67,7 @@ export class Hand {
   }
 
   texts(): string[] {
-    return all('//*[@text][@visible]').map(({ text }) => text ?? '');
+    return (tessaron?.api.nodes('//*[@text][@visible]') ?? []).map((node) => String(Reflect.get(node, 'text')));
   }
 
   /** Texts on the screen that are only keys, and pictures that show nothing. */
@@ -83,7 +83,7 @@ export class Hand {
     const { width } = this.#game.screen;
     return this.#game.screen.all(TextNode).flatMap((node) => {
       const box = node.bounds();
-      if (!node.text.trim() || !(box.width > 0) || !describe(node).visible) return []; // no width: not on this shape of screen
+      if (!node.text.trim() || !(box.width > 0) || !isSeen(node)) return []; // no width: not on this shape of screen
       const { letters, over } = node.fitted;
       const beyond = Math.max(-box.x, box.x + box.width - width);
       const faults = [
@@ -105,7 +105,7 @@ export class Hand {
           !sprite.shown &&
           sprite.alpha > 0 &&
           !(sprite.parent instanceof ScrollBarNode) &&
-          describe(sprite).visible,
+          isSeen(sprite),
       );
     return empty.map(pathOf);
   }

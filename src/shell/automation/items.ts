@@ -7,6 +7,20 @@ import { isTouchable } from './reach.ts';
 /** What queries can ask of a node, as `@text` and so on. What is false or empty is not there. */
 const values = ['id', 'text', 'state', 'value', 'checked', 'visible', 'touchable'] as const;
 
+/** Each is looked up by itself: whether a finger reaches a node takes longer than all the rest. */
+function valueOf(node: SceneNode, name: (typeof values)[number]): unknown {
+  switch (name) {
+    case 'text':
+      return textOf(node);
+    case 'visible':
+      return isSeen(node);
+    case 'touchable':
+      return isTouchable(node);
+    default:
+      return values.includes(name) ? Reflect.get(node, name) : undefined;
+  }
+}
+
 /** The game as queries see it: its name is that of nothing, all that is on the screen lies in it. */
 export class GameItem implements Item {
   readonly name = '';
@@ -39,11 +53,11 @@ export class NodeItem implements Item {
     return (this.#children ??= this.node.children.map((node) => new NodeItem(node, this)));
   }
   get properties(): readonly PropertyItem[] {
-    const facts = { ...describe(this.node), state: this.node.state };
-    return values.flatMap((name) => {
-      const value: unknown = name in facts ? Reflect.get(facts, name) : Reflect.get(this.node, name);
-      return value === undefined || value === null || value === false || value === '' ? [] : new PropertyItem(name, String(value), this);
-    });
+    return values.flatMap((name) => this.property(name));
+  }
+  property(name: string): readonly PropertyItem[] {
+    const value = valueOf(this.node, name as (typeof values)[number]);
+    return value === undefined || value === null || value === false || value === '' ? [] : [new PropertyItem(name, String(value), this)];
   }
 }
 

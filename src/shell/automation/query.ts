@@ -7,6 +7,8 @@ export interface Item {
   readonly parent: Item | undefined;
   readonly children: readonly Item[];
   readonly properties: readonly Item[];
+  /** The one of this name, if it has one, where finding out about all of them takes long. */
+  property?(name: string): readonly Item[];
 }
 
 export type Value = boolean | number | string | readonly Item[];
@@ -165,10 +167,13 @@ const axis = choice(
   token('an axis', new RegExp(`(${Object.keys(axes).join('|')})::`)),
   as(sign('@'), () => 'attribute'),
 );
-const nameTest = as(token('a name', /\*|node\(\)|[\w-][\w.-]*/), (wanted) => {
-  const isAny = wanted === '*' || wanted === 'node()';
-  return ({ name }: Item) => isAny || name === wanted;
-});
+const nameTest = token('a name', /\*|node\(\)|[\w-][\w.-]*/);
+/** What has this name among all that lies on the axis. */
+function named(name: string, axis: string, item: Item): readonly Item[] {
+  if (name === '*' || name === 'node()') return axes[axis]!(item);
+  if (axis === 'attribute' && item.property) return item.property(name);
+  return axes[axis]!(item).filter((one) => one.name === name);
+}
 const step = choice<Step>(
   as(token('AbbreviatedStep', /\.\./), () => along('parent')),
   as(token('AbbreviatedStep', /\./), () => along('self')),
@@ -181,9 +186,9 @@ const step = choice<Step>(
       nameTest,
       many(predicate),
     ),
-    ([axis, fits, predicates]) =>
+    ([axis, name, predicates]) =>
       (context, item) =>
-        fitting(axes[axis]!(item).filter(fits), predicates, context),
+        fitting(named(name, axis, item), predicates, context),
   ),
 );
 /** `//` is short for all that lies below. */
