@@ -1,18 +1,14 @@
-import { type Field, flag, int, list, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, must, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
 
 export const helpCount = 3;
 const QuizAnswerState = oneOf('DEFAULT', 'WIN', 'LOSE');
-const optionalId = or(int, -1);
-const HelpId: Field<number> = (raw, at) => {
-  const id = optionalId(raw, at);
-  return id < helpCount ? id : -1;
-};
+const optionalId = maybe(int);
 const Answer = { id: int, state: QuizAnswerState, probability: int, isHidden: flag };
-export const readQuiz = reader({
+const Told = reader({
   /** The rungs of the ladder, from below. Any other type than COINS is a jackpot. */
   combinations: list({ id: int, type: text, value: must(num) }),
   /** The highest rung that is won, or -1. */
-  gameRoundId: or(int, -1),
+  gameRoundId: optionalId,
   questionId: int,
   /** How many questions have been answered. */
   roundId: int,
@@ -20,9 +16,15 @@ export const readQuiz = reader({
   /** After the player's final answer; nothing when they have walked away. */
   answeredItems: list(Answer),
   /** The poll, the hidden answers or the best guess; any other number means none. */
-  helpId: HelpId,
+  helpId: optionalId,
   totalWin: num,
 });
+/** A server may leave out a 0: the first rung is won once a question has been answered, and only a poll tells what others think. */
+export const readQuiz = (raw: unknown) => {
+  const told = Told(raw, 'The quiz');
+  const { gameRoundId = told.roundId > 0 ? 0 : -1, helpId = told.items.some(({ probability }) => probability > 0) ? 0 : -1 } = told;
+  return { ...told, gameRoundId, helpId: helpId < helpCount ? helpId : -1 };
+};
 export type Quiz = ReturnType<typeof readQuiz>;
 export type QuizAnswer = Of<typeof Answer>;
 
