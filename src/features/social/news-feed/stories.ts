@@ -20,7 +20,6 @@ export default stories(
       taps: ['nextBtn', 'nextBtn'],
     },
     drawn: { given: (player) => switchFor(player, { innerCircle: false }), taps: ['nextBtn', 'nextBtn', 'nextBtn'], sees: 'contentBtn' },
-    reels: { given: (player) => switchFor(player, { innerCircle: false }), taps: ['nextBtn', 'nextBtn', 'nextBtn', 'nextBtn'] },
     'for members': (player) => switchFor(player, { [segments.NEWS_FEED]: true, innerCircle: true }),
   },
 );
