@@ -110,6 +110,8 @@ const machineId = 664;
 const leaves = /#(close|exit|back|info|btn_?(back|close|info))/i;
 /** Comes again until it has been played. */
 const isGame = /MiniGame|\/Game\/|PickScreen|Lighthouse/;
+/** Goes on with its next board after the prize of the last one: that is no second greeting. */
+const hasBoards = /PachinkoGame/;
 /** Costs something, takes a choice back, or gives up what was won. */
 const never = /#(buy|booster|offerItem|plus|minus|bigSKU|later|postpone|giveUp|btn_?(clear|no|price)|casinoBtn)/i;
 
@@ -223,7 +225,11 @@ export class Visit {
   /** By their scenes. Some only look whether there is anything to show, and are gone before the player could see them. */
   #takeOpened(): string[] {
     const seen = this.#opened.splice(0).filter(({ popups, began, ended = Infinity }) => popups.length > 0 || ended - began > glance);
-    return seen.map(({ popups }) => popups.join(' + ') || `a guide (${this.eyes.built.at(-1)})`);
+    const isNew = ([first = '']: readonly string[], i: number) =>
+      !hasBoards.test(first) || seen.findIndex(({ popups }) => popups[0] === first) === i;
+    return seen
+      .filter(({ popups }, i) => isNew(popups, i))
+      .map(({ popups }) => popups.join(' + ') || `a guide (${this.eyes.built.at(-1)})`);
   }
 
   /** What comes by itself until nothing more does. Closes it all. */
