@@ -61,7 +61,7 @@ export default defineConfig({
           globalSetup: 'tools/browser-setup.ts',
           ...patience(240_000),
           retry: 1, // a busy machine may miss a bubble that shows for a moment; a fault comes twice
-          maxWorkers: Math.max(2, Math.floor(availableParallelism() * 1.5)), // a game mostly waits
+          maxWorkers: Math.max(2, availableParallelism()), // with more, the first minutes are too much for slow machines
           sequence: { groupOrder: 1 },
           experimental,
         },
