@@ -101,10 +101,8 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   const seenBefore = sees ? hand.seen(sees) : [];
 
   if (forces) await server.force(playerOf(session), ...forces);
-  if (happens) {
-    session.get(Touches).began.emit(new Touch(0, 0, 0, 0)); // the player has done something: what follows is no mere greeting
-    await happen();
-  }
+  if (opens || happens) session.get(Touches).began.emit(new Touch(0, 0, 0, 0)); // the player does something: no mere greeting follows
+  if (happens) await happen();
   const host = session.at(room);
   if (opens) {
     let isOver = false;

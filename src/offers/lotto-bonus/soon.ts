@@ -23,8 +23,9 @@ export async function showLottoSoon(host: Host): Promise<void> {
   const done = requiredNumberOfDays - left;
   const notes = host.get(Notes);
   if (done <= 0 || notes.LottoSoonDays === done) return;
-  notes.LottoSoonDays = done;
   await interrupt(host, { rank: 'news' }, async (me) => {
+    if (notes.LottoSoonDays === done) return; // it has been told while this one waited
+    notes.LottoSoonDays = done;
     showFadeForLotto(me);
     const view = await build(me, Soon);
     view.days.text = plural(me, 'plural_lottoSoon_{0}', left);
