@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../src/engine/scenes/source.ts';
 import { card, page } from './card.ts';
@@ -23,11 +24,7 @@ import { playing, turn } from './steps.ts';
 const coin = (id: string) => sprite('ui/coin', { id, size: [56, 56] });
 const bounce = to({ y: [-40, 0] }, 300, 'spring');
 const run = eased('in', to({ x: [-100, 100] }, 900, 'linear'), to({ x: -100 }, 900, 'linear'));
-const sounding = (isOn: boolean) => [
-  on('jingle', to({ playing: isOn })),
-  on('on', to({ visible: isOn })),
-  on('off', to({ visible: !isOn })),
-];
+const sounding = (isOn: boolean) => [on('jingle', to({ playing: isOn })), visible('on', isOn), visible('off', !isOn)];
 const bar = { track: 'ui/progress-track' };
 
 const chat = [

@@ -7,7 +7,6 @@ import {
   forever,
   full,
   type Look,
-  on,
   par,
   sound,
   type SourceNode,
@@ -17,6 +16,7 @@ import {
   text,
   type TextLook,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { confetti } from '../../framework/look/particles.ts';
@@ -131,9 +131,9 @@ export function closedThing({
 }: Closed): SourceNode {
   const names = Object.keys(faces);
   const show = (name: string) => [
-    on('closed', to({ visible: false })),
-    ...names.map((other) => on(`face_${other}`, to({ visible: other === name }))),
-    on('value', to({ visible: true })),
+    visible('closed', false),
+    ...names.map((other) => visible(`face_${other}`, other === name)),
+    visible('value'),
   ];
   const states = Object.fromEntries(
     names.flatMap((name): [string, Step][] => [

@@ -493,6 +493,8 @@ export const par = (...steps: Step[]): Step => ({ do: 'par', steps });
 export const apart = (ms: number, ...steps: Step[]): Step => par(...steps.map((step, i) => [wait(i * ms), step]));
 /** The steps are those of the node with this id, further down in the scene. */
 export const on = (id: string, ...steps: Step[]): Step => ({ do: 'on', id, steps });
+/** Shows the node with this id at once, or hides it. */
+export const visible = (id: string, isVisible = true): Step => on(id, to({ visible: isVisible }));
 export const repeat = (times: number, ...steps: Step[]): Step => ({ do: 'repeat', times, steps });
 /** Until the next state. Whoever waits for the state doesn't wait for this. */
 export const forever = (...steps: Step[]): Step => repeat(Infinity, ...steps);

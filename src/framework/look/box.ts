@@ -11,11 +11,12 @@ import {
   par,
   particles,
   reset,
-  type SourceNode,
   sound,
+  type SourceNode,
   sprite,
   type Step,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import type { boxes } from './boxes.art.ts';
@@ -87,10 +88,10 @@ export function openingBox(
   const isHinged = look.endsWith('chest');
   const shut: Step = [
     on('boxLight', to({ scale: 0, alpha: 0 })),
-    on('boxContent', to({ visible: false })),
+    visible('boxContent', false),
     on('boxInside', to({ alpha: isHinged ? 0 : 1, scaleY: 1 })),
     on('boxLid', to({ alpha: 1, x: 0, y: 0, angle: 0, scaleY: 1 })),
-    on('boxSparks', to({ visible: false })),
+    visible('boxSparks', false),
   ];
   const body = (...steps: Step[]) => on('boxBody', ...steps);
   return container(

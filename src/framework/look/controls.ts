@@ -17,6 +17,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { type ButtonColour, captionButton } from './buttons.ts';
 import { badge } from './parts.ts';
@@ -25,9 +26,7 @@ import { card, golden, type Theme } from './theme.ts';
 /** States that each show some of the nodes with these ids, and hide the rest of them. */
 export function showingOnly(shown: Readonly<Record<string, readonly string[]>>): States {
   const ids = [...new Set(Object.values(shown).flat())];
-  return Object.fromEntries(
-    Object.entries(shown).map(([state, some]) => [state, ids.map((id) => on(id, to({ visible: some.includes(id) })))]),
-  );
+  return Object.fromEntries(Object.entries(shown).map(([state, some]) => [state, ids.map((id) => visible(id, some.includes(id)))]));
 }
 
 /** The time that is left, in `timerTxt`. In the state `urgent` it is red and its clock shakes. */

@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from './parts.ts';
@@ -33,8 +34,8 @@ const nod = forever(to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }
 
 /** Code switches it on while it can be picked. States `win` and `lose` open an item, `dim_win` and `dim_lose` show what nobody has picked, `gone` takes it away; its amount is the text `value`. */
 function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
-  const face = (shown: 'won' | 'lost') => [on('closed', to({ visible: false })), on(shown, to({ visible: true }))];
-  const valued = on('value', to({ visible: true }));
+  const face = (shown: 'won' | 'lost') => [visible('closed', false), visible(shown)];
+  const valued = visible('value');
   const turn = (...steps: Parameters<typeof par>) => [to({ scaleX: 0 }, 110, 'in'), ...steps, to({ scaleX: 1 }, 260, 'spring')];
   const dimmed = to({ tint: '#7a7492', scale: 0.86 }, 260);
   return button(
@@ -43,7 +44,7 @@ function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
       size: [172, 150],
       touchable: false,
       states: {
-        default: [on('closed', to({ visible: true })), on('won', to({ visible: false })), on('lost', to({ visible: false }))],
+        default: [visible('closed'), visible('won', false), visible('lost', false)],
         win: [turn(face('won'), valued, on('light', to({ alpha: 0.9 })), sound('coins')), wait(300)],
         lose: [turn(face('lost'), sound('error')), wait(700)],
         dim_win: [turn(face('won'), valued), dimmed],

@@ -1,4 +1,4 @@
-import { container, full, type Look, looks, on, row, scene, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, full, type Look, looks, row, scene, type SourceNode, sprite, text, visible } from '../../engine/scenes/source.ts';
 import { captionButton } from '../look/buttons.ts';
 import { halo } from '../look/parts.ts';
 import { message } from '../look/popups.ts';
@@ -31,7 +31,7 @@ const generic = scene(
         at: 'bottom',
         gap: 24,
         size: ['own', 76],
-        states: { ShowOneButton: on('rightBtn', to({ visible: false })), ShowTwoButtons: on('rightBtn', to({ visible: true })) },
+        states: { ShowOneButton: visible('rightBtn', false), ShowTwoButtons: visible('rightBtn') },
         state: 'ShowOneButton',
       },
       captionButton('leftBtn', 'OK', { textId: 'leftTxt', size: [250, 76] }),

@@ -15,6 +15,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
@@ -52,10 +53,10 @@ const look = (kind: BarBonusKind, picture: string, tint = '#ffffff'): Step => {
   const isReady = !kind.endsWith('TIMER');
   return [
     on('bonusIcon', to({ picture, tint, angle: 0 })),
-    ['ready', 'bonusHalo'].map((id) => on(id, to({ visible: isReady }))),
-    on('waiting', to({ visible: !isReady })),
-    on('timerTxt', to({ visible: kind !== 'LOTTO_TIMER' })),
-    on('daysTxt', to({ visible: kind === 'LOTTO_TIMER' })),
+    ['ready', 'bonusHalo'].map((id) => visible(id, isReady)),
+    visible('waiting', !isReady),
+    visible('timerTxt', kind !== 'LOTTO_TIMER'),
+    visible('daysTxt', kind === 'LOTTO_TIMER'),
     par(to({ alpha: [0, 1] }, 400), on('bonusIcon', to({ scale: [0.6, 1] }, 400, 'spring'))),
     isReady ? on('bonusIcon', rattle) : [],
   ];

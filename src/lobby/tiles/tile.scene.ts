@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { closeButton, mark } from '../../framework/look/buttons.ts';
@@ -44,13 +45,9 @@ const preloader = container(
     id: 'Preloader',
     hidden,
     states: {
-      ShowStartAnimation: [
-        on('PreloaderFinish', to({ visible: false })),
-        on('downloading', to({ visible: true })),
-        to({ alpha: [0, 1] }, 160),
-      ],
+      ShowStartAnimation: [visible('PreloaderFinish', false), visible('downloading'), to({ alpha: [0, 1] }, 160)],
       ShowFinishAnimation: [
-        on('downloading', to({ visible: false })),
+        visible('downloading', false),
         on('PreloaderFinish', par(to({ visible: true }), to({ scale: [0.5, 1] }, 200, 'spring'))),
         to({ alpha: 0 }, 240),
         to({ visible: false }),

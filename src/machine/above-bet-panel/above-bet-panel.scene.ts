@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { mark } from '../../framework/look/buttons.ts';
 import { card, themes } from '../../framework/look/theme.ts';
@@ -51,8 +52,8 @@ const arrowTab = button(
     size: [64, 26],
     upright: { gone: true },
     states: {
-      Up: par(on('arrowUp', to({ visible: true })), on('arrowDown', to({ visible: false }))),
-      Up1: par(on('arrowUp', to({ visible: false })), on('arrowDown', to({ visible: true }))),
+      Up: par(visible('arrowUp'), visible('arrowDown', false)),
+      Up1: par(visible('arrowUp', false), visible('arrowDown')),
     },
     state: 'Up',
   },

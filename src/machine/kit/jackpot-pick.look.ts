@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -27,7 +28,7 @@ const beat = repeat(3, to({ scale: 1.18 }, 180), to({ scale: 1 }, 180));
 
 /** It turns over to show its prize. */
 function item(id: number, picture: string, tiers: readonly string[]): SourceNode {
-  const face = (type: string) => [on('closed', to({ visible: false })), on(`face_${type}`, to({ visible: true })), to({ y: 0 })];
+  const face = (type: string) => [visible('closed', false), visible(`face_${type}`), to({ y: 0 })];
   const states = [...tiers, secret].flatMap((type) => [
     [`open_${type}`, [to({ scaleX: 0 }, 120, 'in'), face(type), sound('coins'), to({ scaleX: 1 }, 260, 'spring')]],
     [`static_${type}`, face(type)],

@@ -1,4 +1,4 @@
-import { container, forever, on, par, speaker, sprite, type Step, to } from '../../engine/scenes/source.ts';
+import { container, forever, on, par, speaker, sprite, type Step, to, visible } from '../../engine/scenes/source.ts';
 import { coinShower } from '../../framework/look/particles.ts';
 import { glint, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
@@ -16,8 +16,8 @@ const reaching = (level: number, isCounted: boolean): Step => [
   on('fanfare', to({ playing: false }), isCounted ? [] : to({ playing: true })),
   isCounted ? on('lastChord', to({ playing: true })) : [],
   levels.map((name, i) => (i > 0 ? on(`cheer_${name}`, to({ playing: i === level && !isCounted })) : [])),
-  levels.map((name, i) => [on(`title_${name}`, to({ visible: i === level })), on(`light_${name}`, to({ visible: i === level }))]),
-  levels.map((name, i) => on(`rain_${name}`, to({ visible: i <= level }))),
+  levels.map((name, i) => [visible(`title_${name}`, i === level), visible(`light_${name}`, i === level)]),
+  levels.map((name, i) => visible(`rain_${name}`, i <= level)),
   par(
     on('flash', to({ alpha: [1, 0] }, 400)),
     on('title', to({ scale: [3, 1] }, 400, 'spring')),

@@ -1,4 +1,4 @@
-import { container, forever, on, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, forever, on, sound, type SourceNode, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../framework/look/pick-board.ts';
 import { gameArriving, stage } from '../../framework/look/popups.ts';
@@ -71,8 +71,8 @@ const win = (theme: string): SourceNode =>
       {
         id: 'pages',
         states: {
-          small_win: [on('small', to({ visible: true })), on('big', to({ visible: false }))],
-          big_win: [on('small', to({ visible: false })), on('big', to({ visible: true }))],
+          small_win: [visible('small'), visible('big', false)],
+          big_win: [visible('small', false), visible('big')],
         },
       },
       sprite('ui/coins-2', { id: 'small', size: [280, 218], y: -70 }),

@@ -1,4 +1,4 @@
-import { container, full, on, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, sound, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { pictureOfIcon, sceneAt, small } from '../look/parts.ts';
@@ -17,7 +17,7 @@ export const repeatWin: KitLook<'repeatWin'> = ({ icon, scene }, theme, machine)
           hidden: true,
           states: [
             { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
-            { single: on('txt_next', to({ visible: false })), double: on('txt_next', to({ visible: true })) },
+            { single: visible('txt_next', false), double: visible('txt_next') },
           ],
         },
         sprite(`${theme}/panel`, { size: full }),

@@ -10,6 +10,7 @@ import {
   sprite,
   type States,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -32,9 +33,9 @@ function wildReel(theme: string, machine: Machine, states: States): SourceNode {
       { id: `rows_${rows}`, size: full, hidden: heights.length > 1 },
       Array.from({ length: rows }, () => container({ size: ['100%', `${100 / rows}%`] }, shiningWild(theme))),
     );
-  const byHeight = Object.fromEntries(heights.map((rows) => [`rows_${rows}`, on(`rows_${rows}`, to({ visible: true }))]));
+  const byHeight = Object.fromEntries(heights.map((rows) => [`rows_${rows}`, visible(`rows_${rows}`)]));
   return container(
-    { states: [{ static: on('frame', to({ visible: true })), ...states }, byHeight] },
+    { states: [{ static: visible('frame'), ...states }, byHeight] },
     clip({ size: full }, container({ id: 'stack' }, sprite('ui/panel-gold', { size: full }), heights.map(wilds))),
     glowingFrame('#ffffff', { id: 'frame' }),
     flash(),

@@ -3,14 +3,13 @@ import {
   full,
   holder,
   list,
-  on,
   row,
   scene,
   type SceneSource,
   type SourceNode,
   sprite,
   text,
-  to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -33,7 +32,7 @@ const grid = (id: string, columns: number, upright: number): SourceNode =>
 
 const pages = (theme: string, promo: SourceNode | undefined, hasMore: boolean): SourceNode => {
   const all: readonly Name[] = [...names, ...(promo ? (['promo'] as const) : []), ...(hasMore ? (['more'] as const) : [])];
-  const open = (page: string) => all.flatMap((name) => [`${name}Page`, `${name}Open`].map((id) => on(id, to({ visible: name === page }))));
+  const open = (page: string) => all.flatMap((name) => [`${name}Page`, `${name}Open`].map((id) => visible(id, name === page)));
   return container(
     { size: [1000, 590], fit: 0.92, upright: { size: [660, 1000] }, states: arriving('ribbon', 'content') },
     sprite(`${theme}/popup`, { size: full }),

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { badge, halo } from '../../framework/look/parts.ts';
@@ -119,8 +120,8 @@ const canvas = container(
     id: 'msp_canvas',
     state: 'vertical',
     states: {
-      vertical: par(on('verticalVcHolderStage', to({ visible: true })), on('expandedVcHolderStage', to({ visible: false }))),
-      expanded: par(on('verticalVcHolderStage', to({ visible: false })), on('expandedVcHolderStage', to({ visible: true }))),
+      vertical: par(visible('verticalVcHolderStage'), visible('expandedVcHolderStage', false)),
+      expanded: par(visible('verticalVcHolderStage', false), visible('expandedVcHolderStage')),
     },
   },
   stage('verticalVcHolder', {

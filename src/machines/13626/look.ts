@@ -1,11 +1,11 @@
-import { container, full, on, par, sound, sprite, type States, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, sound, sprite, type States, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, small } from '../../machine/look/parts.ts';
 import { levels, twinkScene } from './levels.ts';
 
 const showing = (level: number) =>
   par(to({ visible: level > 0 }), ...levels.map((each) => on(`shelf_${each}`, to({ alpha: each <= level ? 1 : 0.25 }))));
-const number = (level: number) => par(...levels.map((each) => on(`number_${each}`, to({ visible: each === level }))));
+const number = (level: number) => par(...levels.map((each) => visible(`number_${each}`, each === level)));
 const states: States = Object.assign(
   {},
   ...levels.map((level) => ({

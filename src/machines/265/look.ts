@@ -11,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -23,7 +24,7 @@ import { lanternCount, scene } from './lanterns.ts';
 const sway = (i: number) => [wait(i * 170), forever(to({ angle: -5 }, 900, 'linear'), to({ angle: 5 }, 900, 'linear'))];
 
 function lantern(i: number): SourceNode {
-  const written = (caption: string) => [on(caption, to({ visible: true })), on('value', to({ scale: [0, 1] }, 300, 'spring'))];
+  const written = (caption: string) => [visible(caption), on('value', to({ scale: [0, 1] }, 300, 'spring'))];
   const lit = (caption: string) => [
     sound('coins'),
     par(

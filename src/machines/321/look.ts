@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { confetti } from '../../framework/look/particles.ts';
@@ -31,9 +32,7 @@ const characters = (id: string, state: string, size: number): SourceNode =>
       y: -40,
       size: [size, size],
       alpha: 0,
-      states: Object.fromEntries(
-        persons.map((who, i) => [`${state}_${i}`, persons.map((each) => on(`${id}_${each}`, to({ visible: who === each })))]),
-      ),
+      states: Object.fromEntries(persons.map((who, i) => [`${state}_${i}`, persons.map((each) => visible(`${id}_${each}`, who === each))])),
     },
     persons.map((who) => sprite(`321/${who}`, { id: `${id}_${who}`, size: full, hidden: true })),
   );
@@ -149,8 +148,8 @@ export const look: Look = (theme) => ({
         {
           id: 'pages',
           states: {
-            small_win: on('all', to({ visible: false })),
-            big_win: on('all', to({ visible: true })),
+            small_win: visible('all', false),
+            big_win: visible('all'),
           },
         },
         halo(420, '#fff6a0', { y: -70 }),

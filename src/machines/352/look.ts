@@ -14,6 +14,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -103,7 +104,7 @@ const tooltip = container(
           `show_${i}`,
           [
             to({ visible: true }),
-            tips.map((_, j) => on(`tip_${j}`, to({ visible: i === j }))),
+            tips.map((_, j) => visible(`tip_${j}`, i === j)),
             to({ scale: [0.7, 1], alpha: [0, 1] }, 240, 'spring'),
             wait(1300),
           ],

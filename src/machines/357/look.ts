@@ -1,4 +1,17 @@
-import { column, container, forever, full, on, par, row, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  column,
+  container,
+  forever,
+  full,
+  par,
+  row,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+} from '../../engine/scenes/source.ts';
 import { likeSymbol, type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { amount, line, mainButton, pair, present } from '../../machine/look/popups.ts';
 import { blinkScene, fieldsByMode } from './machine.ts';
@@ -23,7 +36,7 @@ const fields = (count: number) =>
     { id: `fields_${count}`, hidden: true, gap: 6, size: ['own', 'own'], columns: 2, y: -8, narrow: { y: 0 } },
     Array.from({ length: count }, () => sprite('ui/panel-gold', { size: [50, 34] })),
   );
-const shown = (count: number | undefined) => par(...fieldsByMode.map((each) => on(`fields_${each}`, to({ visible: each === count }))));
+const shown = (count: number | undefined) => par(...fieldsByMode.map((each) => visible(`fields_${each}`, each === count)));
 
 export const look: Look = (theme) => ({
   around: {

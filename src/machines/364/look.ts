@@ -11,6 +11,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -29,7 +30,7 @@ const letterStates: States = Object.fromEntries(
     const empty = on('paper', to({ tint: '#b8c8e0', scale: 0.9 }, 160));
     return [
       [`win_${i + 1}`, [sound('coin'), on('paper', to({ scale: 1.2 }, 110)), par(empty, show), wait(160)]],
-      [`open_${i + 1}`, [on(`star_${i + 1}`, to({ visible: true })), empty]],
+      [`open_${i + 1}`, [visible(`star_${i + 1}`), empty]],
       [`dim_${i + 1}`, par(show, to({ alpha: 0.55 }, 300))],
     ];
   }),

@@ -11,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -28,8 +29,8 @@ import { wildTypes } from './wild-types.ts';
 const rocks = range(rockCount);
 
 const shownAs = (state: string, more = to({})) => [
-  on('rock', to({ visible: false })),
-  on('charge', to({ visible: false })),
+  visible('rock', false),
+  visible('charge', false),
   on('value', to({ alpha: 1 })),
   on('coins', to({ alpha: 1 })),
   state === 'open' ? [] : more,

@@ -11,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -69,7 +70,7 @@ const choice = (theme: string, mode: number): SourceNode => {
 
 /** The number of spins, and the ways of their field. */
 const start = (theme: string): SourceNode => {
-  const show = (mode: number) => par(...series.map((_, each) => on(`ways_${each}`, to({ visible: each === mode }))));
+  const show = (mode: number) => par(...series.map((_, each) => visible(`ways_${each}`, each === mode)));
   return present(
     theme,
     'machine_congratulations',

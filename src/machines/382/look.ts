@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -27,7 +28,7 @@ import { scene, shellCount } from './shells.ts';
 /** As many wilds as its state says, such as "win2". */
 const wildCount = (theme: string, size: number, place: Place): SourceNode => {
   const counts = [1, 2, 3];
-  const show = (count: number) => par(...counts.map((each) => on(`few_${each}`, to({ visible: each === count }))));
+  const show = (count: number) => par(...counts.map((each) => visible(`few_${each}`, each === count)));
   return container(
     { id: 'wild_count', ...place, size: [size * 3, size], states: { win0: show(0), win1: show(1), win2: show(2), win3: show(3) } },
     counts.map((count) =>
@@ -45,7 +46,7 @@ const kind = (...kinds: readonly string[]): SourceNode =>
       id: 'kind',
       y: 92,
       size: [290, 48],
-      states: Object.fromEntries(kinds.map((name) => [name, par(...kinds.map((each) => on(each, to({ visible: each === name }))))])),
+      states: Object.fromEntries(kinds.map((name) => [name, par(...kinds.map((each) => visible(each, each === name)))])),
     },
     kinds.map((name) => text(name, 'title', { id: name, hidden: true, size: [290, 48], fontSize: 40 })),
   );

@@ -1,4 +1,4 @@
-import { container, forever, looks, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, forever, looks, on, par, sound, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { burst, sparks } from '../../machine/look/light.ts';
@@ -20,8 +20,8 @@ export const look: Look = (theme) => ({
               on('bottle', to({ x: [-500, 0] }, 700), to({ angle: -10 }, 160), to({ angle: 10 }, 200), to({ angle: 0 }, 140)),
             ),
             sound('scatter-2'),
-            on('closed', to({ visible: false })),
-            on('opened', to({ visible: true })),
+            visible('closed', false),
+            visible('opened'),
             par(
               burst(200),
               on('paper', to({ visible: true }), to({ x: [-330, 0], y: [-40, 0], scaleX: [0.2, 1], scaleY: [0.05, 1] }, 620, 'spring')),

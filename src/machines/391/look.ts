@@ -1,4 +1,4 @@
-import { container, on, par, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, par, sprite, text, to, visible } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
@@ -25,10 +25,7 @@ export const look: Look = (theme) => ({
           states: Object.fromEntries(
             goldMultipliers.map((_, mode) => [
               `win${mode}`,
-              par(
-                ...goldMultipliers.map((_, each) => on(`times_${each}`, to({ visible: each === mode }))),
-                to({ scale: [0.4, 1] }, 460, 'spring'),
-              ),
+              par(...goldMultipliers.map((_, each) => visible(`times_${each}`, each === mode)), to({ scale: [0.4, 1] }, 460, 'spring')),
             ]),
           ),
         },

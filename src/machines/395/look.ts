@@ -1,4 +1,4 @@
-import { container, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, sound, type SourceNode, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
@@ -19,7 +19,7 @@ const box = (theme: string, i: number): SourceNode =>
 
 const open = (i: number) => [
   on(`closed_${i}`, to({ angle: -9 }, 80), to({ angle: 9 }, 100), to({ angle: 0 }, 80), to({ visible: false })),
-  on(`open_${i}`, to({ visible: true })),
+  visible(`open_${i}`),
   sound(`scatter-${i + 1}`),
   par(
     on(`open_${i}`, to({ scaleY: [0.7, 1], scaleX: [1.2, 1] }, 360, 'spring')),

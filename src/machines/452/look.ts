@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -36,9 +37,9 @@ const cell = (theme: string, i: number): SourceNode =>
       id: `cell_${i}`,
       size: [96, 84],
       states: [
-        Object.fromEntries(['plain', ...items].map((kind) => [kind, items.map((item) => on(item, to({ visible: item === kind })))])),
+        Object.fromEntries(['plain', ...items].map((kind) => [kind, items.map((item) => visible(item, item === kind))])),
         {
-          open: on('seal', to({ visible: false })),
+          open: visible('seal', false),
           won: on('seal', to({ visible: true, alpha: 1, scale: 1 })),
           stamp: [
             on('seal', to({ visible: true }), to({ scale: [2.6, 1], alpha: [0, 1] }, 200, 'in')),

@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -80,8 +81,8 @@ const oneOrSeveral = (id: string, one: string, several: string): SourceNode =>
       at: 'bottom',
       size: [250, 40],
       states: {
-        [one]: [on('one', to({ visible: true })), on('several', to({ visible: false }))],
-        [several]: [on('one', to({ visible: false })), on('several', to({ visible: true }))],
+        [one]: [visible('one'), visible('several', false)],
+        [several]: [visible('one', false), visible('several')],
       },
     },
     caption('one', `machine_${one}`),

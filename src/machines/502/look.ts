@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
@@ -223,8 +224,7 @@ const amountAt = (index: number, place: Parameters<typeof text>[2]) =>
   text('', 'amount', { id: amountNode(index), size: [146, 36], ...place });
 const repeatWins = (theme: string): SourceNode => {
   const several = range(mostIndicators).map((i) => i + 1);
-  const state = (count: number) =>
-    [0, ...several].map((i) => on(amountNode(i), to({ visible: count === 1 ? i === 0 : i > 0 && i <= count })));
+  const state = (count: number) => [0, ...several].map((i) => visible(amountNode(i), count === 1 ? i === 0 : i > 0 && i <= count));
   return container(
     {
       id: indicator,
@@ -251,7 +251,7 @@ const chip = (number: number): SourceNode =>
     {
       id: chipNode(number),
       size: [96, 74],
-      states: { default: on('found', to({ visible: true, scale: [0.6, 1] }, 260, 'spring')), empty: on('found', to({ visible: false })) },
+      states: { default: on('found', to({ visible: true, scale: [0.6, 1] }, 260, 'spring')), empty: visible('found', false) },
     },
     sprite('ui/inset', { size: full, margin: 3 }),
     container(

@@ -12,6 +12,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -46,7 +47,7 @@ const {
 } = configuration;
 
 const pictureOf = (theme: string, type: BallType) => `${theme}/ball-${type.toLowerCase()}`;
-const only = (type?: BallType) => ballTypes.map((each) => on(each, to({ visible: each === type })));
+const only = (type?: BallType) => ballTypes.map((each) => visible(each, each === type));
 
 /** Any ball, or none. */
 const ballNode = (theme: string, id: string, textId: string, size: number, place: object, more: States = {}): SourceNode =>
@@ -205,7 +206,7 @@ const signs: Readonly<Record<string, string>> = { mini: 'green', minor: 'blue', 
 /** So many bombs have hit this jackpot, and so many blow it open. */
 const bombs = (theme: string, tier: string): SourceNode => {
   const needed = bombsNeeded[tier]!;
-  const show = (count: number) => range(needed + 1).map((each) => on(`hits_${each}`, to({ visible: each === count })));
+  const show = (count: number) => range(needed + 1).map((each) => visible(`hits_${each}`, each === count));
   const lit = (count: number) => [to({ alpha: 1 }), show(count), on('bomb', to({ tint: count ? '#ffffff' : '#7a6c80' }))];
   return container(
     {

@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -38,7 +39,7 @@ const pairSign = (look: object): SourceNode =>
         Object.keys(pairs).map((pair) => [
           pair,
           [
-            ...Object.keys(pairs).map((each) => on(`pair_${each}`, to({ visible: each === pair }))),
+            ...Object.keys(pairs).map((each) => visible(`pair_${each}`, each === pair)),
             sound('win-3'),
             to({ visible: true, scale: [2.4, 1] }, 420, 'spring'),
             wait(350),
@@ -59,7 +60,7 @@ function hidingPlace(theme: string, id: number, tiers: readonly string[]): Sourc
     ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { id: `face_${tier}`, hidden: true })])),
   };
   const types = Object.keys(faces);
-  const reveal = (type: string) => [on('value', to({ alpha: 1 })), on(`face_${type}`, to({ visible: true }))];
+  const reveal = (type: string) => [on('value', to({ alpha: 1 })), visible(`face_${type}`)];
   const apart = (ms: number) =>
     par(
       on('left', par(to({ x: -70, angle: -50 }, ms), to({ alpha: 0 }, ms, 'in'))),

@@ -1,4 +1,18 @@
-import { column, container, full, on, par, repeat, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  column,
+  container,
+  full,
+  on,
+  par,
+  repeat,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
@@ -30,7 +44,7 @@ const jump = [
   par(on('body', repeat(2, to({ y: -46, scaleY: 1.1 }, 130), to({ y: 0, scaleY: 0.86 }, 130, 'in'))), flare(500)),
   on('body', to({ scaleY: 1 }, 140, 'spring')),
 ];
-const wears = (worn: Enhancement | undefined) => enhancements.map((each) => on(`worn_${each}`, to({ visible: each === worn })));
+const wears = (worn: Enhancement | undefined) => enhancements.map((each) => visible(`worn_${each}`, each === worn));
 
 const piggy = (theme: string): SourceNode =>
   container(
@@ -66,7 +80,7 @@ const chest: SourceNode = container(
         range(chestLevels + 1).map((level) => [
           `level_${level}`,
           [
-            on('opened', to({ visible: false })),
+            visible('opened', false),
             on('closed', to({ visible: true, scale: grownTo(level), angle: 0 }, 240, 'spring')),
             on('coins', to({ alpha: level / chestLevels })),
           ],
@@ -79,7 +93,7 @@ const chest: SourceNode = container(
           on('closed', repeat(4, to({ angle: 7, scale: 1.2 }, 60), to({ angle: -7, scale: 1.12 }, 60))),
           sound('win-3'),
           par(
-            on('closed', to({ visible: false })),
+            visible('closed', false),
             on('opened', to({ visible: true, scale: [0.8, 1.2] }, 420, 'spring')),
             flare(1000),
             burst(190, 1000),

@@ -1,4 +1,4 @@
-import { container, full, on, par, repeat, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, repeat, sound, type SourceNode, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { type Look, small, spark } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, present } from '../../machine/look/popups.ts';
@@ -109,9 +109,7 @@ export const look: Look = (theme) => ({
           x: 130,
           y: -36,
           size: [150, 150],
-          states: Object.fromEntries(
-            ['panda', 'tiger'].map((_, i) => [`state_${i}`, [0, 1].map((j) => on(`mask_${j}`, to({ visible: i === j })))]),
-          ),
+          states: Object.fromEntries(['panda', 'tiger'].map((_, i) => [`state_${i}`, [0, 1].map((j) => visible(`mask_${j}`, i === j))])),
         },
         halo(250, '#ffe46a'),
         ['panda', 'tiger'].map((who, i) => sprite(`symbols/573-mask-${who}`, { id: `mask_${i}`, hidden: i > 0, size: full })),

@@ -11,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -67,9 +68,9 @@ const chest: SourceNode = container(
         [0, ...heaps].map((level) => [
           `level_${level}`,
           par(
-            ...heaps.map((each) => on(`heap_${each}`, to({ visible: each === level }))),
-            on('closed', to({ visible: true })),
-            on('opened', to({ visible: false })),
+            ...heaps.map((each) => visible(`heap_${each}`, each === level)),
+            visible('closed'),
+            visible('opened', false),
             on('txt_chestPrize', to({ alpha: 0 })),
           ),
         ]),
@@ -81,7 +82,7 @@ const chest: SourceNode = container(
           to({ angle: 0 }),
           sound('win-3'),
           par(
-            on('closed', to({ visible: false })),
+            visible('closed', false),
             on('opened', to({ visible: true, scale: [0.8, 1.1] }, 360, 'spring')),
             on('txt_chestPrize', to({ alpha: 1, scale: [0.2, 1] }, 420, 'spring')),
             flare(900),
@@ -107,8 +108,8 @@ const potOffer = (theme: string, type: PotType): SourceNode =>
       id: `type_${type}`,
       size: [170, 210],
       states: {
-        open: [on('jar', to({ tint: lit })), on(`txt_${type}`, to({ visible: true })), on('light', to({ visible: true }))],
-        closed: [on('jar', to({ tint: '#5a5068' })), on(`txt_${type}`, to({ visible: false })), on('light', to({ visible: false }))],
+        open: [on('jar', to({ tint: lit })), visible(`txt_${type}`), visible('light')],
+        closed: [on('jar', to({ tint: '#5a5068' })), visible(`txt_${type}`, false), visible('light', false)],
       },
     },
     halo(230, lights[type], { id: 'light', y: -26, blend: 'add' }),

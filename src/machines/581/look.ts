@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../framework/look/buttons.ts';
@@ -53,8 +54,8 @@ const slot = (place: number, isFreeSpins: boolean, height: number): SourceNode =
   const node = answerNodeId(place, isFreeSpins);
   const uprightWidth = isFreeSpins ? 122 : 164;
   const show = (shown: 'none' | 'number' | 'answer') => [
-    on(`${node}_number`, to({ visible: shown === 'number' })),
-    on(`${node}_open`, to({ visible: shown === 'answer' })),
+    visible(`${node}_number`, shown === 'number'),
+    visible(`${node}_open`, shown === 'answer'),
   ];
   return container(
     {

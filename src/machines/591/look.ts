@@ -11,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -33,10 +34,7 @@ const content = (id: 'active' | 'inactive', theme: string, tiers: readonly strin
     signs(`jackpot${ending}`, tiers),
   );
 };
-const shown = (id: 'active' | 'inactive') => [
-  on('active', to({ visible: id === 'active' })),
-  on('inactive', to({ visible: id === 'inactive' })),
-];
+const shown = (id: 'active' | 'inactive') => [visible('active', id === 'active'), visible('inactive', id === 'inactive')];
 
 export const look: Look = (theme, machine) => {
   const tiers = Object.keys(tiersOf(machine));

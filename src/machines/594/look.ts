@@ -1,4 +1,4 @@
-import { container, full, on, par, repeat, sound, type SourceNode, sprite, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, repeat, sound, type SourceNode, sprite, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, likeSymbol, pictureOfIcon, small } from '../../machine/look/parts.ts';
@@ -10,10 +10,7 @@ const shake = repeat(3, to({ angle: 8 }, 60), to({ angle: -8 }, 60));
 /** An egg with the symbol that sits in it. When it has hatched, the better one looks out. */
 const egg = (theme: string, machine: Machine, icon: number, i: number): SourceNode => {
   const shown = (isHatched: boolean) =>
-    par(
-      ...['shell', 'inside'].map((id) => on(id, to({ visible: !isHatched }))),
-      ...['ground', 'better'].map((id) => on(id, to({ visible: isHatched }))),
-    );
+    par(...['shell', 'inside'].map((id) => visible(id, !isHatched)), ...['ground', 'better'].map((id) => visible(id, isHatched)));
   return container(
     {
       id: nest(icon),

@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -158,8 +159,8 @@ export const look: Look = (theme) => ({
           id: 'inside',
           size: full,
           states: {
-            money: [on('money', to({ visible: true })), on('advice', to({ y: 0, scale: 1 }))],
-            saying: [on('money', to({ visible: false })), on('advice', to({ y: -130, scale: 1.1 }))],
+            money: [visible('money'), on('advice', to({ y: 0, scale: 1 }))],
+            saying: [visible('money', false), on('advice', to({ y: -130, scale: 1.1 }))],
           },
         },
         container(

@@ -15,6 +15,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
@@ -46,7 +47,7 @@ const startWagon = (place: number): SourceNode =>
   );
 
 const coupled = (count: number) =>
-  par(to({ x: [700, 46 + 55 * (4 - count)] }, 800), ...places.map((place) => on(`wagon_${place}`, to({ visible: place <= count }))));
+  par(to({ x: [700, 46 + 55 * (4 - count)] }, 800), ...places.map((place) => visible(`wagon_${place}`, place <= count)));
 
 const start = (theme: string): SourceNode =>
   present(

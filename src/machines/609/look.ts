@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -183,10 +184,7 @@ export const look: Look = (theme, machine) => ({
       {
         ...likeSymbol,
         states: Object.fromEntries(
-          balls.map((icon) => [
-            `icon${icon}`,
-            [on('kind', to({ visible: true })), par(to({ scale: [1.4, 1] }, 300, 'spring'), flare(300), burst(90, 360))],
-          ]),
+          balls.map((icon) => [`icon${icon}`, [visible('kind'), par(to({ scale: [1.4, 1] }, 300, 'spring'), flare(300), burst(90, 360))]]),
         ),
       },
       container({ id: 'kind', hidden: true }),

@@ -1,4 +1,4 @@
-import { column, container, full, on, par, repeat, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { column, container, full, on, par, repeat, sound, type SourceNode, sprite, text, to, visible } from '../../engine/scenes/source.ts';
 import { mark } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
@@ -61,13 +61,13 @@ export const look: Look = (theme) => ({
           narrow: { scale: 0.66, y: 4 },
           upright: { at: 'right', x: -12, y: 0, scale: 1, size: [350, 100] },
           states: {
-            jackpots_collected: [on('clovers', to({ visible: true, alpha: 1 })), on('pots', to({ visible: false }))],
+            jackpots_collected: [on('clovers', to({ visible: true, alpha: 1 })), visible('pots', false)],
             anim_txt: [
               sound('win-3', 0.7),
               on('clovers', to({ scale: 1.4, alpha: 0 }, 260, 'in'), to({ visible: false, scale: 1 })),
               on('pots', to({ visible: true }), to({ scale: [0.3, 1] }, 420, 'spring')),
             ],
-            jackpots: [on('clovers', to({ visible: false })), on('pots', to({ visible: true, scale: 1 }))],
+            jackpots: [visible('clovers', false), on('pots', to({ visible: true, scale: 1 }))],
           },
           state: 'jackpots_collected',
         },

@@ -13,6 +13,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { roundButton } from '../../framework/look/buttons.ts';
@@ -67,7 +68,7 @@ const pictures: Readonly<Record<RewardType, string>> = { Coins: 'ui/coins-3', Fr
 /** A card with its back to the player, until they buy it. */
 function item(theme: string, i: number, isLocked: boolean): SourceNode {
   const open = (type: RewardType) => [
-    on('back', to({ visible: false })),
+    visible('back', false),
     on('front', to({ visible: true, scale: 1 })),
     on('reward', to({ picture: pictures[type] })),
   ];
@@ -77,10 +78,10 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
     sound(type === 'Coins' ? 'coins' : 'win-3'),
     par(on('front', to({ scaleX: [0, 1] }, 260, 'spring')), flare(700), burst(130, 700)),
   ];
-  const closed = [on('front', to({ visible: false })), on('back', to({ visible: true, scale: 1 }))];
+  const closed = [visible('front', false), on('back', to({ visible: true, scale: 1 }))];
   const states: States = {
-    noReward: [closed, on('price', to({ visible: true })), on('free', to({ visible: false }))],
-    free: [closed, on('price', to({ visible: false })), on('free', to({ visible: true }))],
+    noReward: [closed, visible('price'), visible('free', false)],
+    free: [closed, visible('price', false), visible('free')],
     ...Object.fromEntries(
       Object.entries(rewardStates).flatMap(([type, [won, lies]]) => [
         [won, win(type as RewardType)],
@@ -203,8 +204,8 @@ const album = (theme: string): SourceNode =>
           y: 54,
           size: ['100%', 40],
           states: {
-            open: [on('hint', to({ visible: true })), on('lockedHint', to({ visible: false }))],
-            locked: [on('hint', to({ visible: false })), on('lockedHint', to({ visible: true }))],
+            open: [visible('hint'), visible('lockedHint', false)],
+            locked: [visible('hint', false), visible('lockedHint')],
           },
         },
         text('machine_scrapbook_hint', 'body', { id: 'hint', size: [620, 34], fontSize: 24, upright: { size: [620, 36], y: 52 } }),

@@ -1,4 +1,4 @@
-import { container, forever, full, on, par, repeat, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, forever, full, on, par, repeat, row, sound, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
@@ -25,16 +25,8 @@ const repeatWinPanel = (theme: string, tiers: readonly string[]) =>
       hidden: true,
       states: {
         default: to({ visible: false }),
-        freeSpins: [
-          on('idols', to({ visible: true })),
-          on('fullBoard', to({ visible: false })),
-          to({ visible: true, scale: [0, 1] }, 320, 'spring'),
-        ],
-        respins: [
-          on('idols', to({ visible: false })),
-          on('fullBoard', to({ visible: true })),
-          to({ visible: true, scale: [0, 1] }, 320, 'spring'),
-        ],
+        freeSpins: [visible('idols'), visible('fullBoard', false), to({ visible: true, scale: [0, 1] }, 320, 'spring')],
+        respins: [visible('idols', false), visible('fullBoard'), to({ visible: true, scale: [0, 1] }, 320, 'spring')],
       },
     },
     sprite(`${theme}/panel`, { size: full }),

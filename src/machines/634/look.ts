@@ -1,4 +1,18 @@
-import { clip, container, forever, full, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  clip,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { cellsOf, likeSymbol, type Look, whileWaiting } from '../../machine/look/parts.ts';
@@ -16,9 +30,9 @@ const stickyReel = (theme: string): SourceNode =>
   container(
     {
       states: {
-        static: [on('slab', to({ visible: false })), on('running', to({ alpha: 0 }))],
-        cover: [on('slab', to({ visible: true })), on('slab', to({ y: [-430, 0] }, 260, 'in')), sound('reel-stop-3')],
-        reveal: [on('running', to({ alpha: 1 })), on('slab', to({ y: -430 }, 320, 'in')), on('slab', to({ visible: false }))],
+        static: [visible('slab', false), on('running', to({ alpha: 0 }))],
+        cover: [visible('slab'), on('slab', to({ y: [-430, 0] }, 260, 'in')), sound('reel-stop-3')],
+        reveal: [on('running', to({ alpha: 1 })), on('slab', to({ y: -430 }, 320, 'in')), visible('slab', false)],
         stop: [par(on('running', to({ alpha: 0 }, 160)), flare(420)), sound('reel-stop-1')],
         dig: [
           on('slab', to({ visible: true, y: 0 })),
@@ -26,7 +40,7 @@ const stickyReel = (theme: string): SourceNode =>
           sound('scatter-3'),
           par(to({ scale: [1.12, 1] }, 260, 'spring'), burst(220, 700)),
           par(on('slab', to({ y: 430 }, 420, 'in')), flare(700)),
-          on('slab', to({ visible: false })),
+          visible('slab', false),
           wait(150),
         ],
         hide: to({ alpha: 0 }, 260),

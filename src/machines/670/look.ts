@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
@@ -53,11 +54,11 @@ const gemChest = (theme: string): SourceNode =>
         narrow: { scale: 0.74 },
         upright: { at: 'left', x: 6, y: 0, scale: 0.9 },
         states: {
-          default: [on('closed', to({ visible: true, angle: 0 })), on('opened', to({ visible: false })), on('prize', to({ alpha: 0 }))],
+          default: [on('closed', to({ visible: true, angle: 0 })), visible('opened', false), on('prize', to({ alpha: 0 }))],
           open: [
             on('closed', repeat(4, to({ angle: 6 }, 60), to({ angle: -6 }, 60))),
             sound('win-3'),
-            on('closed', to({ visible: false })),
+            visible('closed', false),
             par(
               on('opened', to({ visible: true, scale: [0.7, 1.15] }, 420, 'spring')),
               on('prize', to({ alpha: 1, scale: [0.2, 1] }, 420, 'spring')),

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
@@ -40,7 +41,7 @@ function gondola(theme: string, n: number): SourceNode {
     return [
       on('cabin', to({ picture: `${theme}/gondola-${paints[type]}`, scale: oversizeWedgeType.includes(type) ? 1.24 : 1 })),
       on('sign', to({ visible: hasSign, picture: `symbols/${hasSign ? type.toLowerCase() : 'mini'}` })),
-      on('idle_multiplier', to({ visible: powerUpTypes.includes(type) })),
+      visible('idle_multiplier', powerUpTypes.includes(type)),
     ];
   };
   return container(

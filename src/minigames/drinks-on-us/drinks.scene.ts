@@ -16,6 +16,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
@@ -32,7 +33,6 @@ import { drinksOnUsSettings } from './settings.ts';
 const classic = 'CocktailBonusMinigame';
 const newDesign = 'CocktailBonusNewDesign';
 const classicArt = drinksOnUsSettings('DRINKS_ON_US').assetTag;
-const shows = (id: string, visible = true): Step => on(id, to({ visible }));
 
 const bar = (folder: string, theme: Theme, title: string): SourceNode =>
   container(
@@ -120,11 +120,11 @@ const shaker = (folder: string): SourceNode =>
       id: 'shaker',
       size: [176, 290],
       states: {
-        Default: [shows('drink', false), shows('percentageTxt', false), shows('shakerAnimation')],
+        Default: [visible('drink', false), visible('percentageTxt', false), visible('shakerAnimation')],
         // The shaker flies off, and leaves the glass behind.
         ShowFlyingShaker: [
           sound(`${folder}/pour`),
-          shows('drink'),
+          visible('drink'),
           par(
             on('shakerAnimation', par(to({ y: -420, angle: 40 }, 420, 'in'), to({ alpha: 0 }, 420, 'in')), to({ visible: false })),
             on('drink', to({ scale: [0.5, 1.08] }, 420, 'spring'), to({ scale: 1 }, 120)),
@@ -134,8 +134,8 @@ const shaker = (folder: string): SourceNode =>
         ],
         // What the player has not chosen.
         Left: [
-          shows('drink'),
-          shows('percentageTxt'),
+          visible('drink'),
+          visible('percentageTxt'),
           on('shakerAnimation', to({ alpha: 0 }, 220), to({ visible: false })),
           on('pour', to({ brightness: 0.55, saturation: 0.5 }, 260)),
         ],
@@ -216,7 +216,7 @@ const winAll = container(
 const winAllGround = container(
   {
     id: 'bgAnimStates',
-    states: { show: [on('winAllRays', to({ scale: [0.3, 1] }, 500, 'spring')), shows('winAllPaper')] },
+    states: { show: [on('winAllRays', to({ scale: [0.3, 1] }, 500, 'spring')), visible('winAllPaper')] },
     state: 'show',
   },
   container({ id: 'winAllRays' }, rays(1300, nightBar.glow, { alpha: 0.4 }), halo(1000, '#ff6ac8', { alpha: 0.7 })),

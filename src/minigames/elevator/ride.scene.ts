@@ -18,6 +18,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark, roundButton } from '../../framework/look/buttons.ts';
@@ -28,8 +29,6 @@ import { card, golden, well } from '../../framework/look/theme.ts';
 import { night } from './look.ts';
 
 const folder = 'MiniGame/Elevator';
-
-const isShown = (id: string, visible: boolean): Step => on(id, to({ visible }));
 
 const hall = (name: string): SourceNode => container({}, landscape(`${folder}/hall-${name}`));
 
@@ -72,8 +71,8 @@ const grab = container(
     x: -6,
     size: [290, 80],
     states: {
-      locked: [on('grabAndGoBtn', to({ visible: false })), on('grabLock', to({ visible: true }))],
-      waitForPick: [on('grabAndGoBtn', to({ visible: true, saturation: 1, brightness: 1 })), on('grabLock', to({ visible: false }))],
+      locked: [visible('grabAndGoBtn', false), visible('grabLock')],
+      waitForPick: [on('grabAndGoBtn', to({ visible: true, saturation: 1, brightness: 1 })), visible('grabLock', false)],
       picking: on('grabAndGoBtn', to({ saturation: 0.3, brightness: 0.8 }, 160)),
     },
     state: 'locked',
@@ -155,7 +154,7 @@ const main = container(
         at: 'top',
         y: 6,
         size: [260, 100],
-        states: { regular: isShown('levelCrown', false), vip: isShown('levelCrown', true) },
+        states: { regular: visible('levelCrown', false), vip: visible('levelCrown') },
         upright: { y: 116 },
       },
       sprite(`${folder}/dial`, { size: full }),
@@ -220,18 +219,12 @@ const door = container(
         closed: on('doorLight', forever(to({ alpha: 0.3 }, 900), to({ alpha: 0 }, 900), wait(1200))),
         still: [
           leafClosed,
-          isShown('prize', false),
-          isShown('bombIcon', false),
-          isShown('doorLock', false),
+          visible('prize', false),
+          visible('bombIcon', false),
+          visible('doorLock', false),
           on('doorLight', to({ alpha: 0 }, 160)),
         ],
-        locked: [
-          leafClosed,
-          isShown('prize', false),
-          isShown('bombIcon', false),
-          isShown('doorLock', true),
-          on('leaf', to({ brightness: 0.6 })),
-        ],
+        locked: [leafClosed, visible('prize', false), visible('bombIcon', false), visible('doorLock'), on('leaf', to({ brightness: 0.6 }))],
         anticipated: on('leaf', forever(to({ angle: -1.6 }, 50), to({ angle: 1.6 }, 50))),
         opening: [
           sound(`${folder}/door`),
@@ -242,7 +235,7 @@ const door = container(
           ),
           wait(350),
         ],
-        opened: [leafOpen, isShown('prize', true), isShown('bombIcon', false), isShown('doorLock', false)],
+        opened: [leafOpen, visible('prize'), visible('bombIcon', false), visible('doorLock', false)],
         bomb: [
           swing(260),
           on('bombIcon', to({ visible: true }), repeat(3, to({ scale: 1.12 }, 110), to({ scale: 0.95 }, 110))),
@@ -256,12 +249,12 @@ const door = container(
         ],
         burst: [
           leafOpen,
-          isShown('prize', false),
+          visible('prize', false),
           on('bombIcon', to({ visible: true, picture: `${folder}/burst` })),
-          isShown('doorLock', false),
+          visible('doorLock', false),
         ],
-        missed: [isShown('doorLock', false), isShown('prize', true), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('prize', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
-        missedBomb: [isShown('doorLock', false), isShown('bombIcon', true), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('bombIcon', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
+        missed: [visible('doorLock', false), visible('prize'), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('prize', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
+        missedBomb: [visible('doorLock', false), visible('bombIcon'), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('bombIcon', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
       },
       state: 'still',
     },
@@ -299,7 +292,7 @@ const door = container(
   ),
 );
 
-const lampLit = (brightness: number, isHere: boolean): Step => [on('storeys', to({ brightness }, 200)), isShown('cabin', isHere)];
+const lampLit = (brightness: number, isHere: boolean): Step => [on('storeys', to({ brightness }, 200)), visible('cabin', isHere)];
 const storey = container(
   { id: 'floor', size: [80, 36], states: Object.fromEntries(['REGULAR', 'GOLD', 'SHINY'].map((name) => [name, on('storeys', to({ picture: `${folder}/storey-${name}` }))])) }, // prettier-ignore
   container(
@@ -318,7 +311,7 @@ const prize = container(
   {
     id: 'floorPrize',
     size: [104, 62],
-    states: { hidden: isShown('foundMark', false), found: [isShown('foundMark', true), to({ scale: [1.25, 1] }, 300, 'spring')] },
+    states: { hidden: visible('foundMark', false), found: [visible('foundMark'), to({ scale: [1.25, 1] }, 300, 'spring')] },
     state: 'hidden',
   },
   card(night),

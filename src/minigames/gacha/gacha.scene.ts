@@ -15,6 +15,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
@@ -170,7 +171,7 @@ const capsule = container(
         on('prize', to({ visible: true, scale: 0.75 }), to({ alpha: [0, 0.8] }, ms.showItemDimmedDuration)),
         wait(400),
       ],
-      lit: [on('prize', to({ visible: false })), shell(to({ alpha: 1 }, ms.showItemDimmedDuration))],
+      lit: [visible('prize', false), shell(to({ alpha: 1 }, ms.showItemDimmedDuration))],
       leaves: [
         par(to({ y: 260 }, ms.itemDisappearenceDuration, 'in'), to({ alpha: 0 }, ms.itemDisappearenceDuration, 'in')),
         to({ visible: false }),

@@ -16,6 +16,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedFrame } from '../../framework/look/arena.ts';
@@ -32,7 +33,7 @@ const cardSize = [130, 182] as const;
 
 // --- cards --------------------------------------------------------------------------------------------------------
 
-const seen = (isFront: boolean) => [on('cardFront', to({ visible: isFront })), on('cardBack', to({ visible: !isFront }))];
+const seen = (isFront: boolean) => [visible('cardFront', isFront), visible('cardBack', !isFront)];
 const card = container(
   {
     id: 'go4ItCard',

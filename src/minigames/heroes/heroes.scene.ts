@@ -19,6 +19,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
@@ -32,8 +33,6 @@ import { kingdom, woods } from './look.ts';
 
 const lion = 'Heroes/MiniGame/Lion';
 const wolf = 'Heroes/MiniGame/Wolf';
-
-const shows = (id: string, visible = true) => on(id, to({ visible }));
 
 /** The hero with their level. */
 const hero = (index: number): SourceNode =>
@@ -90,9 +89,9 @@ const lionGame = container(
       id: 'minigameStates',
       safe: true,
       states: {
-        Intro: [shows('result', false), on('stage', to({ y: [60, 0] }, 420, 'spring'))],
+        Intro: [visible('result', false), on('stage', to({ y: [60, 0] }, 420, 'spring'))],
         Outro: [
-          shows('rewardType', false),
+          visible('rewardType', false),
           par(on('meter', to({ alpha: 0 }, 260)), on('result', to({ visible: true, scale: [0.4, 1] }, 420, 'spring'))),
         ],
       },
@@ -127,7 +126,7 @@ const lionGame = container(
                 on('mallet', to({ visible: true }), to({ angle: [-70, 0] }, 140, 'in')),
                 par(to({ scale: 0.9 }, 60), on('drumLight', to({ alpha: [1, 0] }, 500), to({ scale: [0.4, 2] }, 500))),
                 to({ scale: 1 }, 300, 'spring'),
-                on('mallet', to({ visible: false })),
+                visible('mallet', false),
               ],
             },
           },
@@ -142,7 +141,7 @@ const lionGame = container(
         id: 'particles',
         acceptTouch: false,
         states: {
-          none: bursts.map((id) => shows(id, false)),
+          none: bursts.map((id) => visible(id, false)),
           few: burst(1),
           more: burst(2),
           most: burst(3),
@@ -161,9 +160,9 @@ const lionGame = container(
           flow: 'down',
           gap: 4,
           states: {
-            Coins: shows('gemsLine', false),
-            CoinsGems: [shows('gemsLine', false), wait(500), shows('gemsLine'), raise('ShowGemsTxt')],
-            CoinsGemsMultiplier: [shows('gemsLine', false), wait(500), shows('gemsLine'), raise('ShowGemsTxt')],
+            Coins: visible('gemsLine', false),
+            CoinsGems: [visible('gemsLine', false), wait(500), visible('gemsLine'), raise('ShowGemsTxt')],
+            CoinsGemsMultiplier: [visible('gemsLine', false), wait(500), visible('gemsLine'), raise('ShowGemsTxt')],
           },
         },
         prizeLine('ui/coin', 'winCoinsTxt'),
@@ -190,8 +189,8 @@ const lionGame = container(
         id: 'transition',
         acceptTouch: false,
         states: {
-          waits: shows('go', false),
-          begins: [on('go', to({ visible: true }), to({ scale: [2.4, 1], alpha: [0, 1] }, 320, 'spring'), wait(420), to({ alpha: 0 }, 160)), shows('go', false), raise('TransitionEnd')], // prettier-ignore
+          waits: visible('go', false),
+          begins: [on('go', to({ visible: true }), to({ scale: [2.4, 1], alpha: [0, 1] }, 320, 'spring'), wait(420), to({ alpha: 0 }, 160)), visible('go', false), raise('TransitionEnd')], // prettier-ignore
         },
         state: 'waits',
       },
@@ -273,7 +272,7 @@ const wolfGame = container(
   ),
 );
 
-const closed = [shows('cardsPlace', false), on('basketPic', to({ picture: `${wolf}/basket-closed` }))];
+const closed = [visible('cardsPlace', false), on('basketPic', to({ picture: `${wolf}/basket-closed` }))];
 const opening = [sound(`${wolf}/open`), on('basketPic', to({ picture: `${wolf}/basket-open` }))];
 const basket = container(
   {
@@ -295,7 +294,7 @@ const basket = container(
     holder('cardsHolder', { at: 'top', size: [150, 104] }),
     text('', 'label', { id: 'cardsTxt', at: 'bottom', y: -48, size: [236, 40], fontSize: 34 }),
     container(
-      { id: 'packStars', at: 'bottom', y: -22, size: [180, 32], states: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [String(stars), [1, 2, 3, 4, 5].map((i) => shows(`star_${i}`, i <= stars))])) }, // prettier-ignore
+      { id: 'packStars', at: 'bottom', y: -22, size: [180, 32], states: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [String(stars), [1, 2, 3, 4, 5].map((i) => visible(`star_${i}`, i <= stars))])) }, // prettier-ignore
       row(
         { gap: 2 },
         [1, 2, 3, 4, 5].map((i) => sprite('ui/star', { id: `star_${i}`, size: [30, 30] })),

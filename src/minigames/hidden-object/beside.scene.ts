@@ -15,17 +15,15 @@ import {
   sound,
   type SourceNode,
   sprite,
-  type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { floating, glint, halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { card } from '../../framework/look/theme.ts';
 import { study } from './look.ts';
-
-const isShown = (id: string, visible: boolean): Step => on(id, to({ visible }));
 
 /** A bar from below that the bet fills. */
 const betBar = (id: string): SourceNode =>
@@ -80,8 +78,8 @@ const glass = (look: Look): SourceNode =>
       id: 'magnifyGlass',
       ...look,
       states: {
-        itemFound: [isShown('glassShine', false), to({ angle: 14 }, 120), to({ angle: -10 }, 140), to({ angle: 0 }, 260, 'spring')],
-        allItemsFound: [isShown('glassShine', true), forever(to({ scale: 1.12 }, 320), to({ scale: 1 }, 320))],
+        itemFound: [visible('glassShine', false), to({ angle: 14 }, 120), to({ angle: -10 }, 140), to({ angle: 0 }, 260, 'spring')],
+        allItemsFound: [visible('glassShine'), forever(to({ scale: 1.12 }, 320), to({ scale: 1 }, 320))],
       },
     },
     container({ id: 'glassShine', hidden: true }, halo(150, '#ffe46a'), rays(150, '#ffffff')),
@@ -152,7 +150,7 @@ const panel = ({ lens, glass: glassLook, hint, bet, betText, play, round, gap, u
               at: 'bottom',
               size: [104, 28],
               acceptTouch: false,
-              states: { showParticles: isShown('betSparks', true), dis: isShown('betSparks', false) },
+              states: { showParticles: visible('betSparks'), dis: visible('betSparks', false) },
             },
             container({ id: 'betSparks', hidden: true }, glint(40, { x: -34 }, 900), glint(44, { x: 6 }, 1300), glint(36, { x: 38 }, 1100)),
           ),
@@ -199,7 +197,7 @@ const widget = container(
   container(
     {
       id: 'hOProgress',
-      states: { active: isShown('widgetShine', false), complete: isShown('widgetShine', true) },
+      states: { active: visible('widgetShine', false), complete: visible('widgetShine') },
       state: 'active',
     },
     container({ id: 'widgetShine', at: 'top', size: [100, 100], hidden: true }, halo(150, '#ffe46a'), rays(140, '#ffffff')),
@@ -216,8 +214,8 @@ const widget = container(
           y: 8,
           size: [70, 70],
           states: {
-            eligible: [isShown('widgetLock', false), on('lens', to({ saturation: 1, brightness: 1 }))],
-            tooLow: [isShown('widgetLock', true), on('lens', to({ saturation: 0.25, brightness: 0.7 }))],
+            eligible: [visible('widgetLock', false), on('lens', to({ saturation: 1, brightness: 1 }))],
+            tooLow: [visible('widgetLock'), on('lens', to({ saturation: 0.25, brightness: 0.7 }))],
           },
           state: 'eligible',
         },

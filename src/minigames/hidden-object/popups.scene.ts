@@ -18,6 +18,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
@@ -27,8 +28,6 @@ import { floating, glint, halo, rays, withIcon } from '../../framework/look/part
 import { arriving } from '../../framework/look/popups.ts';
 import { well } from '../../framework/look/theme.ts';
 import { study } from './look.ts';
-
-const isShown = (id: string, visible: boolean): Step => on(id, to({ visible }));
 
 /** Planks from the study, with something of it that reaches over the edge. */
 const onPlanks = (size: readonly [number, number], title: string, look: Look, ...children: Child[]): SourceNode =>
@@ -54,7 +53,7 @@ const rule = (picture: string, words: string): SourceNode =>
     sprite(picture, { size: [70, 70], stretch: 'fit' }),
     text(words, 'body', { size: [470, 72], wrap: true, align: 'left', fontSize: 24 }),
   );
-const cards = (state: string): Step[] => ['ace', 'golden', 'standart'].map((name) => isShown(`card-${name}`, name === state));
+const cards = (state: string): Step[] => ['ace', 'golden', 'standart'].map((name) => visible(`card-${name}`, name === state));
 const cardOf = (name: string, tint: string): SourceNode =>
   container({ id: `card-${name}`, hidden: true }, halo(130, tint), sprite('ui/cards', { size: [82, 82] }), glint(44, { x: 26, y: -26 }));
 const info = onPlanks(
@@ -97,9 +96,9 @@ const setItem = container(
     size: [132, 128],
     state: 'missing',
     states: {
-      missing: [on('setItemIcon', to({ tint: '#2a1420', alpha: 0.55 })), isShown('setItemMark', false)],
-      collected: [on('setItemIcon', to({ tint: '#ffffff', alpha: 1 })), isShown('setItemMark', false)],
-      found: [on('setItemIcon', to({ tint: '#ffffff', alpha: 1 })), isShown('setItemMark', true)],
+      missing: [on('setItemIcon', to({ tint: '#2a1420', alpha: 0.55 })), visible('setItemMark', false)],
+      collected: [on('setItemIcon', to({ tint: '#ffffff', alpha: 1 })), visible('setItemMark', false)],
+      found: [on('setItemIcon', to({ tint: '#ffffff', alpha: 1 })), visible('setItemMark')],
     },
   },
   well({}),
@@ -158,7 +157,7 @@ const captions = ['goOn', 'watch', 'closeCase'];
 const story = onPlanks(
   [700, 560],
   'hiddenObject_story',
-  { states: [arriving('ribbon', 'hero', 'content'), { progress: isShown('solved', false), allItemsFound: [isShown('solved', true), sound('HO/stamp')] }], id: 'popups' },
+  { states: [arriving('ribbon', 'hero', 'content'), { progress: visible('solved', false), allItemsFound: [visible('solved'), sound('HO/stamp')] }], id: 'popups' },
   container(
     { id: 'hero', at: 'top', y: 46, size: [190, 190] },
     halo(300, '#ffd890', { alpha: 0.7 }),
@@ -193,7 +192,7 @@ const story = onPlanks(
   ),
   container({ id: 'solved', at: 'top right', x: -26, y: 96, size: [230, 78], angle: 9, hidden: true }, text('hiddenObject_solved', 'title', { size: full, fontSize: 50, tint: '#ff8a7a' })),
   container(
-    { id: 'buttonText', at: 'bottom', y: -16, size: [300, 80], states: Object.fromEntries(captions.map((name) => [name, captions.map((other) => isShown(`caption-${other}`, name === other))])) },
+    { id: 'buttonText', at: 'bottom', y: -16, size: [300, 80], states: Object.fromEntries(captions.map((name) => [name, captions.map((other) => visible(`caption-${other}`, name === other))])) },
     captionButton('closeCaseBtn', '', { size: full }),
     captions.map((name) => text(`hiddenObject_${name}`, 'button', { id: `caption-${name}`, size: ['88%', '80%'], y: -4, fontSize: 36, hidden: true })),
   ),

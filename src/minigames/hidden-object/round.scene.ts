@@ -13,9 +13,9 @@ import {
   sound,
   type SourceNode,
   sprite,
-  type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { mark, roundButton } from '../../framework/look/buttons.ts';
@@ -28,7 +28,6 @@ import { ITEMS_TO_FOUND_VOLUME, study } from './look.ts';
 import { paintedSize, rooms, sizeOf, spotsIn, things } from './study.ts';
 
 const folder = 'HO/MainScreen';
-const isShown = (id: string, visible: boolean): Step => on(id, to({ visible }));
 
 const spots = { lying: spotsIn(rooms.lying), upright: spotsIn(rooms.upright) };
 /** Every other thing stands a little further back, so that its neighbours hide some of it. */
@@ -162,8 +161,8 @@ const goal = container(
     size: full,
     state: 'empty',
     states: {
-      empty: [to({ alpha: 0 }), isShown('goalMark', false)],
-      wanted: [isShown('goalMark', false), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.5, 1] }, 320, 'spring'))],
+      empty: [to({ alpha: 0 }), visible('goalMark', false)],
+      wanted: [visible('goalMark', false), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.5, 1] }, 320, 'spring'))],
       found: [
         on('goalMark', to({ visible: true }), to({ scale: [2, 1] }, 260, 'spring')),
         sound(`${folder}/collected`),
@@ -207,9 +206,9 @@ const hint = container(
         id: 'hintBulb',
         state: 'lit',
         states: {
-          lit: [isShown('moreHints', false), on('bulb', to({ saturation: 1, brightness: 1 })), on('bulbLight', forever(to({ alpha: 0.9 }, 900), to({ alpha: 0.3 }, 900)))],
-          dark: [isShown('moreHints', false), on('bulb', to({ saturation: 0.1, brightness: 0.7 })), on('bulbLight', to({ alpha: 0 }))],
-          more: [isShown('moreHints', true), on('bulb', to({ saturation: 0.4, brightness: 0.9 })), on('bulbLight', to({ alpha: 0 }))],
+          lit: [visible('moreHints', false), on('bulb', to({ saturation: 1, brightness: 1 })), on('bulbLight', forever(to({ alpha: 0.9 }, 900), to({ alpha: 0.3 }, 900)))],
+          dark: [visible('moreHints', false), on('bulb', to({ saturation: 0.1, brightness: 0.7 })), on('bulbLight', to({ alpha: 0 }))],
+          more: [visible('moreHints'), on('bulb', to({ saturation: 0.4, brightness: 0.9 })), on('bulbLight', to({ alpha: 0 }))],
         },
       }, // prettier-ignore
       halo(120, '#ffffff', { id: 'bulbLight', alpha: 0 }),

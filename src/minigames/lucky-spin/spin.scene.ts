@@ -18,6 +18,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../framework/look/buttons.ts';
@@ -28,8 +29,6 @@ import { card, type Theme, well } from '../../framework/look/theme.ts';
 import { range } from '../../runtime/numbers.ts';
 import { cell, wrappings } from './look.ts';
 import { iconState, multipliersOrder, type SceneTag } from './model.ts';
-
-const isShown = (id: string, visible: boolean): Step => on(id, to({ visible }));
 
 const positions = 5;
 const loopMs = 360;
@@ -106,8 +105,8 @@ const machine = (tag: SceneTag, theme: Theme): SourceNode =>
           size: ['100%', cell],
           acceptTouch: false,
           states: {
-            default: [on('line', to({ alpha: 0.35 })), isShown('lineLight', false)],
-            win: [sound(`${tag}/win`), isShown('lineLight', true), on('line', forever(to({ alpha: 1 }, 160), to({ alpha: 0.4 }, 160)))],
+            default: [on('line', to({ alpha: 0.35 })), visible('lineLight', false)],
+            win: [sound(`${tag}/win`), visible('lineLight'), on('line', forever(to({ alpha: 1 }, 160), to({ alpha: 0.4 }, 160)))],
           },
         },
         container({ id: 'lineLight', hidden: true }, sprite('fx/halo', { size: ['130%', 190], tint: '#fff0a0', blend: 'add', alpha: 0.5 })),
@@ -126,7 +125,7 @@ const machine = (tag: SceneTag, theme: Theme): SourceNode =>
         states: {
           idle: on('bow', forever(to({ scale: 1.04 }, 700), to({ scale: 1 }, 700))),
           spin: on('bow', forever(to({ angle: 4 }, 70), to({ angle: -4 }, 70))),
-          win: [on('bow', to({ angle: 0 }), to({ scale: [1.35, 1] }, 420, 'spring')), isShown('winConfetti', true)],
+          win: [on('bow', to({ angle: 0 }), to({ scale: [1.35, 1] }, 420, 'spring')), visible('winConfetti')],
         },
       },
       sprite(`${tag}/bow`, { id: 'bow', size: full }),
@@ -152,11 +151,11 @@ const indication = (name: 'first' | 'second', caption: string, theme: Theme): So
       id: `${name}SpinIndication`,
       size: [216, 92],
       states: {
-        waits: [isShown(`${name}Win`, false), on(`${name}Caption`, to({ y: 0 })), to({ alpha: 0.75 })],
+        waits: [visible(`${name}Win`, false), on(`${name}Caption`, to({ y: 0 })), to({ alpha: 0.75 })],
         multiplier: [
           to({ alpha: 1 }),
           on(`${name}Caption`, to({ y: -22 })),
-          isShown(`${name}Win`, true),
+          visible(`${name}Win`),
           on(`${name}Win`, to({ scale: [2, 1] }, 420, 'spring')),
           wait(500),
         ],
@@ -243,7 +242,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             },
           },
           container(
-            { id: 'buyLook', states: { BUY: [isShown('sure', false), isShown('nextTimeBtn', false)], ARE_YOU_SURE: [isShown('sure', true), isShown('nextTimeBtn', true), on('sure', to({ scale: [1.6, 1] }, 320, 'spring'))] } },
+            { id: 'buyLook', states: { BUY: [visible('sure', false), visible('nextTimeBtn', false)], ARE_YOU_SURE: [visible('sure'), visible('nextTimeBtn'), on('sure', to({ scale: [1.6, 1] }, 320, 'spring'))] } },
             holder('buyImage', { at: 'top', y: -120, size: [120, 90], upright: { gone: true } }),
             text('luckySpin_sure', 'title', { id: 'sure', at: 'top', y: -34, size: ['100%', 44], fontSize: 36, hidden: true, upright: { y: 2 } }),
             column(

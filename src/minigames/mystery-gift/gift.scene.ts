@@ -14,6 +14,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
@@ -27,7 +28,6 @@ import { card } from '../../framework/look/theme.ts';
 import { sky } from './look.ts';
 
 const folder = 'MysteryGift/MiniGame';
-const shows = (id: string, visible = true): Step => on(id, to({ visible }));
 
 const screen = container(
   { states: pageArriving() },
@@ -56,9 +56,9 @@ const screen = container(
       {
         id: 'mysteryGift',
         states: {
-          Default: shows('totalWin', false),
+          Default: visible('totalWin', false),
           ShowMysteryGiftBoxes: [sound(`${folder}/appear`), on('boxesHolder', to({ alpha: [0, 1] }, 200))],
-          MysteryGiftResult: [shows('totalWin'), on('totalWin', to({ scale: [0.4, 1] }, 380, 'spring'))],
+          MysteryGiftResult: [visible('totalWin'), on('totalWin', to({ scale: [0.4, 1] }, 380, 'spring'))],
         },
         state: 'Default',
       },
@@ -76,7 +76,7 @@ const screen = container(
       {
         id: 'resultConfetti',
         acceptTouch: false,
-        states: { Default: shows('paper', false), ShowConfetti: [sound(`${folder}/congratulations`), shows('paper')] },
+        states: { Default: visible('paper', false), ShowConfetti: [sound(`${folder}/congratulations`), visible('paper')] },
         state: 'Default',
       },
       confetti({ id: 'paper', y: 220, hidden: true }),
@@ -85,7 +85,7 @@ const screen = container(
       {
         id: 'buttons',
         alpha: 0,
-        states: { Default: [to({ alpha: 0 }), shows('collectBtn', false), shows('closeBtn', false)], ShowButtonsFadeIn: [shows('collectBtn'), shows('closeBtn'), to({ alpha: 1 }, 260)] }, // prettier-ignore
+        states: { Default: [to({ alpha: 0 }), visible('collectBtn', false), visible('closeBtn', false)], ShowButtonsFadeIn: [visible('collectBtn'), visible('closeBtn'), to({ alpha: 1 }, 260)] }, // prettier-ignore
         state: 'Default',
       },
       captionButton('collectBtn', 'mysteryGift_collect', { at: 'bottom', y: -20, size: [320, 98], upright: { y: -60, size: [400, 110] } }),
@@ -123,7 +123,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
         Dimmed: [
           on('box', play('opened')),
           on('boxLight', to({ alpha: 0 })),
-          shows('amountPlate'),
+          visible('amountPlate'),
           to({ brightness: 0.65, scale: 0.9 }, 260),
         ],
       },
@@ -178,10 +178,10 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
           id: 'cloudTrigger',
           acceptTouch: false,
           states: {
-            Default: shows('cloudPic', false),
+            Default: visible('cloudPic', false),
             ShowCloud: [
               on('cloudPic', to({ visible: true }), par(to({ scale: [0.4, 1.3] }, 360), to({ alpha: [0.95, 0] }, 460, 'in'))),
-              shows('cloudPic', false),
+              visible('cloudPic', false),
             ],
           },
           state: 'Default',

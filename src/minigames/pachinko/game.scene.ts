@@ -20,6 +20,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
@@ -184,7 +185,6 @@ const ballCount = (side: 'left' | 'right', colour: 'red' | 'green') =>
     text('', 'number', { id: `${side}BallTxt`, size: full, margin: [56, 4, 10, 6], fontSize: 34 }),
   ); // prettier-ignore
 
-const appears = (id: string, seen: boolean) => on(id, to({ visible: seen }));
 const sides = container(
   { id: 'sides', states: { shown: to({ alpha: 1 }, 200), hidden: to({ alpha: 0 }, 200) } },
   looks(
@@ -201,8 +201,8 @@ const sides = container(
       upright: { at: 'top left', x: 10, y: 96, size: [330, 132] },
       state: 'ShowReward',
       states: {
-        ShowReward: appears('rewardGlow', false),
-        ShowDeluxeReward: appears('rewardGlow', true),
+        ShowReward: visible('rewardGlow', false),
+        ShowDeluxeReward: visible('rewardGlow'),
         grows: on('rewardRow', to({ scale: 1.14 }, 90), to({ scale: 1 }, 200, 'spring')),
       },
     },
@@ -244,7 +244,7 @@ const sides = container(
       size: [270, 310],
       upright: { at: 'bottom', x: 0, y: 0, size: [620, 116] },
       state: 'none',
-      states: { none: to({ visible: false }), tryMe: [to({ visible: true }), appears('tryMe', true), appears('active', false)], active: [to({ visible: true }), appears('tryMe', false), appears('active', true)] },
+      states: { none: to({ visible: false }), tryMe: [to({ visible: true }), visible('tryMe'), visible('active', false)], active: [to({ visible: true }), visible('tryMe', false), visible('active')] },
     },
     pachinko('net-sign', { at: 'top', size: [150, 108], upright: { at: 'left', x: 8 }, ...floating(5) }),
     text('pachinko_booster', 'label', { y: -20, size: [250, 36], fontSize: 25, upright: { x: -34, y: -26, size: [216, 36] } }),
@@ -333,9 +333,9 @@ const pin = scene(
       states: [
         { hitGreen: flash('#6affa8'), hitRed: flash('#ff6a4a') },
         {
-          default: [appears('head', true), appears('golden', false)],
-          golden: [appears('head', false), appears('golden', true), on('golden', to({ brightness: 1, saturation: 1 }))],
-          disabled: [appears('head', false), appears('golden', true), on('golden', to({ brightness: 0.55, saturation: 0 }, 300))],
+          default: [visible('head'), visible('golden', false)],
+          golden: [visible('head', false), visible('golden'), on('golden', to({ brightness: 1, saturation: 1 }))],
+          disabled: [visible('head', false), visible('golden'), on('golden', to({ brightness: 0.55, saturation: 0 }, 300))],
           wins: on('golden', to({ scale: 1.5, angle: 90 }, 180), to({ scale: 1, angle: 0 }, 320, 'spring')),
         },
         { regular: on('head', to({ tint: '#ffffff' })), deluxe: on('head', to({ tint: '#ffd84a' }, 300)) },

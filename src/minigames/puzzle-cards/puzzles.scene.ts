@@ -17,6 +17,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedFrame } from '../../framework/look/arena.ts';
@@ -34,21 +35,20 @@ const folderOf = (skin: Skin) => `puzzle_game/${skin}`;
 
 // --- what was behind a card ---------------------------------------------------------------------------------------
 
-const shown = (id: string, visible: boolean): Step => on(id, to({ visible }));
 const faces = ['gemsFace', 'extraPicksFace'] as const;
-const onlyFace = (face?: string): Step => faces.map((id) => shown(id, id === face));
+const onlyFace = (face?: string): Step => faces.map((id) => visible(id, id === face));
 const risen = (face?: string): Step => [
   onlyFace(face),
-  shown('light', true),
-  shown('missedPlate', false),
+  visible('light'),
+  visible('missedPlate', false),
   on('prize', to({ visible: true, x: 0, y: 0 }), par(to({ scale: [0.2, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 120))),
   wait(420),
 ];
 /** The whole picture shows by then, so these need a ground of their own to be read on. */
 const missed = (face?: string): Step => [
   onlyFace(face),
-  shown('light', false),
-  shown('missedPlate', true),
+  visible('light', false),
+  visible('missedPlate'),
   on('prize', to({ visible: true, x: 0, y: 0, scale: 0.8, saturation: 0.6 }), to({ alpha: [0, 1] }, 260)),
 ];
 const amountStates: States = { ShowWinAmount2: to({ visible: true }), HideWinAmount2: to({ visible: false }) };
@@ -64,7 +64,7 @@ const pickTheDoorItem = container(
     id: 'pickResult',
     size: full,
     states: {
-      hidden: shown('prize', false),
+      hidden: visible('prize', false),
       COINS: risen(),
       GEMS: risen('gemsFace'),
       BLAST_EXTRA_PICKS: risen('extraPicksFace'),
@@ -138,7 +138,7 @@ function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
           waits: on('cover', lies, wait(((i * 5) % 12) * 260), forever(to({ brightness: 1.35 }, 240), to({ brightness: 1 }, 420), wait(2700))),
           picked: on('cover', lies, forever(to({ angle: -2 }, 50), to({ angle: 2 }, 50))),
           opens: openings[skin](cut, size),
-          open: shown('cover', false),
+          open: visible('cover', false),
         },
         state: 'closed',
       },

@@ -1,4 +1,19 @@
-import { button, clip, column, container, full, holder, list, on, par, scene, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  button,
+  clip,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  on,
+  par,
+  scene,
+  sprite,
+  text,
+  to,
+  visible,
+} from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../framework/look/controls.ts';
@@ -74,7 +89,7 @@ const choice = button(
       margin: [10, 12, 10, 6],
       state: 'free',
       states: {
-        free: [on('chosen', to({ visible: false })), to({ scale: 1 }, 140)],
+        free: [visible('chosen', false), to({ scale: 1 }, 140)],
         checked: par(on('chosen', to({ visible: true }), to({ scale: [0.5, 1] }, 240, 'spring')), to({ scale: 1.03 }, 200, 'spring')),
       },
     },

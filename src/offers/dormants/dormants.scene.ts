@@ -1,4 +1,19 @@
-import { button, column, container, full, holder, on, par, row, scene, sound, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  visible,
+} from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { timerChip } from '../../framework/look/controls.ts';
@@ -11,7 +26,7 @@ import { card } from '../../framework/look/theme.ts';
 const theme = { light: '#ff8a5c', dark: '#7a1c68', accent: '#1c9cd8', glow: '#fff0b0' };
 const paper = { light: '#fff4dc', dark: '#ffc890', accent: '#ff3a58', glow: '#ffffff' };
 
-const phase = (shown: string, gone: string) => [on(gone, to({ visible: false })), on(shown, to({ visible: true }))];
+const phase = (shown: string, gone: string) => [visible(gone, false), visible(shown)];
 const place = { at: 'bottom right', x: -30, y: -24, size: [600, 446], upright: { at: 'bottom', x: 0, size: [570, 556] } } as const;
 
 const welcome = container(

@@ -14,6 +14,7 @@ import {
   text,
   tiles,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
@@ -96,21 +97,17 @@ const slot = (name: string) => [
       id: `${name}Lock`,
       size: [324, 268],
       states: {
-        default: [
-          on('chain', to({ visible: false })),
-          on('tick', to({ visible: false })),
-          on('call', forever(to({ alpha: 0.9 }, 500), to({ alpha: 0.2 }, 500))),
-        ],
-        idleLock: [on('chain', to({ visible: true, alpha: 1 })), on('tick', to({ visible: false })), on('call', to({ alpha: 0 }))],
+        default: [visible('chain', false), visible('tick', false), on('call', forever(to({ alpha: 0.9 }, 500), to({ alpha: 0.2 }, 500)))],
+        idleLock: [on('chain', to({ visible: true, alpha: 1 })), visible('tick', false), on('call', to({ alpha: 0 }))],
         hideLock: [
-          on('tick', to({ visible: false })),
-          on('chain', to({ visible: true })),
+          visible('tick', false),
+          visible('chain'),
           wait(700),
           sound('RollingOffer/unlock'),
           on('chain', par(to({ scale: 1.14 }, 420), to({ alpha: 0 }, 420, 'in')), to({ visible: false })),
           on('call', forever(to({ alpha: 0.9 }, 500), to({ alpha: 0.2 }, 500))),
         ],
-        Claimed: [on('chain', to({ visible: false })), on('call', to({ alpha: 0 })), on('tick', to({ visible: true }))],
+        Claimed: [visible('chain', false), on('call', to({ alpha: 0 })), visible('tick')],
       },
     },
     sprite('kit/card-edge', { id: 'call', size: full, blend: 'add', alpha: 0, tint: '#ffe98a' }),
@@ -128,8 +125,7 @@ const slot = (name: string) => [
   button(`${name}Tip`, { size: [324, 268], hidden: true }, container({ size: full })),
 ];
 
-const shows = (...names: string[]) =>
-  ['regularSlot', 'firstSlot', 'secondSlot'].map((name) => on(name, to({ visible: names.includes(name) })));
+const shows = (...names: string[]) => ['regularSlot', 'firstSlot', 'secondSlot'].map((name) => visible(name, names.includes(name)));
 
 const place = container(
   { size: [392, 536], upright: { size: [644, 286] } },

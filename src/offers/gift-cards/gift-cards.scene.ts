@@ -1,4 +1,4 @@
-import { container, field, full, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, field, full, on, par, raise, row, scene, sound, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { floating, glint, halo, rays } from '../../framework/look/parts.ts';
@@ -21,11 +21,11 @@ const collect = container(
       upright: { y: 60 },
       state: 'closed',
       states: {
-        closed: [on('card', to({ y: 0 })), on('notes', to({ visible: false }))],
+        closed: [on('card', to({ y: 0 })), visible('notes', false)],
         showGlimBucksAnimation: [
           sound('popup-open'),
           on('card', to({ y: -46, scale: 1.08 }, 320, 'spring')),
-          on('notes', to({ visible: true })),
+          visible('notes'),
           raise('glimBucksEnvelopShowed'),
           par(
             ...notes.map((x, i) =>

@@ -1,4 +1,4 @@
-import { container, full, on, par, row, scene, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, par, row, scene, sound, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { mark } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { card } from '../../framework/look/theme.ts';
@@ -10,13 +10,13 @@ const days = [0, 4, 2, 5, 1, 3, 6].map((look, i) =>
     {
       size: [78, 78],
       states: {
-        open: [on('dayBall', to({ saturation: 0, alpha: 0.45 })), on('dayTick', to({ visible: false }))],
+        open: [on('dayBall', to({ saturation: 0, alpha: 0.45 })), visible('dayTick', false)],
         done: [
-          on('dayTick', to({ visible: false })),
+          visible('dayTick', false),
           wait(240 + i * 160),
           sound('coin', 0.6),
           on('dayBall', to({ saturation: 1, alpha: 1 }), to({ scale: [0.4, 1] }, 320, 'spring')),
-          on('dayTick', to({ visible: true })),
+          visible('dayTick'),
         ],
       },
     },

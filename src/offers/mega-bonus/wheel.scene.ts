@@ -19,6 +19,7 @@ import {
   text,
   tiles,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
@@ -113,10 +114,10 @@ const wheel = container(
         states: {
           SpinActive: [
             on('spinTxt', to({ alpha: 1 })),
-            on('blackTxt', to({ visible: false })),
+            visible('blackTxt', false),
             forever(to({ scale: 1.06 }, 520), to({ scale: 1 }, 520)),
           ],
-          SpinEmpty: [to({ scale: 1 }, 160), on('spinTxt', to({ alpha: 0.35 })), on('blackTxt', to({ visible: false }))],
+          SpinEmpty: [to({ scale: 1 }, 160), on('spinTxt', to({ alpha: 0.35 })), visible('blackTxt', false)],
           SpinBlackWedge: [on('spinTxt', to({ alpha: 0 })), on('blackTxt', to({ visible: true }), to({ scale: [0.4, 1] }, 380, 'spring'))],
         },
         state: 'SpinEmpty',

@@ -1,4 +1,18 @@
-import { button, column, container, forever, full, holder, on, row, scene, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  button,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
 import { closeButton } from '../../framework/look/buttons.ts';
 import { priceButton, timerChip } from '../../framework/look/controls.ts';
@@ -9,7 +23,7 @@ import { themes } from '../../framework/look/theme.ts';
 const theme = { ...themes.ruby, accent: '#8a34e0' };
 const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 30, size: [460, 360] } } as const;
 
-const aboveExtras = (y: number) => [to({ y }), on('plusTxt', to({ visible: true }))];
+const aboveExtras = (y: number) => [to({ y }), visible('plusTxt')];
 
 const offerPopup = container(
   {

@@ -17,6 +17,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { arena } from '../../framework/look/arena.ts';
@@ -187,7 +188,7 @@ const shardFlies = (id: string, i: number): Step => {
 const swing: Step = on('hammer', to({ scale: 1, angle: -52 }, 60, 'in'), to({ angle: 0 }, 260, 'spring'));
 const hit = (count: number): Step => [
   sound('Piggy/Arena/knock'),
-  [1, 2, 3].map((i) => on(`crack${i}`, to({ visible: i <= count }))),
+  [1, 2, 3].map((i) => visible(`crack${i}`, i <= count)),
   par(
     swing,
     on('body', to({ scaleX: 1.1, scaleY: 0.86, angle: count % 2 ? -3 : 3 }, 60), to({ scaleX: 1, scaleY: 1, angle: 0 }, 300, 'spring')),
@@ -215,8 +216,8 @@ const singlePiggy = scene(
         ShowThirdClick: hit(3),
         ShowBroken: [
           sound('Piggy/Arena/shatter'),
-          ['body', 'hint'].map((id) => on(id, to({ visible: false }))),
-          ['shards', 'loot'].map((id) => on(id, to({ visible: true }))),
+          ['body', 'hint'].map((id) => visible(id, false)),
+          ['shards', 'loot'].map((id) => visible(id)),
           par(
             [swing, on('hammer', to({ alpha: 0 }, 160))],
             on('loot', to({ scale: [0.2, 1] }, 480, 'spring')),
@@ -270,8 +271,8 @@ const singlePiggy = scene(
           size: ['100%', 80],
           state: 'Center',
           states: {
-            Center: [on('priceCut', to({ visible: false })), on('buyBtn', to({ x: 0 }))],
-            Right: [on('priceCut', to({ visible: true })), on('buyBtn', to({ x: 90 }))],
+            Center: [visible('priceCut', false), on('buyBtn', to({ x: 0 }))],
+            Right: [visible('priceCut'), on('buyBtn', to({ x: 90 }))],
           },
         },
         column(

@@ -15,6 +15,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton, mark, roundButton } from '../../framework/look/buttons.ts';
 import { crossedOut, showingOnly } from '../../framework/look/controls.ts';
@@ -37,9 +38,9 @@ const icon = (home: string, size: number, look: Look = {}) =>
         id: 'benefitsContainer',
         states: {
           ...statesOf(iconStates, (state) => [wears('stateIcon', pictureOf(home, state)), to({ scale: /Small/.test(state) ? 0.85 : 1 })]),
-          Default: on('stateIcon', to({ visible: false })),
-          SkuHandlerCountable: [on('stateIcon', to({ visible: false })), on('skuHandlerIcon', to({ y: -size * 0.08, scale: 0.86 }))],
-          SkuHandlerUncountable: [on('stateIcon', to({ visible: false })), on('skuHandlerIcon', to({ y: 0, scale: 1 }))],
+          Default: visible('stateIcon', false),
+          SkuHandlerCountable: [visible('stateIcon', false), on('skuHandlerIcon', to({ y: -size * 0.08, scale: 0.86 }))],
+          SkuHandlerUncountable: [visible('stateIcon', false), on('skuHandlerIcon', to({ y: 0, scale: 1 }))],
         },
       },
       sprite('ui/gift', { id: 'stateIcon', size: full, stretch: 'fit', hidden: true }),
@@ -158,17 +159,11 @@ const unfolding: States = Object.fromEntries(
   Object.entries(counts).flatMap(([name, count]) => [
     [
       `Show${name}Items`,
-      [
-        on('folded', to({ visible: false })),
-        on('sheet', to({ visible: true }), par(to({ scaleY: [3 / count, 1] }, 260), to({ alpha: [0, 1] }, 120))),
-      ],
+      [visible('folded', false), on('sheet', to({ visible: true }), par(to({ scaleY: [3 / count, 1] }, 260), to({ alpha: [0, 1] }, 120)))],
     ],
     [
       `Hide${name}Items`,
-      [
-        on('sheet', par(to({ scaleY: 3 / count }, 180, 'in'), to({ alpha: 0 }, 180, 'in')), to({ visible: false })),
-        on('folded', to({ visible: true })),
-      ],
+      [on('sheet', par(to({ scaleY: 3 / count }, 180, 'in'), to({ alpha: 0 }, 180, 'in')), to({ visible: false })), visible('folded')],
     ],
   ]),
 );

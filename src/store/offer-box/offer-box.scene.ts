@@ -1,4 +1,19 @@
-import { button, clip, column, container, forever, full, holder, on, par, row, scene, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  button,
+  clip,
+  column,
+  container,
+  forever,
+  full,
+  holder,
+  par,
+  row,
+  scene,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { priceButton } from '../../framework/look/controls.ts';
 import { glint, halo, rays } from '../../framework/look/parts.ts';
 import { card, golden, type Theme, themes } from '../../framework/look/theme.ts';
@@ -14,11 +29,7 @@ const extra = (group: number) =>
   );
 
 const choosing = (isSelected: boolean) =>
-  par(
-    to({ scale: isSelected ? 1.04 : 0.96 }, 220, 'spring'),
-    on('selectedLook', to({ visible: isSelected })),
-    on('unselectedLook', to({ visible: !isSelected })),
-  );
+  par(to({ scale: isSelected ? 1.04 : 0.96 }, 220, 'spring'), visible('selectedLook', isSelected), visible('unselectedLook', !isSelected));
 
 const item = (theme: Theme, size: readonly [number, number]) =>
   container(

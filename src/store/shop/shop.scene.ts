@@ -18,6 +18,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
@@ -177,10 +178,10 @@ const benefitsPopup = message(
         id: 'tierState',
         states: [
           {
-            comingSoon: on('tierSoon', to({ visible: true })),
-            regular: on('tierSoon', to({ visible: false })),
-            royalDiamond: [on('tierSoon', to({ visible: false })), on('tierRays', to({ visible: true, tint: '#d08cff' }))],
-            blackDiamond: [on('tierSoon', to({ visible: false })), on('tierRays', to({ visible: true, tint: '#ffe07a' }))],
+            comingSoon: visible('tierSoon'),
+            regular: visible('tierSoon', false),
+            royalDiamond: [visible('tierSoon', false), on('tierRays', to({ visible: true, tint: '#d08cff' }))],
+            blackDiamond: [visible('tierSoon', false), on('tierRays', to({ visible: true, tint: '#ffe07a' }))],
           },
         ],
       },

@@ -13,6 +13,7 @@ import {
   text,
   to,
   toggle,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { mark, roundButton } from '../../framework/look/buttons.ts';
 import { crossedOut, showingOnly, timerChip } from '../../framework/look/controls.ts';
@@ -83,10 +84,7 @@ const small: Places = {
   buy: { at: 'bottom', y: -16, size: [184, 74], upright: { at: 'right', x: -18, y: 0 } },
 };
 
-const skin = (iconScale: number, hasBox: boolean) => [
-  on('mainIconSkin', to({ scale: iconScale })),
-  on('benefitBox', to({ visible: hasBox })),
-];
+const skin = (iconScale: number, hasBox: boolean) => [on('mainIconSkin', to({ scale: iconScale })), visible('benefitBox', hasBox)];
 const skins = { WITHOUT_BENEFIT_BOX: skin(1.04, false), BENEFIT_BOX: skin(1, true), FEATURED: skin(1.1, true) };
 
 const optionView = (name: string, places: Places) =>

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
@@ -23,11 +24,7 @@ import { soundState, world } from '../../look/parts.ts';
 
 const assets = 'BonusPips';
 
-const faces = (isStar: boolean) => [
-  on('pip', to({ visible: !isStar })),
-  on('star', to({ visible: isStar })),
-  on('light', to({ alpha: isStar ? 0.85 : 0 }, 160)),
-];
+const faces = (isStar: boolean) => [visible('pip', !isStar), visible('star', isStar), on('light', to({ alpha: isStar ? 0.85 : 0 }, 160))];
 const rolled = (isStar: boolean, turns: number) => [
   on('light', to({ alpha: 0 })),
   par(

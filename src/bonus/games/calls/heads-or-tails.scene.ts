@@ -2,7 +2,6 @@ import {
   button,
   container,
   full,
-  on,
   par,
   repeat,
   row,
@@ -12,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
@@ -29,7 +29,7 @@ const place = (i: number) => ({
 });
 
 const coin = (i: number): SourceNode => {
-  const shows = (side: 'head' | 'tail') => [on('head', to({ visible: side === 'head' })), on('tail', to({ visible: side === 'tail' }))];
+  const shows = (side: 'head' | 'tail') => [visible('head', side === 'head'), visible('tail', side === 'tail')];
   const tossed = (side: 'head' | 'tail') => [
     wait(i * 45),
     sound('coin'),

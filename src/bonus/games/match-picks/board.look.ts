@@ -11,10 +11,11 @@ import {
   repeat,
   sound,
   type SourceNode,
-  type Step,
   sprite,
+  type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
@@ -65,9 +66,9 @@ function thing(i: number, { assets, features, places, upright, size, uprightScal
   const [[x, y], [uprightX, uprightY]] = [places[i]!, upright[i]!];
   const opens = (feature: string) => [
     to({ scaleX: 0 }, 110, 'in'),
-    on(`closed_${i}`, to({ visible: false })),
-    on(`face_${i}`, to({ visible: true })),
-    on(`look ${feature}`, to({ visible: true })),
+    visible(`closed_${i}`, false),
+    visible(`face_${i}`),
+    visible(`look ${feature}`),
     to({ scaleX: 1 }, 300, 'spring'),
   ];
   const states = features.flatMap((name, feature) => [

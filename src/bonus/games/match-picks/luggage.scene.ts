@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -35,8 +36,8 @@ const uprightPlace = (i: number) => ({ x: ((i % 3) - 1) * 205, y: Math.floor(i /
 
 function suitcase(i: number): SourceNode {
   const [x, y] = places[i]!;
-  const isOpen = (open: boolean) => [on(`closed_${i}`, to({ visible: !open })), on(`open_${i}`, to({ visible: open }))];
-  const shows = (feature: number) => [on(`prize_${i}`, to({ visible: feature === 0 })), on('value', to({ visible: feature !== 0 }))];
+  const isOpen = (open: boolean) => [visible(`closed_${i}`, !open), visible(`open_${i}`, open)];
+  const shows = (feature: number) => [visible(`prize_${i}`, feature === 0), visible('value', feature !== 0)];
   const opens = (feature: number) => [to({ scaleY: 0.86 }, 80), isOpen(true), shows(feature), to({ scaleY: [1.16, 1] }, 320, 'spring')];
   const each = (state: string, steps: (feature: number) => Parameters<typeof par>[0]) =>
     features.map((feature) => [`${state}_${feature}`, steps(feature)]);
@@ -104,7 +105,7 @@ const jackpotPopup = container(
         par(to({ alpha: [0, 1] }, 200), on('jackpotThing', to({ scale: [0.3, 1], angle: [-30, 0] }, 700, 'spring'))),
       ],
       hide: to({ alpha: 0 }, 160, 'in'),
-      win: [to({ visible: true, alpha: 1 }), on('gathered', to({ visible: false })), sound('coins')],
+      win: [to({ visible: true, alpha: 1 }), visible('gathered', false), sound('coins')],
       win_hide: to({ visible: false }),
     },
   },

@@ -11,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
@@ -24,12 +25,7 @@ const upright = lines([3, 3, 3, 3, 3], 200, 164);
 
 function chest(i: number): SourceNode {
   const [[x, y], [uprightX, uprightY]] = [places[i]!, upright[i]!];
-  const opens = [
-    to({ y: -26 }, 110),
-    on(`closed_${i}`, to({ visible: false })),
-    on(`found_${i}`, to({ visible: true })),
-    to({ y: 0 }, 300, 'spring'),
-  ];
+  const opens = [to({ y: -26 }, 110), visible(`closed_${i}`, false), visible(`found_${i}`), to({ y: 0 }, 300, 'spring')];
   return button(
     `item_${i}`,
     {

@@ -16,6 +16,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
@@ -231,7 +232,7 @@ const winning = container(
           ['DOUBLE', 'TRIPLE', 'STRAIGHT'].map((name) => [
             name,
             [
-              ['DOUBLE', 'TRIPLE', 'STRAIGHT'].map((other) => on(`badge${other}`, to({ visible: other === name }))),
+              ['DOUBLE', 'TRIPLE', 'STRAIGHT'].map((other) => visible(`badge${other}`, other === name)),
               sound('DiceBonus/extra'),
               to({ scale: [2.2, 1], alpha: [0, 1] }, 360, 'spring'),
             ],

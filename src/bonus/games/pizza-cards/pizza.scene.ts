@@ -17,6 +17,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -40,7 +41,7 @@ const card = (id: number): SourceNode =>
       states: {
         open: [sound(`${assets}/serve`), to({ y: -16, scale: 1.14 }, 140), turned(id), wait(350)],
         /** It goes back to its place, and what it says stays to be read. */
-        returned: [on(`back_${id}`, to({ visible: false })), on(`front_${id}`, to({ visible: true })), to({ y: 0, scale: 0.92, brightness: 0.8 }, 220)],
+        returned: [visible(`back_${id}`, false), visible(`front_${id}`), to({ y: 0, scale: 0.92, brightness: 0.8 }, 220)],
         left: [turned(id), to({ brightness: 0.45, scale: 0.92 }, 180)],
       },
     },
@@ -163,8 +164,8 @@ export default scene(
               size: [78, 78],
               alpha: 0,
               states: {
-                showFP: [on('mark_deluxe', to({ visible: false })), to({ alpha: 1, scale: [0, 1] }, 320, 'spring')],
-                showFP_deluxe: [on('mark_deluxe', to({ visible: true })), to({ alpha: 1, scale: [0, 1] }, 320, 'spring')],
+                showFP: [visible('mark_deluxe', false), to({ alpha: 1, scale: [0, 1] }, 320, 'spring')],
+                showFP_deluxe: [visible('mark_deluxe'), to({ alpha: 1, scale: [0, 1] }, 320, 'spring')],
               },
             },
             sprite('ui/burst-red', { size: full }),

@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo, withIcon } from '../../../framework/look/parts.ts';
@@ -23,10 +24,7 @@ const heap = [[-74, 0], [0, 12], [74, 0], [0, -74]] as const; // prettier-ignore
 
 function egg(i: number): SourceNode {
   const [x, y] = heap[i % 4]!;
-  const breaks = [
-    on(`shell_${i}`, to({ visible: false })),
-    on(`inside_${i}`, to({ visible: true }), to({ scale: [0.3, 1] }, 340, 'spring')),
-  ];
+  const breaks = [visible(`shell_${i}`, false), on(`inside_${i}`, to({ visible: true }), to({ scale: [0.3, 1] }, 340, 'spring'))];
   return button(
     `item_${i}`,
     {

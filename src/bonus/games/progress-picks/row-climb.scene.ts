@@ -15,6 +15,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo, withIcon } from '../../../framework/look/parts.ts';
@@ -26,13 +27,13 @@ const rows = [6, 5, 4, 3, 2];
 const [width, height] = [136, 106];
 
 const shows = (kind: 'coins' | 'sun' | 'scorpion', ...then: States[string][]): States[string] => [
-  on('stone', to({ visible: false })),
-  on('face', to({ visible: true })),
+  visible('stone', false),
+  visible('face'),
   on('faceLook', to({ alpha: 1 })),
   kindOf(kind),
   then,
 ];
-const kindOf = (kind: string) => ['coins', 'sun', 'scorpion'].map((other) => on(other, to({ visible: other === kind })));
+const kindOf = (kind: string) => ['coins', 'sun', 'scorpion'].map((other) => visible(other, other === kind));
 const turning = (kind: 'coins' | 'sun' | 'scorpion', ...then: States[string][]) => [
   to({ scaleY: 0 }, 110, 'in'),
   shows(kind),

@@ -1,4 +1,4 @@
-import { container, full, looks, on, type SourceNode, sprite, to } from '../../../engine/scenes/source.ts';
+import { container, full, looks, type SourceNode, sprite, to, visible } from '../../../engine/scenes/source.ts';
 import { type Modification, modifications } from './cards.ts';
 
 /** The back of a card, and below it a front for each thing that it may do to the wheel. */
@@ -18,7 +18,7 @@ export const cardSides = (assets: string, id: number, caption: (name: Modificati
 /** Such a card shows its front, or its back again. */
 export const turned = (id: number, isOpen = true) => [
   to({ scaleX: 0 }, 120, 'in'),
-  on(`back_${id}`, to({ visible: !isOpen })),
-  on(`front_${id}`, to({ visible: isOpen })),
+  visible(`back_${id}`, !isOpen),
+  visible(`front_${id}`, isOpen),
   to({ scaleX: 1 }, 260, 'spring'),
 ];

@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
@@ -37,13 +38,13 @@ const crystal = (i: number): SourceNode =>
         default: [
           on('value', to({ alpha: 0 }, 120)),
           on('whole', to({ visible: true, alpha: 1, brightness: 1 }), to({ scaleY: [0.2, 1] }, 420, 'spring')),
-          on('shards', to({ visible: false })),
+          visible('shards', false),
         ],
         hit: [sound(`${assets}/hit`), to({ angle: 7 }, 50), to({ angle: -6 }, 70), to({ angle: 0 }, 60)],
         break: [
           sound(`${assets}/break`),
           on('flash', to({ alpha: [1, 0], scale: [0.4, 1.5] }, 420)),
-          on('whole', to({ visible: false })),
+          visible('whole', false),
           on('shards', to({ visible: true }), to({ scale: [0.5, 1] }, 260, 'spring')),
           on('value', to({ alpha: 1 }, 100)),
         ],

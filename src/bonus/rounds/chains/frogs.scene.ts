@@ -12,6 +12,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
@@ -23,7 +24,7 @@ const assets = 'RoundFrogs';
 const jackpots = ['grand', 'major', 'minor', 'mini'];
 const faces = ['coins', 'gold', ...jackpots.map((_, i) => `jackpot_${i}`)];
 
-const show = (face: string) => [on('bud', to({ visible: false })), ...faces.map((other) => on(other, to({ visible: other === face })))];
+const show = (face: string) => [visible('bud', false), ...faces.map((other) => visible(other, other === face))];
 const leaps = (face: string, name: string) => [
   sound(`${assets}/${name}`),
   ...show(face),

@@ -1,4 +1,4 @@
-import { button, container, full, looks, on, par, scene, sound, type SourceNode, sprite, type States, text, to } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, container, full, looks, on, par, scene, sound, type SourceNode, sprite, type States, text, to, visible } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
@@ -21,11 +21,7 @@ const stall = (i: number): SourceNode =>
       touchable: false,
       ...places[i]!,
       states: {
-        solved: [
-          on('open', to({ brightness: 0.5, saturation: 0.5 })),
-          on('prize', to({ visible: false })),
-          on('won', to({ visible: true })),
-        ],
+        solved: [on('open', to({ brightness: 0.5, saturation: 0.5 })), visible('prize', false), visible('won')],
       },
     },
     container(
@@ -60,8 +56,8 @@ const thing = (i: number): SourceNode =>
     fontSize: 56,
     more: {
       closed: [
-        on('closed', to({ visible: true })),
-        ...['face_win', 'face_lose', 'value'].map((id) => on(id, to({ visible: false }))),
+        visible('closed'),
+        ...['face_win', 'face_lose', 'value'].map((id) => visible(id, false)),
         to({ brightness: 1, alpha: 1, scaleX: 1 }),
       ],
     },

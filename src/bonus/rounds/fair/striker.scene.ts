@@ -1,4 +1,4 @@
-import { button, container, fill, forever, full, looks, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, container, fill, forever, full, looks, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
@@ -71,7 +71,7 @@ const finish = container(
         at: 'bottom',
         size: [330, 100],
         touchable: false,
-        states: Object.fromEntries(names.map((_, i) => [`up_${i}`, names.map((__, j) => on(`ground_${j}`, to({ visible: i === j })))])),
+        states: Object.fromEntries(names.map((_, i) => [`up_${i}`, names.map((__, j) => visible(`ground_${j}`, i === j))])),
       },
       names.map((_, i) =>
         sprite(`ui/button-${['red', 'gold', 'blue', 'green'][i]}-large`, { id: `ground_${i}`, size: full, hidden: i > 0 }),

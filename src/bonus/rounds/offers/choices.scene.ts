@@ -1,4 +1,4 @@
-import { button, type Child, container, fill, forever, full, type Look, on, row, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, type Child, container, fill, forever, full, type Look, on, row, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
@@ -23,11 +23,7 @@ const offer = ({ id, size, closed, open, light, ...place }: Offer, ...children: 
       states: {
         chosen: [sound('button'), on('lure', to({ alpha: 1 }, 120)), to({ scale: 1.12 }, 160), to({ angle: -3 }, 60), to({ angle: 3 }, 80), to({ angle: 0 }, 60)], // prettier-ignore
         left: to({ brightness: 0.45, scale: 0.9 }, 320),
-        open: [
-          sound('coins'),
-          on('shut', to({ visible: false })),
-          on('opened', to({ visible: true }), to({ scale: [0.7, 1] }, 380, 'spring')),
-        ],
+        open: [sound('coins'), visible('shut', false), on('opened', to({ visible: true }), to({ scale: [0.7, 1] }, 380, 'spring'))],
       },
     },
     halo(size[0] * 1.5, light, { id: 'lure', alpha: 0.55 }),

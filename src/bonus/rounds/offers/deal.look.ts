@@ -1,4 +1,4 @@
-import { button, type Child, container, fill, forever, full, type Look, looks, on, par, sound, type SourceNode, sprite, type States, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, type Child, container, fill, forever, full, type Look, looks, on, par, sound, type SourceNode, sprite, type States, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -37,11 +37,11 @@ export const thing = (i: number, { size, whole, broken, smash, letterY = 6, more
           sound(smash),
           on('chosen', to({ alpha: 0 })),
           to({ scaleX: 1.25, scaleY: 0.6 }, 90),
-          on('whole', to({ visible: false })),
-          on('shards', to({ visible: true })),
+          visible('whole', false),
+          visible('shards'),
           to({ scaleX: 1, scaleY: 1 }, 260, 'spring'),
         ],
-        dimmed: [on('chosen', to({ alpha: 0 })), on('whole', to({ visible: false })), on('shards', to({ visible: true })), to({ alpha: 0.55, brightness: 0.7 }, 200)], // prettier-ignore
+        dimmed: [on('chosen', to({ alpha: 0 })), visible('whole', false), visible('shards'), to({ alpha: 0.55, brightness: 0.7 }, 200)], // prettier-ignore
         ...more,
       },
     },

@@ -1,4 +1,4 @@
-import { container, full, on, par, scene, sprite, to } from '../../../engine/scenes/source.ts';
+import { container, full, par, scene, sprite, to, visible } from '../../../engine/scenes/source.ts';
 import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
 
 interface Rooms {
@@ -40,7 +40,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall }: Rooms) =>
             front: container({ id: 'alarm', hidden: true }, sprite(`${assets}/left`, { size: [96, 96], y: -16 })),
             fontSize: 46,
             valueY: -26,
-            more: { tells: on('alarm', to({ visible: true })) },
+            more: { tells: visible('alarm') },
           }),
         ),
       ),

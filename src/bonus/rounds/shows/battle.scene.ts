@@ -1,4 +1,4 @@
-import { button, container, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, container, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { coinShower } from '../../../framework/look/particles.ts';
 import { halo } from '../../../framework/look/parts.ts';
 import { cellsOf, counter, heading, nods, roundStage } from '../look.ts';
@@ -45,10 +45,7 @@ const faces = ['fairy', 'panda', 'tiger'];
 const tints = ['#e8b0ff', '#7aff9a', '#ff9a6a'];
 const places = cellsOf({ count: lanterns, columns: 6, apart: [172, 146], upright: { columns: 4, apart: [164, 150] } });
 const lantern = (item: number): SourceNode => {
-  const open = (value: number) => [
-    on('lantern', to({ alpha: 0.14 })),
-    ...faces.map((_, i) => on(`shows_${i}`, to({ visible: i === value }))),
-  ];
+  const open = (value: number) => [on('lantern', to({ alpha: 0.14 })), ...faces.map((_, i) => visible(`shows_${i}`, i === value))];
   return button(
     `item_${item}`,
     { size: [150, 140], touchable: false, ...places[item]!, states: { dimmed: to({ brightness: 0.55, scale: 0.88 }, 260) } },

@@ -17,6 +17,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
@@ -87,7 +88,7 @@ const halfBreath = { states: { breathe: forever(to({ alpha: 0.4 }, 600), to({ al
 const voiceOver = (): SourceNode => {
   const says = (word: 'woo' | 'ohNo', id: number) => {
     const [x, y] = spotOf(id);
-    return [to({ x, y: y - 66, visible: true }), on('woo', to({ visible: word === 'woo' })), on('ohNo', to({ visible: word === 'ohNo' })), to({ scale: [0.3, 1] }, 240, 'spring'), wait(1100), gone]; // prettier-ignore
+    return [to({ x, y: y - 66, visible: true }), visible('woo', word === 'woo'), visible('ohNo', word === 'ohNo'), to({ scale: [0.3, 1] }, 240, 'spring'), wait(1100), gone]; // prettier-ignore
   };
   const states: States = Object.fromEntries(
     vaults.flatMap((id) => [
@@ -226,7 +227,7 @@ const popups = container(
           [
             shown,
             ...['offerPart', 'choices', 'my_offer', 'offer', 'acceptedLine', 'improveLine', 'tradePart'].map((id) =>
-              on(id, to({ visible: (parts as readonly string[]).includes(id) })),
+              visible(id, (parts as readonly string[]).includes(id)),
             ),
             par(to({ alpha: 1 }, 200), on('stage', to({ scale: [0.7, 1] }, 360, 'spring'))),
           ],

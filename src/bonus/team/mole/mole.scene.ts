@@ -16,6 +16,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
@@ -136,7 +137,7 @@ const seat = (i: number): SourceNode =>
           ...Object.fromEntries(
             itemTypes.map((type) => [
               type,
-              [to({ y: 0, alpha: 1 }), ...itemTypes.map((other) => on(`face_${other}`, to({ visible: other === type })))],
+              [to({ y: 0, alpha: 1 }), ...itemTypes.map((other) => visible(`face_${other}`, other === type))],
             ]),
           ),
         },

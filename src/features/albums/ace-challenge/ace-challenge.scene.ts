@@ -14,6 +14,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { confetti } from '../../../framework/look/particles.ts';
@@ -62,7 +63,7 @@ const background = scene(
   container({ size: full }, fill('#06143c', { size: full }), container({ alpha: 0.6 }, landscape('GlimCardsVer2/AceChallenge/court')), rays(1700, '#8ac0ff', { alpha: 0.22 })),
 ); // prettier-ignore
 
-const reached = [sound('big-win'), par(on('party', to({ visible: true })), on('acesBar', to({ scale: [1.1, 1] }, 360, 'spring')))];
+const reached = [sound('big-win'), par(visible('party'), on('acesBar', to({ scale: [1.1, 1] }, 360, 'spring')))];
 const challenge = scene(
   'GlimCardsVer2/Popups/AceChallengeComplete/sceneAceChallengeProgressPopup@.object',
   container(

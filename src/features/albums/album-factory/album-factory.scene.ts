@@ -17,6 +17,7 @@ import {
   text,
   tiles,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
@@ -29,7 +30,6 @@ import { tick } from '../../../framework/look/tiles.ts';
 import { factory as theme } from './look.ts';
 
 const art = 'Enhancer/MainProgress';
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 const wheel = (id: string, size: number, x: number, y: number, ms: number, way: 1 | -1): SourceNode =>
   sprite(`${art}/gear`, { id, x, y, size: [size, size], states: { turns: forever(to({ angle: [0, way * 360] }, ms, 'linear')) }, state: 'turns' }); // prettier-ignore
 
@@ -88,10 +88,10 @@ const item = scene(
       id: 'milestoneItem',
       size: [178, 222],
       states: {
-        ahead: [see('itemBtn', false), see('itemGold', false), see('itemDone', false), see('itemBar', false), on('itemFace', to({ alpha: 0.82 }))],
-        current: [see('itemBtn', false), see('itemGold', false), see('itemDone', false), see('itemBar', true), on('itemFace', to({ alpha: 1 }))],
-        ready: [see('itemBtn', true), see('itemGold', true), see('itemDone', false), see('itemBar', false), on('itemFace', to({ alpha: 1 }))],
-        collected: [see('itemBtn', false), see('itemGold', false), see('itemDone', true), see('itemBar', false), on('itemFace', to({ alpha: 0.55 }))],
+        ahead: [visible('itemBtn', false), visible('itemGold', false), visible('itemDone', false), visible('itemBar', false), on('itemFace', to({ alpha: 0.82 }))],
+        current: [visible('itemBtn', false), visible('itemGold', false), visible('itemDone', false), visible('itemBar'), on('itemFace', to({ alpha: 1 }))],
+        ready: [visible('itemBtn'), visible('itemGold'), visible('itemDone', false), visible('itemBar', false), on('itemFace', to({ alpha: 1 }))],
+        collected: [visible('itemBtn', false), visible('itemGold', false), visible('itemDone'), visible('itemBar', false), on('itemFace', to({ alpha: 0.55 }))],
       },
     },
     container(
@@ -132,7 +132,7 @@ const header = scene(
     'enhancerHeaderBtn',
     { size: [400, 66] },
     container(
-      { id: 'enhancerHeader', size: full, states: { BAR: see('headerBar', true), ICON: see('headerBar', false) } },
+      { id: 'enhancerHeader', size: full, states: { BAR: visible('headerBar'), ICON: visible('headerBar', false) } },
       container(
         { id: 'headerBar', margin: [34, 9, 0, 9] },
         card(theme, { edge: 'gold' }),

@@ -11,11 +11,12 @@ import {
   row,
   scene,
   scrollBar,
-  type SourceNode,
   sound,
+  type SourceNode,
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -76,7 +77,7 @@ const content = scene(
           upright: { at: 'top', x: 0, size: [360, 62] },
           states: {
             ShowCountdownClanAlbum: on('timerPlace', to({ visible: true, alpha: [0, 1] }, 200)),
-            HideCountdownClanAlbum: on('timerPlace', to({ visible: false })),
+            HideCountdownClanAlbum: visible('timerPlace', false),
           },
         },
         container(
@@ -141,7 +142,7 @@ const albumItem = scene(
         {
           id: 'albumProgress',
           size: [240, 34],
-          states: { Show: on('progressPlace', to({ visible: true })), Hide: on('progressPlace', to({ visible: false })) },
+          states: { Show: visible('progressPlace'), Hide: visible('progressPlace', false) },
         },
         progressBar('progressBar', {
           id: 'progressPlace',

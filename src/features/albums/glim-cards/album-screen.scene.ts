@@ -8,7 +8,6 @@ import {
   holder,
   list,
   looks,
-  on,
   par,
   progress,
   raise,
@@ -19,6 +18,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -347,9 +347,9 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
             id: 'setProgress',
             size: ['100%', 28],
             states: {
-              collecting: [on('doneBar', to({ visible: false })), on('foilSign', to({ visible: false }))],
-              evolving: [on('doneBar', to({ visible: false })), on('foilSign', to({ visible: true }))],
-              done: on('doneBar', to({ visible: true })),
+              collecting: [visible('doneBar', false), visible('foilSign', false)],
+              evolving: [visible('doneBar', false), visible('foilSign')],
+              done: visible('doneBar'),
             },
           },
           sprite('ui/progress-track', { size: full }),

@@ -10,12 +10,12 @@ import {
   holder,
   type Look,
   looks,
-  on,
   row,
   type SourceNode,
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { badge, glint, halo } from '../../../framework/look/parts.ts';
@@ -26,7 +26,7 @@ const most = 5;
 
 /** So many stars beside each other; the event `hidden` shows none of them. */
 function starRow(id: string, hidden: string, size: number, tint?: string): SourceNode {
-  const shown = (count: number) => Array.from({ length: most }, (_, i) => on(`${id}${i}`, to({ visible: i < count })));
+  const shown = (count: number) => Array.from({ length: most }, (_, i) => visible(`${id}${i}`, i < count));
   return row(
     {
       id,
@@ -43,7 +43,6 @@ function starRow(id: string, hidden: string, size: number, tint?: string): Sourc
 }
 
 const nothing = container({});
-const shown = (id: string, visible: boolean) => on(id, to({ visible }));
 
 /** As high as 1.22 times its width. `big` says how the events of its stars are called. */
 export function cardFace(width: number, look: Look = {}, ...more: Child[]): SourceNode {
@@ -55,11 +54,11 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
     size: full,
     state: 'up',
     states: {
-      ShowSmallCardStatic: [to({ scale: 1 }), on('cardShade', to({ visible: false }))],
-      up: [to({ scale: 1 }, 140, 'spring'), on('cardShade', to({ visible: false }))],
+      ShowSmallCardStatic: [to({ scale: 1 }), visible('cardShade', false)],
+      up: [to({ scale: 1 }, 140, 'spring'), visible('cardShade', false)],
       down: to({ scale: 0.96 }, 60),
       hover: to({ scale: 1.04 }, 120),
-      shadow: [to({ scale: 1 }), on('cardShade', to({ visible: true }))],
+      shadow: [to({ scale: 1 }), visible('cardShade')],
     },
   };
   // Whoever shows a card may scale it, while its own states move what is in it.
@@ -84,7 +83,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
           sprite('GlimCards/Card/beams', { size: full }),
         ),
         container(
-          { id: 'blueRays', states: { Default: shown('aceLight', false), ShowAce: shown('aceLight', true) }, state: 'Default' },
+          { id: 'blueRays', states: { Default: visible('aceLight', false), ShowAce: visible('aceLight') }, state: 'Default' },
           halo(width, '#8ae4ff', { id: 'aceLight', blend: 'add', alpha: 0.6 }),
         ),
         container(

@@ -7,7 +7,6 @@ import {
   holder,
   list,
   type Look,
-  type SpriteLook,
   looks,
   on,
   par,
@@ -16,8 +15,10 @@ import {
   sound,
   type SourceNode,
   sprite,
+  type SpriteLook,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -153,13 +154,13 @@ const packed = scene(
       size: [200, 244],
       state: 'back',
       states: {
-        back: [on('cardBack', to({ visible: true })), on('cardFrontSide', to({ visible: false }))],
-        front: [on('cardBack', to({ visible: false })), on('cardFrontSide', to({ visible: true })), on('sides', to({ scaleX: 1 }))],
+        back: [visible('cardBack'), visible('cardFrontSide', false)],
+        front: [visible('cardBack', false), visible('cardFrontSide'), on('sides', to({ scaleX: 1 }))],
         turns: [
           sound('GlimCards/Card/flip'),
           on('sides', to({ scaleX: 0 }, 110, 'in')),
-          on('cardBack', to({ visible: false })),
-          on('cardFrontSide', to({ visible: true })),
+          visible('cardBack', false),
+          visible('cardFrontSide'),
           on('sides', to({ scaleX: [0, 1] }, 220, 'spring')),
         ],
         turnsRare: [
@@ -170,8 +171,8 @@ const packed = scene(
           ),
           sound('GlimCards/Card/rare'),
           on('sides', to({ scaleX: 0 }, 110, 'in')),
-          on('cardBack', to({ visible: false })),
-          on('cardFrontSide', to({ visible: true })),
+          visible('cardBack', false),
+          visible('cardFrontSide'),
           on('sides', par(to({ scaleX: [0, 1] }, 260, 'spring'), to({ scale: [1.25, 1] }, 420, 'spring'))),
         ],
       },

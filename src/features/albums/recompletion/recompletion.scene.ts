@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -63,7 +64,7 @@ const begins = [
     on('light', to({ visible: true }), to({ alpha: [0, 1] }, 300)),
     on('book', wait(120), to({ angle: -4 }, 90), to({ angle: 0 }, 260, 'spring')),
   ),
-  on('party', to({ visible: true })),
+  visible('party'),
 ];
 const newRound = container(
   { id: 'newRound', states: [onStage('head', 'book'), { waits: to({ alpha: 1 }), begins }] },

@@ -19,6 +19,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -32,7 +33,6 @@ import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { house as theme, key } from './look.ts';
 
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 const wood = { ...theme, light: '#c8743c', dark: '#5c2418' };
 
 const dust = particles(
@@ -82,28 +82,28 @@ const roomItem = scene(
       id: 'roomItem',
       state: 'missing',
       states: {
-        missing: [see('bubble', false), see('waitingGlow', false), shadowed(0.16)],
-        next: [see('bubble', true), see('waitingGlow', true), shadowed(0.42)],
-        there: [see('bubble', false), see('waitingGlow', false), there],
+        missing: [visible('bubble', false), visible('waitingGlow', false), shadowed(0.16)],
+        next: [visible('bubble'), visible('waitingGlow'), shadowed(0.42)],
+        there: [visible('bubble', false), visible('waitingGlow', false), there],
         // It falls into its place, and the floor gives way a little.
         arrives: [
-          see('bubble', false),
-          see('waitingGlow', false),
+          visible('bubble', false),
+          visible('waitingGlow', false),
           there,
           picture(par(to({ y: [-420, 0] }, 380, 'in'), to({ alpha: [0, 1] }, 120))),
           sound('Scapes/MainScreen/placed'),
-          see('dust', true),
+          visible('dust'),
           on('dust', reset),
-          see('placedSparks', true),
+          visible('placedSparks'),
           on('placedSparks', reset),
           picture(to({ scaleX: 1.1, scaleY: 0.84 }, 90), to({ scaleX: 1, scaleY: 1 }, 420, 'spring')),
         ],
         upgrades: [
-          see('bubble', false),
-          see('waitingGlow', false),
+          visible('bubble', false),
+          visible('waitingGlow', false),
           there,
           sound('Scapes/MainScreen/upgraded'),
-          see('placedSparks', true),
+          visible('placedSparks'),
           on('placedSparks', reset),
           picture(to({ brightness: [2.2, 1] }, 700), to({ scale: [1.14, 1] }, 420, 'spring')),
         ],
@@ -138,9 +138,9 @@ const missionTile = scene(
         margin: 4,
         state: 'later',
         states: {
-          later: [see('missionNext', false), see('missionDone', false), see('missionPrice', true), on('missionHolder', to({ brightness: 0.3, saturation: 0.3, alpha: 0.8 }))], // prettier-ignore
-          next: [see('missionNext', true), see('missionDone', false), see('missionPrice', true), on('missionHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))], // prettier-ignore
-          done: [see('missionNext', false), see('missionDone', true), see('missionPrice', false), on('missionHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))], // prettier-ignore
+          later: [visible('missionNext', false), visible('missionDone', false), visible('missionPrice'), on('missionHolder', to({ brightness: 0.3, saturation: 0.3, alpha: 0.8 }))], // prettier-ignore
+          next: [visible('missionNext'), visible('missionDone', false), visible('missionPrice'), on('missionHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))], // prettier-ignore
+          done: [visible('missionNext', false), visible('missionDone'), visible('missionPrice', false), on('missionHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))], // prettier-ignore
         },
       },
       card(wood),
@@ -162,14 +162,14 @@ const preview = scene(
     'previewBtn',
     { size: [138, 84] },
     container(
-      { id: 'previewChosen', size: full, states: { off: see('previewEdge', false), on: see('previewEdge', true) } },
+      { id: 'previewChosen', size: full, states: { off: visible('previewEdge', false), on: visible('previewEdge') } },
       container(
         {
           id: 'roomPreview',
           size: full,
           states: {
-            enabled: [see('previewLock', false), on('imageHolder', to({ brightness: 1, saturation: 1 }))],
-            disabled: [see('previewLock', true), on('imageHolder', to({ brightness: 0.4, saturation: 0.3 }))],
+            enabled: [visible('previewLock', false), on('imageHolder', to({ brightness: 1, saturation: 1 }))],
+            disabled: [visible('previewLock'), on('imageHolder', to({ brightness: 0.4, saturation: 0.3 }))],
           },
         },
         sprite('kit/card', { size: full, tint: wood.dark }),
@@ -381,9 +381,9 @@ const bundle = scene(
       size: [272, 196],
       upright: { size: [196, 176] },
       states: {
-        ahead: [see('bundleDone', false), see('bundleNow', false), on('bundleHolder', to({ brightness: 0.45, saturation: 0.4 }))],
-        active: [see('bundleDone', false), see('bundleNow', true), on('bundleHolder', to({ brightness: 1, saturation: 1 }))],
-        completed: [see('bundleDone', true), see('bundleNow', false), on('bundleHolder', to({ brightness: 1, saturation: 1 }))],
+        ahead: [visible('bundleDone', false), visible('bundleNow', false), on('bundleHolder', to({ brightness: 0.45, saturation: 0.4 }))],
+        active: [visible('bundleDone', false), visible('bundleNow'), on('bundleHolder', to({ brightness: 1, saturation: 1 }))],
+        completed: [visible('bundleDone'), visible('bundleNow', false), on('bundleHolder', to({ brightness: 1, saturation: 1 }))],
       },
     },
     card(wood),

@@ -18,6 +18,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -29,7 +30,6 @@ import { tick } from '../../../framework/look/tiles.ts';
 import { stageTheme } from './look.ts';
 
 const rowHeight = 168;
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const beam = (x: number, angle: number, tint: string, ms: number): SourceNode =>
   sprite('fx/halo', {
@@ -117,9 +117,9 @@ const milestone = scene(
         at: 'right',
         size: [128, 96],
         states: {
-          ahead: [see('milestoneDone', false), see('milestoneNext', false), on('rewards', to({ alpha: 0.85 }))],
-          next: [see('milestoneDone', false), see('milestoneNext', true), on('rewards', to({ alpha: 1 }))],
-          achieved: [see('milestoneDone', true), see('milestoneNext', false), on('rewards', to({ alpha: 0.6 }))],
+          ahead: [visible('milestoneDone', false), visible('milestoneNext', false), on('rewards', to({ alpha: 0.85 }))],
+          next: [visible('milestoneDone', false), visible('milestoneNext'), on('rewards', to({ alpha: 1 }))],
+          achieved: [visible('milestoneDone'), visible('milestoneNext', false), on('rewards', to({ alpha: 0.6 }))],
         },
       },
       card(stageTheme, { edge: 'gold' }),
@@ -159,19 +159,19 @@ const slot = scene(
       size: [118, 144],
       state: 'empty',
       states: {
-        empty: [see('shinyCardBtn', false), see('slotEmpty', true), see('slotLight', false)],
-        filled: [see('shinyCardBtn', true), see('slotEmpty', false), see('slotLight', false)],
+        empty: [visible('shinyCardBtn', false), visible('slotEmpty'), visible('slotLight', false)],
+        filled: [visible('shinyCardBtn'), visible('slotEmpty', false), visible('slotLight', false)],
         // It comes down in the light, turns once, and takes its place on the shelf.
         appears: [
-          see('slotLight', true),
-          see('shinyCardBtn', true),
+          visible('slotLight'),
+          visible('shinyCardBtn'),
           sound('GlimCards/Card/flip'),
           par(
             on('slotLight', to({ scale: [0.2, 1.3], alpha: [0, 1] }, 420)),
             on('shinyCardBtn', to({ scale: [2.6, 1.25], y: [-90, 0], angle: [-24, 0], alpha: [0, 1] }, 560)),
           ),
           on('shinyCardBtn', to({ scaleX: 0 }, 130, 'in'), to({ scaleX: 1.25 }, 180), wait(260), to({ scale: 1 }, 320, 'spring')),
-          see('slotEmpty', false),
+          visible('slotEmpty', false),
           on('slotLight', to({ alpha: 0 }, 300)),
         ],
       },

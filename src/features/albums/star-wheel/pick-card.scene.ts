@@ -5,13 +5,13 @@ import {
   full,
   holder,
   looks,
-  on,
   row,
   scene,
   type SourceNode,
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
@@ -34,7 +34,7 @@ export default scene(
     container(
       { id: 'CardState', at: 'top', size: [164, 200] },
       container(
-        { id: 'BlueRays', states: { Default: on('aceRays', to({ visible: false })), ShowAce: on('aceRays', to({ visible: true })) }, state: 'Default' },
+        { id: 'BlueRays', states: { Default: visible('aceRays', false), ShowAce: visible('aceRays') }, state: 'Default' },
         halo(250, '#6ad4ff', { id: 'aceRays', alpha: 0.8 }),
       ),
       button(

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo } from '../../../framework/look/parts.ts';
@@ -70,7 +71,7 @@ const progressView = scene(
       id: 'starterKit',
       size: full,
       states: {
-        collapsed: on('casesPanel', to({ visible: false })),
+        collapsed: visible('casesPanel', false),
         expanded: [sound('popup-open'), on('casesPanel', to({ visible: true }), par(to({ scale: [0.7, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 120)))],
       },
     },

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -83,7 +84,7 @@ const set = scene(
 );
 
 /** One alone stands there large. Upright, several stand in one row. */
-const size = (isSingle: boolean) => [on('singleMilestone', to({ visible: isSingle })), on('milestones', to({ visible: !isSingle }))];
+const size = (isSingle: boolean) => [visible('singleMilestone', isSingle), visible('milestones', !isSingle)];
 const panel = scene(
   `${art}/MilestonePanel/sceneStickersMilestonePanel.object`,
   container(
@@ -138,7 +139,7 @@ const milestone = scene(
 const sticks = [
   par(on('stickerHolder', to({ alpha: [0, 1] }, 120), to({ scale: [1.7, 1], angle: [-16, 0] }, 380, 'spring')), [wait(220), sound('GlimCards/Card/flip')]),
   on('words', to({ visible: true }), to({ scale: [0.6, 1] }, 260, 'spring')),
-  on('party', to({ visible: true })),
+  visible('party'),
 ]; // prettier-ignore
 const received = scene(
   `${art}/Received/sceneStickerReceived@.object`,

@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { openingBox } from '../../../framework/look/box.ts';
@@ -25,7 +26,6 @@ import { card } from '../../../framework/look/theme.ts';
 import { armoury as theme, emblem } from './look.ts';
 
 const folder = 'GlimHeroes/GlimVevu';
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const mark = (id: string, colour: 'red' | 'green' | 'blue', caption: string) =>
   container({ id, at: 'top', y: -8, size: [74, 28], hidden: true }, sprite(`ui/badge-${colour}`, { size: full }), text(caption, 'badge', { size: full, margin: [6, 2, 6, 2] })); // prettier-ignore
@@ -37,12 +37,12 @@ const cardScene = scene(
       id: 'vevuCard',
       size: [86, 104],
       states: {
-        missing: [on('cardHolder', to({ brightness: 0.18, saturation: 0.2, alpha: 0.55 })), see('cardNameTxt', false)],
-        owned: [on('cardHolder', to({ brightness: 1, saturation: 1, alpha: 1 })), see('cardNameTxt', false)],
+        missing: [on('cardHolder', to({ brightness: 0.18, saturation: 0.2, alpha: 0.55 })), visible('cardNameTxt', false)],
+        owned: [on('cardHolder', to({ brightness: 1, saturation: 1, alpha: 1 })), visible('cardNameTxt', false)],
         // It comes out of the bag, and turns over on its way.
         appears: [
           on('cardHolder', to({ brightness: 1, saturation: 1, alpha: 1 })),
-          see('cardNameTxt', true),
+          visible('cardNameTxt'),
           sound(`${folder}/Bag/card`),
           par(to({ y: [170, 0], alpha: [0, 1] }, 300), to({ scale: [0.3, 1] }, 420, 'spring'), to({ scaleX: [-1, 1] }, 320, 'linear')),
         ],
@@ -73,8 +73,8 @@ const setScene = scene(
         y: 12,
         size: [150, 150],
         states: {
-          asleep: [see('heroLight', false), on('heroHolder', to({ brightness: 0.55, saturation: 0.3 }))],
-          awake: [see('heroLight', true), on('heroHolder', to({ brightness: 1, saturation: 1 }))],
+          asleep: [visible('heroLight', false), on('heroHolder', to({ brightness: 0.55, saturation: 0.3 }))],
+          awake: [visible('heroLight'), on('heroHolder', to({ brightness: 1, saturation: 1 }))],
         },
       },
       container({ id: 'heroLight', hidden: true }, rays(290, theme.glow), halo(250, theme.glow)),

@@ -16,6 +16,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
@@ -231,7 +232,7 @@ const turns = [
     on('addedLight', to({ alpha: [0, 1] }, 300)),
     on('addedWords', wait(160), to({ visible: true }), to({ scale: [0.5, 1] }, 300, 'spring')),
   ),
-  on('party', to({ visible: true })),
+  visible('party'),
 ];
 const added = scene(
   'WildCard/Added/sceneWildCardAddedPopup@.object',

@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -26,7 +27,7 @@ import { tick } from '../../../framework/look/tiles.ts';
 import { jackpotMeter, tokenCounter } from '../kit/look/api.ts';
 import { cellSize, columns, mostCells, mostParts, pond, rows } from './look.ts';
 
-const gone = (id: string) => on(id, to({ visible: false }));
+const gone = (id: string) => visible(id, false);
 
 /** A leaf. A stone sinks it, and what lay under it is seen. */
 const cell = (i: number): SourceNode =>
@@ -38,11 +39,11 @@ const cell = (i: number): SourceNode =>
       state: 'HIDDEN',
       states: {
         HIDDEN: [on('leaf', to({ visible: true, alpha: 1, scale: 1 })), gone('ripple'), gone('scrap')],
-        MISS: [on('leaf', to({ visible: false })), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), gone('scrap')],
+        MISS: [visible('leaf', false), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), gone('scrap')],
         HIT: [gone('leaf'), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), on('scrap', to({ visible: true, scale: 1 }))],
         CAPTURED: [gone('leaf'), on('ripple', to({ visible: true, alpha: 0.5, scale: 1 })), gone('scrap')],
         sinks: [
-          on('ripple', to({ visible: true })),
+          visible('ripple'),
           par(
             on('leaf', par(to({ scale: 0.3 }, 240, 'in'), to({ alpha: 0 }, 240, 'in')), to({ visible: false })),
             on('ripple', par(to({ scale: [0.2, 1] }, 420), to({ alpha: [0, 0.75] }, 200))),
@@ -50,7 +51,7 @@ const cell = (i: number): SourceNode =>
         ],
         isHit: [
           on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })),
-          on('scrap', to({ visible: true })),
+          visible('scrap'),
           par(
             on('leaf', par(to({ scale: 1.5 }, 200), to({ alpha: 0 }, 200)), to({ visible: false })),
             on('scrap', to({ scale: [0.2, 1] }, 360, 'spring')),
@@ -157,7 +158,7 @@ const strike = container(
     upright: { at: 'bottom right', x: -24, y: -12, size: [330, 92] },
   },
   container(
-    { id: 'strikeStates', state: 'ready', states: { ready: [on('strikeBtn', to({ visible: true })), gone('buyBtn'), on('aim', to({ alpha: 0 }))], aims: [on('strikeBtn', to({ visible: true })), gone('buyBtn'), on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)))], sold: [gone('strikeBtn'), on('buyBtn', to({ visible: true })), on('aim', to({ alpha: 0 }))], none: [gone('strikeBtn'), gone('buyBtn'), on('aim', to({ alpha: 0 }))] } }, // prettier-ignore
+    { id: 'strikeStates', state: 'ready', states: { ready: [visible('strikeBtn'), gone('buyBtn'), on('aim', to({ alpha: 0 }))], aims: [visible('strikeBtn'), gone('buyBtn'), on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)))], sold: [gone('strikeBtn'), visible('buyBtn'), on('aim', to({ alpha: 0 }))], none: [gone('strikeBtn'), gone('buyBtn'), on('aim', to({ alpha: 0 }))] } }, // prettier-ignore
     sprite('kit/highlight', { id: 'aim', size: full, margin: -8, tint: '#fff08a', alpha: 0 }),
     captionButton('strikeBtn', 'tumblefold_strike', { colour: 'blue', size: full, fontSize: 24 }),
     priceButton('buyBtn', { colour: 'blue', size: ['100%', 84] }),
@@ -213,7 +214,7 @@ const ship = container(
       { gap: 4, fit: 0.95 },
       Array.from({ length: mostParts }, (_, i) =>
         container(
-          { id: `part_${i}`, size: [42, 34], state: 'miss', states: { miss: [gone('wet'), gone('mine')], hit: [on('wet', to({ visible: true })), gone('mine')], captured: [gone('wet'), on('mine', to({ visible: true }))] } }, // prettier-ignore
+          { id: `part_${i}`, size: [42, 34], state: 'miss', states: { miss: [gone('wet'), gone('mine')], hit: [visible('wet'), gone('mine')], captured: [gone('wet'), visible('mine')] } }, // prettier-ignore
           card({ ...pond, light: '#4a78a8', dark: '#1c3a68' }),
           card({ ...pond, light: '#ff9a7a', dark: '#d0304a' }, { id: 'wet', hidden: true }),
           card(golden, { id: 'mine', hidden: true }),

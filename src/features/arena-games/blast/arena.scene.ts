@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -22,8 +23,6 @@ import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { jackpotMeter, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { blockSize, ice, logo, usualBlocks, wallSize } from './look.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const shards = [
   [-70, -60],
@@ -44,15 +43,20 @@ const cell = (id: string): SourceNode =>
       states: {
         closed: [
           on('ice', to({ visible: true, alpha: 1, scale: 1, angle: 0 })),
-          see('hollow', false),
-          see('itemIcon', false),
-          see('flash', false),
+          visible('hollow', false),
+          visible('itemIcon', false),
+          visible('flash', false),
         ],
-        open: [see('ice', false), see('hollow', true), see('flash', false), on('itemIcon', to({ visible: true, scale: 0.8, alpha: 0.85 }))],
+        open: [
+          visible('ice', false),
+          visible('hollow'),
+          visible('flash', false),
+          on('itemIcon', to({ visible: true, scale: 0.8, alpha: 0.85 })),
+        ],
         hints: [on('ice', to({ angle: 4 }, 70), to({ angle: -4 }, 100), to({ angle: 3 }, 90), to({ angle: 0 }, 70))],
         bursts: [
-          see('hollow', true),
-          see('flash', true),
+          visible('hollow'),
+          visible('flash'),
           par(
             on('flash', par(to({ scale: [0.3, 1.3] }, 200), to({ alpha: [1, 0] }, 320, 'in')), to({ visible: false })),
             on('ice', par(to({ scale: 1.25 }, 110), to({ alpha: 0 }, 130)), to({ visible: false })),
@@ -183,8 +187,8 @@ const rewards = card(
     narrow: { scale: 0.8, x: 26 },
     upright: { x: -12, y: 106 },
     states: {
-      BoardRewardStatic: [on('boardReward', to({ visible: true, alpha: 1, y: 0 })), see('cycleReward', false)],
-      CycleRewardStatic: [on('cycleReward', to({ visible: true, alpha: 1, y: 0 })), see('boardReward', false)],
+      BoardRewardStatic: [on('boardReward', to({ visible: true, alpha: 1, y: 0 })), visible('cycleReward', false)],
+      CycleRewardStatic: [on('cycleReward', to({ visible: true, alpha: 1, y: 0 })), visible('boardReward', false)],
       cycleRewardToBoardReward: turns('boardReward', 'cycleReward'),
       boardRewardToCycleReward: turns('cycleReward', 'boardReward'),
     },
@@ -279,9 +283,9 @@ const booster = (picture: string, colour: 'blue' | 'red', isSmall = false): Sour
         id: 'offer',
         state: 'none',
         states: {
-          held: [see('useBtn', true), see('useTxt', true), see('buyBtn', false)],
-          sold: [see('useBtn', false), see('useTxt', false), see('buyBtn', true)],
-          none: [see('useBtn', false), see('useTxt', false), see('buyBtn', false)],
+          held: [visible('useBtn'), visible('useTxt'), visible('buyBtn', false)],
+          sold: [visible('useBtn', false), visible('useTxt', false), visible('buyBtn')],
+          none: [visible('useBtn', false), visible('useTxt', false), visible('buyBtn', false)],
         },
       },
       captionButton('useBtn', '', { colour, size: full }),
@@ -334,9 +338,9 @@ const miniArena = container(
           upright: { at: 'left', x: 8, y: 0 },
           state: 'closed',
           states: {
-            closed: [on('ice', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring')), see('flash', false)],
+            closed: [on('ice', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring')), visible('flash', false)],
             bursts: [
-              see('ice', false),
+              visible('ice', false),
               on('flash', to({ visible: true }), par(to({ scale: [0.4, 1.4] }, 260), to({ alpha: [1, 0] }, 380))),
             ],
           },

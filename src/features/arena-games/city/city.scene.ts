@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, mark, roundButton } from '../../../framework/look/buttons.ts';
@@ -24,8 +25,6 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { nightTown as theme, skins } from './look.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const districtSize = [700, 496] as const;
 /** From the middle of the district; the first building stands next to the station. */
@@ -59,8 +58,8 @@ const house = container(
     id: 'building',
     state: 'dark',
     states: {
-      dark: [see('glow', false), on('buildingHolder', to({ brightness: 0.26, saturation: 0.4, alpha: 0.9 }))],
-      lit: [see('glow', true), on('buildingHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))],
+      dark: [visible('glow', false), on('buildingHolder', to({ brightness: 0.26, saturation: 0.4, alpha: 0.9 }))],
+      lit: [visible('glow'), on('buildingHolder', to({ brightness: 1, saturation: 1, alpha: 1 }))],
       lightsUp: [
         sound('GlimCity/lights'),
         on('buildingHolder', to({ saturation: 1, alpha: 1 })),
@@ -71,7 +70,7 @@ const house = container(
           to({ brightness: 0.9 }, 90),
           to({ brightness: 0.4 }, 70),
         ),
-        see('glow', true),
+        visible('glow'),
         par(
           on('buildingHolder', to({ brightness: 1.7 }, 160), to({ brightness: 1 }, 500)),
           on('glow', to({ scale: [0.2, 1.5] }, 300), to({ scale: 1 }, 400)),
@@ -111,7 +110,7 @@ const powerTimer = container(
       },
     },
     container(
-      { id: 'timerBgContainer', state: 'idle', states: { idle: see('flash', false), animBigBg: [sound('GlimCity/power'), see('flash', true), on('flash', to({ alpha: [0, 1] }, 260)), on('flash', to({ alpha: 0 }, 300))] } }, // prettier-ignore
+      { id: 'timerBgContainer', state: 'idle', states: { idle: visible('flash', false), animBigBg: [sound('GlimCity/power'), visible('flash'), on('flash', to({ alpha: [0, 1] }, 260)), on('flash', to({ alpha: 0 }, 300))] } }, // prettier-ignore
       sprite('kit/highlight', { id: 'flash', size: full, margin: -16, tint: '#ffe870', hidden: true }),
     ),
     container(
@@ -136,8 +135,8 @@ const powerTimer = container(
           id: 'timerTxtContainer',
           state: 'time',
           states: {
-            time: [see('timerMode', true), see('noPower', false)],
-            noPowerTxt: [see('timerMode', false), see('noPower', true), on('noPower', to({ alpha: 1 }))],
+            time: [visible('timerMode'), visible('noPower', false)],
+            noPowerTxt: [visible('timerMode', false), visible('noPower'), on('noPower', to({ alpha: 1 }))],
             noPowerTxtHide: on('noPower', to({ alpha: 0 }, 200)),
           },
         },
@@ -163,10 +162,10 @@ const powerTimer = container(
       size: [132, 58],
       state: 'hidden',
       states: {
-        hidden: see('fastFuelBtn', false),
-        idleFastBtn: [see('fastFuelBtn', true), on('fastFuelBtn', to({ scale: 1 }))],
-        showFastBtn: [see('fastFuelBtn', true), on('fastFuelBtn', to({ scale: [0.3, 1] }, 280, 'spring'))],
-        hideFastBtn: [on('fastFuelBtn', to({ scale: 0.3 }, 160, 'in')), see('fastFuelBtn', false)],
+        hidden: visible('fastFuelBtn', false),
+        idleFastBtn: [visible('fastFuelBtn'), on('fastFuelBtn', to({ scale: 1 }))],
+        showFastBtn: [visible('fastFuelBtn'), on('fastFuelBtn', to({ scale: [0.3, 1] }, 280, 'spring'))],
+        hideFastBtn: [on('fastFuelBtn', to({ scale: 0.3 }, 160, 'in')), visible('fastFuelBtn', false)],
       },
     },
     captionButton('fastFuelBtn', '', { textId: 'fastFuelTxt', size: [132, 56], fontSize: 26 }),
@@ -179,10 +178,10 @@ const powerTimer = container(
       size: [110, 110],
       state: 'hidden',
       states: {
-        hidden: see('rewardBtn', false),
-        showReward: [see('rewardBtn', true), on('rewardBtn', to({ scale: [0.3, 1] }, 320, 'spring'), to({ alpha: 1 }))],
-        hideReward: [on('rewardBtn', to({ scale: 0.3 }, 180, 'in')), see('rewardBtn', false)],
-        collectReward: [sound('GlimCity/collect'), on('rewardBtn', to({ scale: 1.25 }, 160), to({ scale: 0.2 }, 260, 'in')), see('rewardBtn', false)], // prettier-ignore
+        hidden: visible('rewardBtn', false),
+        showReward: [visible('rewardBtn'), on('rewardBtn', to({ scale: [0.3, 1] }, 320, 'spring'), to({ alpha: 1 }))],
+        hideReward: [on('rewardBtn', to({ scale: 0.3 }, 180, 'in')), visible('rewardBtn', false)],
+        collectReward: [sound('GlimCity/collect'), on('rewardBtn', to({ scale: 1.25 }, 160), to({ scale: 0.2 }, 260, 'in')), visible('rewardBtn', false)], // prettier-ignore
       },
     },
     button(
@@ -283,7 +282,7 @@ const buildingCard = card(
     edge: 'gold',
   },
   container(
-    { id: 'cardHighlight', state: 'off', states: { off: see('lightRound', false), on: see('lightRound', true) } },
+    { id: 'cardHighlight', state: 'off', states: { off: visible('lightRound', false), on: visible('lightRound') } },
     sprite('kit/highlight', { id: 'lightRound', size: full, margin: -8, tint: '#fff08a', hidden: true }),
   ),
   text('', 'caption', { id: 'districtTxt', at: 'top', y: 9, size: ['88%', 32], fontSize: 23, tint: ink.primary }),
@@ -375,7 +374,7 @@ const option = card(
   container({ id: 'optionPicture', at: 'top', y: 12, size: [110, 110] }, sprite('GlimCity/points-1', { size: full })),
   text('', 'amount', { id: 'optionTxt', at: 'top', y: 116, size: ['88%', 42], fontSize: 36 }),
   container(
-    { id: 'optionBucks', at: 'top right', x: 4, y: -4, size: [48, 48], state: 'without', states: { without: see('bucks', false), with: see('bucks', true) } }, // prettier-ignore
+    { id: 'optionBucks', at: 'top right', x: 4, y: -4, size: [48, 48], state: 'without', states: { without: visible('bucks', false), with: visible('bucks') } }, // prettier-ignore
     sprite('ui/star', { id: 'bucks', size: full, hidden: true }),
   ),
   priceButton('buyBtn', { at: 'bottom', y: -12, size: [192, 62] }),

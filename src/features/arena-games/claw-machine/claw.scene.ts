@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
@@ -25,8 +26,6 @@ import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { floorSize, pier } from './look.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 /** Half a claw, which turns round its upper end. */
 const pincer = (id: string, mirrored: boolean): SourceNode =>
@@ -79,10 +78,10 @@ const paytableItem = card(
     size: [250, 62],
     state: 'idle',
     states: {
-      idle: [to({ alpha: 1, scale: 1 }), see('flash', false)],
-      gone: [to({ alpha: 0.5, scale: 1 }), see('flash', false)],
-      grabbed: [see('flash', true), to({ scale: 1.12 }, 120), to({ scale: 1 }, 260, 'spring'), wait(500), see('flash', false)],
-      levelUp: [see('flash', true), on('flash', to({ alpha: [1, 0] }, 600)), on('flash', to({ visible: false, alpha: 1 }))],
+      idle: [to({ alpha: 1, scale: 1 }), visible('flash', false)],
+      gone: [to({ alpha: 0.5, scale: 1 }), visible('flash', false)],
+      grabbed: [visible('flash'), to({ scale: 1.12 }, 120), to({ scale: 1 }, 260, 'spring'), wait(500), visible('flash', false)],
+      levelUp: [visible('flash'), on('flash', to({ alpha: [1, 0] }, 600)), on('flash', to({ visible: false, alpha: 1 }))],
     },
   },
   sprite('kit/highlight', { id: 'flash', size: full, margin: -8, tint: '#fff08a', hidden: true }),
@@ -94,9 +93,9 @@ const paytableItem = card(
       size: [50, 50],
       state: 'REGULAR',
       states: {
-        REGULAR: [see('crown', false), see('star', false)],
-        REGULAR_TOP_PRIZE: [see('crown', false), see('star', true)],
-        JACKPOT: [see('crown', true), see('star', false)],
+        REGULAR: [visible('crown', false), visible('star', false)],
+        REGULAR_TOP_PRIZE: [visible('crown', false), visible('star')],
+        JACKPOT: [visible('crown'), visible('star', false)],
       },
     },
     sprite('SkuMachine/shell', { size: [40, 40], alpha: 0.5 }),
@@ -119,9 +118,9 @@ const level = button(
     size: [62, 62],
     state: 'PENDING',
     states: {
-      PENDING: [see('done', false), to({ alpha: 0.75 })],
-      IN_PROGRESS: [see('done', false), to({ alpha: 1 })],
-      COMPLETED: [see('done', true), to({ alpha: 1 })],
+      PENDING: [visible('done', false), to({ alpha: 0.75 })],
+      IN_PROGRESS: [visible('done', false), to({ alpha: 1 })],
+      COMPLETED: [visible('done'), to({ alpha: 1 })],
     },
   },
   container(
@@ -129,7 +128,7 @@ const level = button(
       id: 'levelMark',
       size: full,
       state: 'other',
-      states: { chosen: see('chosenRing', true), other: see('chosenRing', false) },
+      states: { chosen: visible('chosenRing'), other: visible('chosenRing', false) },
     },
     halo(96, '#fff08a', { id: 'chosenRing', hidden: true }),
     sprite('ui/round-purple', { size: full }),

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
@@ -24,8 +25,6 @@ import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { cellSize, columns, garden, logo, mostCells, nightCells, rows, things } from './look.ts';
 
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
-
 /** A mound. The dog digs it up, and what lay there stands over its hole. */
 const cell = (i: number, hidden = false): SourceNode =>
   button(
@@ -35,11 +34,11 @@ const cell = (i: number, hidden = false): SourceNode =>
       hidden,
       state: 'closed',
       states: {
-        closed: [on('mound', to({ visible: true, alpha: 1, scale: 1 })), see('hole', false), see('found', false)],
-        open: [see('mound', false), on('hole', to({ visible: true, alpha: 1 })), on('found', to({ visible: true, scale: 1, y: 0 }))],
+        closed: [on('mound', to({ visible: true, alpha: 1, scale: 1 })), visible('hole', false), visible('found', false)],
+        open: [visible('mound', false), on('hole', to({ visible: true, alpha: 1 })), on('found', to({ visible: true, scale: 1, y: 0 }))],
         digs: [
           on('mound', to({ angle: -5, scaleX: 1.06 }, 70), to({ angle: 5, scaleX: 0.96 }, 90), to({ angle: -4 }, 80), to({ angle: 0 }, 60)),
-          see('hole', true),
+          visible('hole'),
           par(
             on('mound', par(to({ scaleY: 0.2, alpha: 0 }, 180, 'in')), to({ visible: false })),
             on('hole', to({ alpha: [0, 1] }, 180)),
@@ -65,8 +64,8 @@ const detectorItem = container(
     acceptTouch: false,
     state: 'empty',
     states: {
-      empty: see('signal', false),
-      showAnim: [see('signal', true), on('signal', forever(to({ scale: [0.5, 1.1], alpha: [1, 0.2] }, 900)))],
+      empty: visible('signal', false),
+      showAnim: [visible('signal'), on('signal', forever(to({ scale: [0.5, 1.1], alpha: [1, 0.2] }, 900)))],
     },
   },
   sprite('DiggingDog/signal', { id: 'signal', hidden: true }),

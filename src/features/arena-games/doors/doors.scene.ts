@@ -17,6 +17,7 @@ import {
   text,
   tiles,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame } from '../../../framework/look/arena.ts';
@@ -28,8 +29,6 @@ import { card, golden } from '../../../framework/look/theme.ts';
 import { noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { cabinsInRow, cabinSize, doorSize, night } from './look.ts';
 
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
-
 /** A door that slides aside; whoever travels there sits in the light behind it. */
 const window = button(
   'window',
@@ -37,11 +36,11 @@ const window = button(
     size: doorSize,
     state: 'closed',
     states: {
-      closed: [on('door', to({ scaleX: 1, visible: true })), see('behindHolder', false)],
+      closed: [on('door', to({ scaleX: 1, visible: true })), visible('behindHolder', false)],
       open: [on('door', to({ scaleX: 0.13, visible: true })), on('behindHolder', to({ visible: true, scale: 1, y: 8 }))],
       opens: [
         on('door', to({ x: 4 }, 50), to({ x: -4 }, 60), to({ x: 4 }, 60), to({ x: 0 }, 50)),
-        see('behindHolder', true),
+        visible('behindHolder'),
         par(on('door', to({ scaleX: 0.13 }, 320, 'in')), on('behindHolder', par(to({ scale: [0.3, 1.1] }, 380), to({ y: [40, 8] }, 380)), to({ scale: 1 }, 220, 'spring'))), // prettier-ignore
       ],
     },
@@ -96,9 +95,9 @@ const smallTrain = row(
         size: [52, 60],
         state: 'ahead',
         states: {
-          done: [on('cabin', to({ alpha: 1 })), see('lit', true), on('lit', to({ scale: 1, y: 0 }))],
-          now: [see('lit', true), on('lit', forever(to({ scale: 1.18, y: -4 }, 420), to({ scale: 1.04, y: 0 }, 420)))],
-          ahead: [see('lit', false), on('cabin', to({ alpha: 0.75 }))],
+          done: [on('cabin', to({ alpha: 1 })), visible('lit'), on('lit', to({ scale: 1, y: 0 }))],
+          now: [visible('lit'), on('lit', forever(to({ scale: 1.18, y: -4 }, 420), to({ scale: 1.04, y: 0 }, 420)))],
+          ahead: [visible('lit', false), on('cabin', to({ alpha: 0.75 }))],
         },
       },
       sprite('DoorsGame/cabin-blue', { id: 'cabin', size: [56, 56] }),
@@ -217,8 +216,12 @@ const jawBar = card(
     edge: 'gold',
     states: [
       {
-        jackpot: [see('jackpotSide', true), see('multiplierSide', false), on('jackpotSide', to({ scale: [0.8, 1] }, 220, 'spring'))],
-        multiplier: [see('jackpotSide', false), see('multiplierSide', true), on('multiplierSide', to({ scale: [0.8, 1] }, 220, 'spring'))],
+        jackpot: [visible('jackpotSide'), visible('multiplierSide', false), on('jackpotSide', to({ scale: [0.8, 1] }, 220, 'spring'))],
+        multiplier: [
+          visible('jackpotSide', false),
+          visible('multiplierSide'),
+          on('multiplierSide', to({ scale: [0.8, 1] }, 220, 'spring')),
+        ],
       },
     ],
     id: 'jawBar',

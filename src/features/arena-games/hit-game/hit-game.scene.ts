@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
@@ -23,7 +24,6 @@ import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 
 /** A funfair when its lamps go on. */
 const fair: Theme = { light: '#f05a3c', dark: '#5c1048', accent: '#2a8ae0', glow: '#ffe9a0' };
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const rung = container(
   {
@@ -31,9 +31,9 @@ const rung = container(
     size: [140, 50],
     state: 'dark',
     states: {
-      dark: [see('lit', false), see('won', false)],
+      dark: [visible('lit', false), visible('won', false)],
       lit: [on('lit', to({ visible: true }), to({ alpha: [1, 0.55] }, 500))],
-      won: [see('won', true), forever(to({ scale: 1.14 }, 260), to({ scale: 1.02 }, 260))],
+      won: [visible('won'), forever(to({ scale: 1.14 }, 260), to({ scale: 1.02 }, 260))],
     },
   },
   card({ ...fair, light: '#7a3cb0', dark: '#3c1468' }),
@@ -96,7 +96,7 @@ const striker = container(
     size: [300, 540],
     upright: { y: -330, scale: 1.16 },
     state: 'still',
-    states: { still: [see('sparks', false), see('stars', false)], struck: see('sparks', true), won: see('stars', true) },
+    states: { still: [visible('sparks', false), visible('stars', false)], struck: visible('sparks'), won: visible('stars') },
   },
   sprite('HitGame/Main/tower', { size: full }),
   stars, // behind the numbers
@@ -153,9 +153,9 @@ const side = container(
     upright: { at: 'bottom', x: 0, y: 10, size: [660, 250] },
     state: 'ready',
     states: {
-      ready: [see('hitBtn', true), see('collectBtn', false), see('winBox', false), see('confetti', false)],
-      flies: see('hitBtn', false),
-      won: [see('hitBtn', false), see('confetti', true), on('winBox', to({ visible: true }), to({ scale: [0.3, 1] }, 420, 'spring')), on('collectBtn', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring'))], // prettier-ignore
+      ready: [visible('hitBtn'), visible('collectBtn', false), visible('winBox', false), visible('confetti', false)],
+      flies: visible('hitBtn', false),
+      won: [visible('hitBtn', false), visible('confetti'), on('winBox', to({ visible: true }), to({ scale: [0.3, 1] }, 420, 'spring')), on('collectBtn', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring'))], // prettier-ignore
     },
   },
   confetti({ id: 'confetti', hidden: true, y: 200 }), // behind the numbers

@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame } from '../../../framework/look/arena.ts';
@@ -27,7 +28,6 @@ import { portrait } from '../../../framework/look/tiles.ts';
 import { noteScene, winScene } from '../kit/look/api.ts';
 import { embers, logo } from './look.ts';
 
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 const rock = { ...embers, light: '#6c4458', dark: '#24101c' };
 
 /** Bubbles that rise in the lava, each in its own time. */
@@ -141,9 +141,9 @@ const stone = container(
     size: [158, 68],
     state: 'ahead',
     states: {
-      done: [see('cold', true), see('placesTxt', false)],
-      now: [see('cold', false), see('placesTxt', false), forever(to({ y: 4 }, 900), to({ y: 0 }, 900))],
-      ahead: [see('cold', false), see('placesTxt', true)],
+      done: [visible('cold'), visible('placesTxt', false)],
+      now: [visible('cold', false), visible('placesTxt', false), forever(to({ y: 4 }, 900), to({ y: 0 }, 900))],
+      ahead: [visible('cold', false), visible('placesTxt')],
     },
   },
   sprite('LavaQuest/stone', { size: full }),
@@ -157,8 +157,8 @@ const playerIcon = container(
     size: [62, 62],
     pivot: 'bottom',
     states: {
-      me: on('mine', to({ visible: true })),
-      other: [on('mine', to({ visible: false })), to({ scale: 0.78 })],
+      me: visible('mine'),
+      other: [visible('mine', false), to({ scale: 0.78 })],
       jumps: [
         to({ scaleY: 0.8 }, 120),
         on('hop', to({ y: -90 }, 310, 'out'), to({ y: 0 }, 310, 'in')),
@@ -260,9 +260,9 @@ const milestone = container(
     size: [92, 100],
     state: 'ahead',
     states: {
-      done: [see('tick', true), to({ alpha: 0.8 })],
-      now: [see('tick', false), forever(to({ scale: 1.08 }, 460), to({ scale: 1 }, 460))],
-      ahead: see('tick', false),
+      done: [visible('tick'), to({ alpha: 0.8 })],
+      now: [visible('tick', false), forever(to({ scale: 1.08 }, 460), to({ scale: 1 }, 460))],
+      ahead: visible('tick', false),
     },
   },
   holder('milestoneImage', { at: 'bottom', size: [92, 48] }, sprite('LavaQuest/List/stone', { size: full })),

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -23,8 +24,6 @@ import { card, golden, well } from '../../../framework/look/theme.ts';
 import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { desert, logo, mapSize, mostReels } from './look.ts';
 
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
-
 const tile = container(
   {
     id: 'tile',
@@ -32,7 +31,7 @@ const tile = container(
     acceptTouch: false,
     state: 'plain',
     states: {
-      plain: [see('gift', false)],
+      plain: [visible('gift', false)],
       marked: [on('gift', to({ visible: true, alpha: 1, scale: 1, y: 0 }))],
       dug: on('gift', par(to({ scale: 1.5, y: -40 }, 320), to({ alpha: 0 }, 320, 'in')), to({ visible: false })),
       reached: [to({ scale: 1.2 }, 160), to({ scale: 1 }, 340, 'spring')],
@@ -64,9 +63,9 @@ const reel = (id: string, size: number, shown: SourceNode, turning = 'MapCraze/b
       size: [size, size],
       state: 'rests',
       states: {
-        rests: [see('turning', false), see('shown', true)],
-        spins: [see('shown', false), see('turning', true), on('turning', forever(to({ y: [-size, size] }, 170, 'linear')))],
-        stops: [see('turning', false), on('shown', to({ visible: true }), to({ y: [-size * 0.5, 0] }, 260, 'spring'))],
+        rests: [visible('turning', false), visible('shown')],
+        spins: [visible('shown', false), visible('turning'), on('turning', forever(to({ y: [-size, size] }, 170, 'linear')))],
+        stops: [visible('turning', false), on('shown', to({ visible: true }), to({ y: [-size * 0.5, 0] }, 260, 'spring'))],
       },
     },
     well({ size: full }),
@@ -78,13 +77,13 @@ const reel = (id: string, size: number, shown: SourceNode, turning = 'MapCraze/b
   );
 
 const opened = (count: number) => [
-  ...Array.from({ length: mostReels }, (_, i) => see(`direction_${i}`, i < count)),
+  ...Array.from({ length: mostReels }, (_, i) => visible(`direction_${i}`, i < count)),
   par(...Array.from({ length: count - 1 }, (_, i) => on(`direction_${i + 1}`, to({ scale: [0, 1] }, 160 + i * 60, 'spring')))),
 ];
 const closed = (count: number) => [
   par(...Array.from({ length: count - 1 }, (_, i) => on(`direction_${i + 1}`, to({ scale: 0 }, 200, 'in'), to({ visible: false })))),
 ];
-const only = Array.from({ length: mostReels }, (_, i) => see(`direction_${i}`, i === 0));
+const only = Array.from({ length: mostReels }, (_, i) => visible(`direction_${i}`, i === 0));
 
 const machine = container(
   {
@@ -148,9 +147,9 @@ const energy = container(
     upright: { at: 'bottom right', x: -12, y: -186, size: [300, 92] },
     state: 'none',
     states: {
-      held: [see('energyBtn', true), see('drinkTxt', true), see('buyBtn', false)],
-      sold: [see('energyBtn', false), see('drinkTxt', false), see('buyBtn', true)],
-      none: [see('energyBtn', false), see('drinkTxt', false), see('buyBtn', false)],
+      held: [visible('energyBtn'), visible('drinkTxt'), visible('buyBtn', false)],
+      sold: [visible('energyBtn', false), visible('drinkTxt', false), visible('buyBtn')],
+      none: [visible('energyBtn', false), visible('drinkTxt', false), visible('buyBtn', false)],
     },
   },
   captionButton('energyBtn', '', { colour: 'blue', size: full }),

@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame } from '../../../framework/look/arena.ts';
@@ -23,8 +24,6 @@ import { notice } from '../../../framework/look/toast.ts';
 import { noteScene } from '../kit/look/api.ts';
 import { rinkColours as theme, tilesCount } from './look.ts';
 import { tilePlace } from './track.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const tileSize = [126, 112] as const;
 /** Where no tile lies yet. */
@@ -123,17 +122,17 @@ const tile = container(
     id: 'tile',
     state: 'idle',
     states: {
-      idle: see('lit', false),
+      idle: visible('lit', false),
       step: [
         par(
           sound('RollerWins/roll', 0.8),
           [to({ scale: 1.12 }, 90), to({ scale: 1 }, 170, 'spring')],
-          [see('lit', true), on('lit', to({ alpha: [0.9, 0] }, 260))],
+          [visible('lit'), on('lit', to({ alpha: [0.9, 0] }, 260))],
         ),
       ],
       win: [
         sound('RollerWins/won'),
-        see('lit', true),
+        visible('lit'),
         par(to({ scale: [1, 1.3] }, 320, 'spring'), on('lit', to({ alpha: [0, 1] }, 200))),
         wait(700),
         to({ scale: 1 }, 240),
@@ -184,7 +183,7 @@ const multiplier = (id: string, x: number): SourceNode =>
   );
 const lit = (id: string) => [
   sound('RollerWins/lit'),
-  see(`${id}Lit`, true),
+  visible(`${id}Lit`),
   on(`${id}Place`, to({ scale: 1.3 }, 160), to({ scale: 1.18 }, 240, 'spring')),
 ];
 const tumbles = (id: string, from: number) =>

@@ -12,12 +12,11 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { floating, halo, withIcon } from '../../../framework/look/parts.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 /** On a ribbon below the hero. */
 const extraPrize = container(
@@ -46,9 +45,9 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
       size: [116, 132],
       state: 'empty',
       states: {
-        empty: [see('call', false), on('hero', to({ brightness: 0.82 }))],
-        filling: [see('call', false), on('hero', to({ brightness: 1 }))],
-        full: [see('call', true), on('hero', to({ brightness: 1 })), on('call', forever(to({ alpha: 1 }, 500), to({ alpha: 0.35 }, 500)))],
+        empty: [visible('call', false), on('hero', to({ brightness: 0.82 }))],
+        filling: [visible('call', false), on('hero', to({ brightness: 1 }))],
+        full: [visible('call'), on('hero', to({ brightness: 1 })), on('call', forever(to({ alpha: 1 }, 500), to({ alpha: 0.35 }, 500)))],
       },
     },
     button(
@@ -61,9 +60,9 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
           state: 'hidden',
           // The hero looks over the ribbon, on which the prize and its time take turns.
           states: {
-            hidden: [see('prize', false), on('hero', to({ scale: 1, y: 0 }))],
+            hidden: [visible('prize', false), on('hero', to({ scale: 1, y: 0 }))],
             shown: [
-              see('prize', true),
+              visible('prize'),
               on('hero', to({ scale: 0.76, y: -9 })),
               par(
                 on('rewardStates', forever(to({ alpha: 1 }, 200), wait(2800), to({ alpha: 0 }, 200), wait(1800))),

@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame } from '../../../framework/look/arena.ts';
@@ -25,8 +26,6 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { noteScene } from '../kit/look/api.ts';
 import { rampart as theme, rowHeight, rowWidth, stonesInRow } from './look.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const wall = container(
   {
@@ -45,8 +44,8 @@ const wall = container(
       size: [150, 150],
       state: 'waits',
       states: {
-        waits: on('shine', to({ visible: false })),
-        opens: [see('shine', true), par(to({ scale: 1.5 }, 400, 'spring'), to({ y: 180 }, 700, 'spring'))],
+        waits: visible('shine', false),
+        opens: [visible('shine'), par(to({ scale: 1.5 }, 400, 'spring'), to({ y: 180 }, 700, 'spring'))],
       },
     },
     rays(520, '#fff08a', { id: 'shine', hidden: true }),
@@ -138,9 +137,9 @@ const wallRow = container(
     size: full,
     state: 'ahead',
     states: {
-      ahead: [see('light', false), to({ brightness: 0.72 })],
-      active: [see('light', true), to({ brightness: 1 }), on('light', forever(to({ alpha: 0.4 }, 600), to({ alpha: 1 }, 600)))],
-      past: [see('light', false), to({ brightness: 0.85 })],
+      ahead: [visible('light', false), to({ brightness: 0.72 })],
+      active: [visible('light'), to({ brightness: 1 }), on('light', forever(to({ alpha: 0.4 }, 600), to({ alpha: 1 }, 600)))],
+      past: [visible('light', false), to({ brightness: 0.85 })],
     },
   },
   sprite('kit/highlight', { id: 'light', size: full, margin: -4, tint: '#fff08a', hidden: true }),
@@ -169,23 +168,23 @@ const flies = (i: number, x: number, y: number) =>
     to({ visible: true }),
     par(to({ x: [0, x], y: [0, y] }, 460), to({ angle: [0, x * 3] }, 460), to({ alpha: [1, 0] }, 460, 'in')),
   );
-const found = (...ids: string[]) => ['reward', 'multiplierTxt', 'villain'].map((id) => see(id, ids.includes(id)));
+const found = (...ids: string[]) => ['reward', 'multiplierTxt', 'villain'].map((id) => visible(id, ids.includes(id)));
 const stone = container(
   {
     id: 'stone',
     size: [118, 74],
     state: 'whole',
     states: {
-      whole: [see('stoneGround', true), see('found', false)],
+      whole: [visible('stoneGround'), visible('found', false)],
       breaks: [
-        see('stoneGround', false),
-        par(flies(0, -90, -60), flies(1, 80, -80), flies(2, 30, 90), [see('found', true), on('found', to({ alpha: 1 }), to({ scale: [0.4, 1.25] }, 240, 'spring'), to({ scale: 1 }, 160))]), // prettier-ignore
+        visible('stoneGround', false),
+        par(flies(0, -90, -60), flies(1, 80, -80), flies(2, 30, 90), [visible('found'), on('found', to({ alpha: 1 }), to({ scale: [0.4, 1.25] }, 240, 'spring'), to({ scale: 1 }, 160))]), // prettier-ignore
       ],
-      broken: [see('stoneGround', false), see('found', true), on('found', to({ alpha: 1 }))],
+      broken: [visible('stoneGround', false), visible('found'), on('found', to({ alpha: 1 }))],
       missed: [
-        see('stoneGround', true),
+        visible('stoneGround'),
         on('stoneGround', to({ alpha: 0.3 })),
-        see('found', true),
+        visible('found'),
         on('found', to({ alpha: 0.55, scale: 0.8 })),
       ],
     },

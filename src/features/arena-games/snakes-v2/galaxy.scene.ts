@@ -16,6 +16,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
@@ -27,8 +28,6 @@ import { card } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { noteScene, winScene } from '../kit/look/api.ts';
 import { galaxy as theme, wheelSectors } from './look.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 /** What the middle of the galaxy pays. With something on top the card has room for two. */
 const prizes = card(
@@ -43,8 +42,8 @@ const prizes = card(
     upright: { at: 'top left', x: 0, y: 138, size: [330, 120] },
     state: 'DefaultPanel',
     states: {
-      DefaultPanel: [see('extraPrize', false), on('mainPrize', to({ x: 0 }))],
-      ExtraSkuPanel: [see('extraPrize', true), on('mainPrize', to({ x: -56 }))],
+      DefaultPanel: [visible('extraPrize', false), on('mainPrize', to({ x: 0 }))],
+      ExtraSkuPanel: [visible('extraPrize'), on('mainPrize', to({ x: -56 }))],
     },
   },
   text('snlV2_prize', 'label-small', { at: 'top', y: 7, size: ['92%', 26], fontSize: 19 }),
@@ -72,7 +71,7 @@ const booster = (id: string, picture: string, caption: string, look: Look): Sour
           id,
           size: full,
           state: 'idle',
-          states: { idle: see(`${id}Armed`, false), armed: [see(`${id}Armed`, true), on(`${id}Armed`, forever(to({ alpha: 1, scale: 1.06 }, 500), to({ alpha: 0.6, scale: 1 }, 500)))] }, // prettier-ignore
+          states: { idle: visible(`${id}Armed`, false), armed: [visible(`${id}Armed`), on(`${id}Armed`, forever(to({ alpha: 1, scale: 1.06 }, 500), to({ alpha: 0.6, scale: 1 }, 500)))] }, // prettier-ignore
         },
         halo(200, '#9cf4ff', { id: `${id}Armed`, hidden: true, blend: 'add' }),
         sprite('kit/disc', { size: full, margin: 4, tint: theme.dark }),

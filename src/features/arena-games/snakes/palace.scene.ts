@@ -18,6 +18,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -29,8 +30,6 @@ import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { noteScene, winScene } from '../kit/look/api.ts';
 import { cellSize, palace as theme } from './look.ts';
-
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
 
 const die = container(
   {
@@ -88,10 +87,10 @@ const shield = button(
       size: full,
       state: 'NO_SHIELD',
       states: {
-        NO_SHIELD: [see('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86, angle: 0 }))],
-        ON: [see('shieldLit', true), on('parasol', to({ saturation: 1, scale: [0.6, 1.05] }, 320, 'spring'))],
-        USED: [on('parasol', to({ angle: -18 }, 90), to({ angle: 16 }, 130), to({ angle: 0 }, 120)), see('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 400))], // prettier-ignore
-        WASTED: [see('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 500))],
+        NO_SHIELD: [visible('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86, angle: 0 }))],
+        ON: [visible('shieldLit'), on('parasol', to({ saturation: 1, scale: [0.6, 1.05] }, 320, 'spring'))],
+        USED: [on('parasol', to({ angle: -18 }, 90), to({ angle: 16 }, 130), to({ angle: 0 }, 120)), visible('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 400))], // prettier-ignore
+        WASTED: [visible('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 500))],
       },
     },
     halo(170, '#fff08a', { id: 'shieldLit', hidden: true }),

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page, themedFrame } from '../../../framework/look/arena.ts';
@@ -25,8 +26,6 @@ import { portrait } from '../../../framework/look/tiles.ts';
 import { noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { cellsCount, logo, meadow as theme, mostFloors, towerPlace } from './look.ts';
 
-const see = (id: string, visible: boolean) => on(id, to({ visible }));
-
 const floorHeight = 36;
 const tower = container(
   { size: [150, 150] },
@@ -36,15 +35,15 @@ const tower = container(
       size: full,
       state: 'rests',
       states: {
-        rests: [on('stack', to({ y: 0, scaleY: 1, angle: 0 })), see('dust', false)],
+        rests: [on('stack', to({ y: 0, scaleY: 1, angle: 0 })), visible('dust', false)],
         grows: [
           on('stack', to({ y: [-260, 0] }, 340, 'in')),
-          see('dust', true),
+          visible('dust'),
           par(
             on('stack', to({ scaleY: 0.78 }, 80), to({ scaleY: 1 }, 340, 'spring')),
             on('dust', to({ scale: [0.4, 1.5], alpha: [0.9, 0] }, 420)),
           ),
-          see('dust', false),
+          visible('dust', false),
         ],
         taken: [
           on('stack', to({ angle: -8 }, 90), to({ angle: 8 }, 120), to({ angle: -4 }, 90), to({ angle: 0 }, 140)),
@@ -66,8 +65,8 @@ const tower = container(
             [0, 1, 2, 3].map((count) => [
               String(count),
               [
-                ...[1, 2, 3].map((floor) => see(`floor${floor}`, floor <= count)),
-                see('roof', count > 0),
+                ...[1, 2, 3].map((floor) => visible(`floor${floor}`, floor <= count)),
+                visible('roof', count > 0),
                 on('roof', to({ y: -(count - 1) * floorHeight })),
               ],
             ]),
@@ -104,7 +103,7 @@ const leader = card(
   theme,
   { size: [176, 78], upright: { size: [158, 78] } },
   container(
-    { id: 'leader', state: 'other', states: { me: see('mine', true), other: see('mine', false) } },
+    { id: 'leader', state: 'other', states: { me: visible('mine'), other: visible('mine', false) } },
     sprite('kit/highlight', { id: 'mine', size: full, margin: -6, tint: '#fff08a', hidden: true }),
   ),
   portrait('avatar', 54, { at: 'left', x: 8 }),
@@ -150,7 +149,7 @@ const arena = page(
   landscape('Towers/meadow'),
   holder('backgroundHolder', {}),
   container(
-    { id: 'arenaMode', state: 'game', states: { game: [see('offerBtn', true), on('leaders', to({ alpha: 1 }))], tutorial: [see('offerBtn', false), on('leaders', to({ alpha: 0 }))] } }, // prettier-ignore
+    { id: 'arenaMode', state: 'game', states: { game: [visible('offerBtn'), on('leaders', to({ alpha: 1 }))], tutorial: [visible('offerBtn', false), on('leaders', to({ alpha: 0 }))] } }, // prettier-ignore
     container(
       { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1290], fit: 0.97 } },
       text('towers_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [310, 66], align: 'left', fontSize: 46, upright: { size: [430, 70] } }), // prettier-ignore

@@ -1,4 +1,19 @@
-import { button, column, container, field, full, holder, list, on, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  column,
+  container,
+  field,
+  full,
+  holder,
+  list,
+  on,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  visible,
+} from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
@@ -52,7 +67,7 @@ const search = arena(
       margin: [0, 76, 0, 0],
       state: 'Default',
       states: {
-        Default: on('notFound', to({ visible: false })),
+        Default: visible('notFound', false),
         ShowNotFound: on('notFound', to({ visible: true }), to({ alpha: [0, 1] }, 200)),
       },
     },

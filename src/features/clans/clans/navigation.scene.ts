@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
@@ -152,7 +153,7 @@ const lobby = container(
   {
     id: 'clansLobby',
     state: 'closed',
-    states: { closed: on('clanInfo', to({ visible: false })), info: on('clanInfo', to({ visible: true }), to({ alpha: [0, 1] }, 140)) },
+    states: { closed: visible('clanInfo', false), info: on('clanInfo', to({ visible: true }), to({ alpha: [0, 1] }, 140)) },
   },
   card(banner, { edge: 'gold' }),
   container(
@@ -257,7 +258,7 @@ const user = button(
         size: ['own', 44],
         gap: 4,
         state: 'UnlockedSKUIcon',
-        states: { UnlockedSKUIcon: on('skuLock', to({ visible: false })), LockedSKUIcon: on('skuLock', to({ visible: true })) },
+        states: { UnlockedSKUIcon: visible('skuLock', false), LockedSKUIcon: visible('skuLock') },
       },
       sprite('ui/lock', { id: 'skuLock', size: [30, 30], hidden: true }),
       row(

@@ -19,6 +19,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, mark, roundButton } from '../../../framework/look/buttons.ts';
@@ -78,11 +79,11 @@ const passReward = button(
       size: full,
       state: 'notReady',
       states: {
-        locked: [on('slotTake', to({ visible: false })), on('slotWaits', to({ visible: false }))],
-        collected: [on('slotTake', to({ visible: false })), on('slotWaits', to({ visible: false }))],
-        ready: [on('slotWaits', to({ visible: false })), on('slotTake', to({ visible: true }), to({ scale: [0.4, 1] }, 360, 'spring'))],
-        notReady: [on('slotTake', to({ visible: false })), on('slotWaits', to({ visible: false }))],
-        disabled: [on('slotTake', to({ visible: false })), on('slotWaits', to({ visible: true }))],
+        locked: [visible('slotTake', false), visible('slotWaits', false)],
+        collected: [visible('slotTake', false), visible('slotWaits', false)],
+        ready: [visible('slotWaits', false), on('slotTake', to({ visible: true }), to({ scale: [0.4, 1] }, 360, 'spring'))],
+        notReady: [visible('slotTake', false), visible('slotWaits', false)],
+        disabled: [visible('slotTake', false), visible('slotWaits')],
       },
     },
     rewardTile(regatta, { size: slotSize }),
@@ -148,15 +149,15 @@ const mission = container(
       id: 'completion',
       state: 'active',
       states: {
-        active: [on('missionDone', to({ visible: false })), on('missionLock', to({ visible: false })), on('missionFace', to({ alpha: 1 }))],
-        completed: [on('missionLock', to({ visible: false })), on('missionDone', to({ visible: true, scale: 1 })), on('missionFace', to({ alpha: 0.6 }))],
+        active: [visible('missionDone', false), visible('missionLock', false), on('missionFace', to({ alpha: 1 }))],
+        completed: [visible('missionLock', false), on('missionDone', to({ visible: true, scale: 1 })), on('missionFace', to({ alpha: 0.6 }))],
         completes: [
-          on('missionLock', to({ visible: false })),
+          visible('missionLock', false),
           wait(400),
           sound('win-1'),
           par(on('missionDone', to({ visible: true }), to({ scale: [2.4, 1] }, 420, 'spring')), on('missionFace', to({ alpha: [1, 0.6] }, 420))),
         ],
-        locked: [on('missionDone', to({ visible: false })), on('missionLock', to({ visible: true })), on('missionFace', to({ alpha: 0.75 }))],
+        locked: [visible('missionDone', false), visible('missionLock'), on('missionFace', to({ alpha: 0.75 }))],
       },
     }, // prettier-ignore
     container(

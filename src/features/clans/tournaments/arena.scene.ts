@@ -1,4 +1,19 @@
-import { button, column, container, full, holder, list, looks, on, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  looks,
+  on,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  visible,
+} from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { asTyped, floating, glint, halo, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
@@ -84,7 +99,7 @@ const podium = (theme: Theme) =>
                 gap: 6,
                 fit: 1,
                 states: {
-                  Items: on(`${id}BadgesTxt`, to({ visible: false })),
+                  Items: visible(`${id}BadgesTxt`, false),
                   ClanGoBadges: on(`${id}BadgesTxt`, to({ visible: true }), to({ scale: [0.5, 1] }, 260, 'spring')),
                 },
                 state: 'Items',

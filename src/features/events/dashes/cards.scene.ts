@@ -18,6 +18,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { type BoxLook, openingBox } from '../../../framework/look/box.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -97,7 +98,7 @@ const stages = [1, 2, 3] as const;
 const stageNames = ['First', 'Second', 'Third'] as const;
 
 /** Each stage lights its mark, and the line runs up to it. */
-const marksUpTo = (stage: number) => stages.map((one) => on(`stageReached${one}`, to({ visible: one <= stage })));
+const marksUpTo = (stage: number) => stages.map((one) => visible(`stageReached${one}`, one <= stage));
 const line = (stage: number, ms: number) => on('stageLine', to({ value: (stage - 1) / 2 }, ms));
 const stageProgress: States = Object.fromEntries(
   stageNames.flatMap((name, i) => [

@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
@@ -77,7 +78,7 @@ const widget = container(
       state: 'SwitcherBgStateOff',
       states: [
         { ...switcherLooks(true), ...switcherLooks(false) },
-        { WidgetPurchaseOn: on('storeMark', to({ visible: true })), WidgetPurchaseOff: on('storeMark', to({ visible: false })) },
+        { WidgetPurchaseOn: visible('storeMark'), WidgetPurchaseOff: visible('storeMark', false) },
       ],
     },
     button(
@@ -125,8 +126,8 @@ const widget = container(
       size: [120, 19],
       state: 'timer_hours',
       states: {
-        timer_days: [on('daysTxt', to({ visible: true })), on('hoursTxt', to({ visible: false }))],
-        timer_hours: [on('daysTxt', to({ visible: false })), on('hoursTxt', to({ visible: true }))],
+        timer_days: [visible('daysTxt'), visible('hoursTxt', false)],
+        timer_hours: [visible('daysTxt', false), visible('hoursTxt')],
       },
     },
     text('', 'label-small', { id: 'daysTxt', size: full, fontSize: 18 }),

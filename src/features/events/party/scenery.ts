@@ -8,7 +8,6 @@ import {
   full,
   holder,
   type Look,
-  on,
   scene,
   type SceneSource,
   type SourceNode,
@@ -108,6 +107,3 @@ export const skuView = (folder: string, size = 92): SceneSource =>
 
 /** A caption in a dark pill. */
 export const pill = (words: SourceNode, look: Look): SourceNode => container(look, sprite('ui/field', { size: full }), words);
-
-/** Shows and hides nodes of its scene by their ids. */
-export const seen = (id: string, visible: boolean) => on(id, to({ visible }));

@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, mark, roundButton } from '../../../framework/look/buttons.ts';
@@ -139,18 +140,18 @@ const pet = button(
       size: full,
       state: 'hide',
       states: {
-        hide: [on('petFace', to({ alpha: 0.24, saturation: 0 })), on('petMark', to({ visible: false })), on('petGold', to({ alpha: 0 }))],
-        default: [on('petFace', to({ alpha: 1, saturation: 1 })), on('petMark', to({ visible: false })), on('petGold', to({ alpha: 0 }))],
-        new: [on('petFace', to({ alpha: 1, saturation: 1 })), on('petMark', to({ visible: true })), on('petGold', to({ alpha: 1 }))],
-        duplicate: [on('petFace', to({ alpha: 1, saturation: 1 })), on('petMark', to({ visible: false })), on('petGold', to({ alpha: 0 }))],
+        hide: [on('petFace', to({ alpha: 0.24, saturation: 0 })), visible('petMark', false), on('petGold', to({ alpha: 0 }))],
+        default: [on('petFace', to({ alpha: 1, saturation: 1 })), visible('petMark', false), on('petGold', to({ alpha: 0 }))],
+        new: [on('petFace', to({ alpha: 1, saturation: 1 })), visible('petMark'), on('petGold', to({ alpha: 1 }))],
+        duplicate: [on('petFace', to({ alpha: 1, saturation: 1 })), visible('petMark', false), on('petGold', to({ alpha: 0 }))],
         new_anim: [
           on('petGold', to({ alpha: 1 })),
-          on('petMark', to({ visible: true })),
+          visible('petMark'),
           sound('PetBook/new'),
           on('petFace', par(to({ alpha: [0, 1], saturation: 1 }, 260), to({ scale: [1.7, 1] }, 460, 'spring'))),
         ],
         duplicate_anim: [
-          on('petMark', to({ visible: false })),
+          visible('petMark', false),
           on('petFace', par(to({ alpha: 1, saturation: 1 }), to({ scale: [1.2, 1] }, 340, 'spring'))),
         ],
       },

@@ -17,6 +17,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -64,8 +65,8 @@ const place = ({ rank, metal, height }: (typeof steps)[number]): SourceNode =>
             gap: 6,
             state: 'none',
             states: {
-              none: skuSlots.map((i) => on(`skuIcon_${i}`, to({ visible: false }))),
-              ...Object.fromEntries(skuSlots.map((i) => [`skuPrize_${i}`, on(`skuIcon_${i}`, to({ visible: true }))])),
+              none: skuSlots.map((i) => visible(`skuIcon_${i}`, false)),
+              ...Object.fromEntries(skuSlots.map((i) => [`skuPrize_${i}`, visible(`skuIcon_${i}`)])),
             },
           },
           skuSlots.map((i) => holder(`skuIcon_${i}`, { size: [38, 38] })),
@@ -114,9 +115,9 @@ const widget = button(
       id: 'widgetStates',
       state: 'runs',
       states: {
-        invites: [on('inviteTxt', to({ visible: true })), on('standing', to({ visible: false }))],
-        runs: [on('inviteTxt', to({ visible: false })), on('standing', to({ visible: true })), on('bar', to({ alpha: 1 }))],
-        completed: [on('inviteTxt', to({ visible: false })), on('standing', to({ visible: true })), on('bar', to({ alpha: 0.35 }, 120))],
+        invites: [visible('inviteTxt'), visible('standing', false)],
+        runs: [visible('inviteTxt', false), visible('standing'), on('bar', to({ alpha: 1 }))],
+        completed: [visible('inviteTxt', false), visible('standing'), on('bar', to({ alpha: 0.35 }, 120))],
       },
     },
     holder(

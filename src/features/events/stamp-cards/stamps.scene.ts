@@ -18,6 +18,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -34,10 +35,7 @@ const tilePictures = ['regular', 'gold', 'diamond', 'ruby', 'extreme'].map((name
 
 /** What has just become of the tile springs up. */
 const tileStates: States = Object.fromEntries(
-  itemTypes.map((type) => [
-    type,
-    [itemTypes.map((one) => on(`is${one}`, to({ visible: one === type }))), to({ scale: [0.7, 1] }, 320, 'spring')],
-  ]),
+  itemTypes.map((type) => [type, [itemTypes.map((one) => visible(`is${one}`, one === type)), to({ scale: [0.7, 1] }, 320, 'spring')]]),
 );
 const tile = (board: StampBoardType) =>
   container(
@@ -136,8 +134,8 @@ const places = (theme: Theme) =>
       state: 'StaticPosition',
       // A second card looks out behind the first one.
       states: {
-        StaticPosition: on('nextCard', to({ visible: false })),
-        StaticPositionDoubleStamp: on('nextCard', to({ visible: true })),
+        StaticPosition: visible('nextCard', false),
+        StaticPositionDoubleStamp: visible('nextCard'),
         Away: par(to({ alpha: 0 }, 260), to({ y: 60 }, 260, 'in')),
       },
     },

@@ -1,4 +1,4 @@
-import { column, container, looks, on, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { column, container, looks, on, row, scene, sprite, text, to, visible } from '../../../engine/scenes/source.ts';
 import { card, golden, themes } from '../../../framework/look/theme.ts';
 
 const panel = container(
@@ -6,16 +6,8 @@ const panel = container(
     id: 'anteBetPanel',
     size: [264, 'own'],
     states: {
-      enabled: [
-        on('anteGround', to({ saturation: 1 })),
-        on('anteNone', to({ visible: false })),
-        on('anteBaseBetTxt', to({ visible: true })),
-      ],
-      disabled: [
-        on('anteGround', to({ saturation: 0.2 })),
-        on('anteNone', to({ visible: true })),
-        on('anteBaseBetTxt', to({ visible: false })),
-      ],
+      enabled: [on('anteGround', to({ saturation: 1 })), visible('anteNone', false), visible('anteBaseBetTxt')],
+      disabled: [on('anteGround', to({ saturation: 0.2 })), visible('anteNone'), visible('anteBaseBetTxt', false)],
     },
   },
   container({ id: 'anteGround' }, card(themes.royal)),

@@ -1,4 +1,4 @@
-import { button, container, full, holder, on, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { button, container, full, holder, on, par, row, scene, sprite, text, to, visible } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 
@@ -9,8 +9,8 @@ const panel = container(
     size: [168, 96],
     fit: 1,
     states: {
-      locked: par(on('lock', to({ visible: true })), on('items', to({ alpha: 0.35 }))),
-      unlocked: par(on('lock', to({ visible: false })), on('items', to({ alpha: 1 }))),
+      locked: par(visible('lock'), on('items', to({ alpha: 0.35 }))),
+      unlocked: par(visible('lock', false), on('items', to({ alpha: 1 }))),
     },
   },
   button(

@@ -9,11 +9,12 @@ import {
   par,
   row,
   scene,
-  type SourceNode,
   sound,
+  type SourceNode,
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
@@ -172,10 +173,10 @@ const cardFace = container(
     id: 'card',
     size: [170, 230],
     states: {
-      new: [on('newMark', to({ visible: true })), to({ scale: [0.3, 1], angle: [-20, 0] }, 420, 'spring')],
-      duplicate: [on('newMark', to({ visible: false })), to({ scale: [0.3, 1] }, 420, 'spring')],
-      extra: [on('newMark', to({ visible: true })), to({ scale: [0.3, 1.06] }, 420, 'spring')],
-      missed: [on('newMark', to({ visible: false })), to({ saturation: 0.3 })],
+      new: [visible('newMark'), to({ scale: [0.3, 1], angle: [-20, 0] }, 420, 'spring')],
+      duplicate: [visible('newMark', false), to({ scale: [0.3, 1] }, 420, 'spring')],
+      extra: [visible('newMark'), to({ scale: [0.3, 1.06] }, 420, 'spring')],
+      missed: [visible('newMark', false), to({ saturation: 0.3 })],
     },
   },
   card(themes.royal, { edge: 'gold' }),

@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
@@ -139,7 +140,7 @@ const star = (i: number) => {
       id: `star${i}`,
       size: [28, 28],
       state: 'empty',
-      states: { empty: on(`full${i}`, to({ visible: false })), full: on(`full${i}`, to({ visible: true, scale: 1 })), gain },
+      states: { empty: visible(`full${i}`, false), full: on(`full${i}`, to({ visible: true, scale: 1 })), gain },
     },
     sprite('ui/star-empty', { size: full }),
     sprite('ui/star', { id: `full${i}`, size: full }),

@@ -1,4 +1,16 @@
-import { button, container, full, holder, type Look, looks, on, progress, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  full,
+  holder,
+  type Look,
+  looks,
+  progress,
+  scene,
+  sprite,
+  text,
+  visible,
+} from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { golden } from '../../../framework/look/theme.ts';
@@ -38,7 +50,7 @@ const widget = container(
         ),
       ),
       container(
-        { id: 'balanceStates', size: full, state: 'shown', states: { shown: on('balanceContainer', to({ visible: true })), hidden: on('balanceContainer', to({ visible: false })) } }, // prettier-ignore
+        { id: 'balanceStates', size: full, state: 'shown', states: { shown: visible('balanceContainer'), hidden: visible('balanceContainer', false) } }, // prettier-ignore
         container({ id: 'frameContainer', at: 'top', y: 2, size: [96, 96] }),
         holder('logoContainer', { at: 'top', y: 14, size: [66, 66] }),
         container({ id: 'balanceContainer', ...onRim }, text('', 'label-small', { id: 'balanceTxt', size: full, fontSize: 21 })),

@@ -17,6 +17,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -205,11 +206,8 @@ const finish = part(
       id: 'finishView',
       size: [190, 300],
       states: {
-        ahead: [on('finishRays', to({ visible: false })), on('collectFinishBtn', to({ visible: false }))],
-        reached: [
-          on('finishRays', to({ visible: true })),
-          on('collectFinishBtn', to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')),
-        ],
+        ahead: [visible('finishRays', false), visible('collectFinishBtn', false)],
+        reached: [visible('finishRays'), on('collectFinishBtn', to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring'))],
         hide: [to({ scale: 1.15 }, 160), to({ scale: 0, alpha: 0 }, 260, 'in'), raise('hideFinishViewCompleted')],
       },
     },

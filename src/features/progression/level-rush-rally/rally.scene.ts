@@ -16,6 +16,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
@@ -105,8 +106,8 @@ const podium = part(
           size: full,
           state: 'on',
           states: {
-            on: [on('podiumGlow', to({ visible: true })), on('podiumBody', to({ saturation: 1, brightness: 1 }))],
-            off: [on('podiumGlow', to({ visible: false })), on('podiumBody', to({ saturation: 0.7, brightness: 0.8 }))],
+            on: [visible('podiumGlow'), on('podiumBody', to({ saturation: 1, brightness: 1 }))],
+            off: [visible('podiumGlow', false), on('podiumBody', to({ saturation: 0.7, brightness: 0.8 }))],
           },
         },
         halo(330, tarmac.glow, { id: 'podiumGlow', y: -50, alpha: 0.9 }),

@@ -18,6 +18,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -118,16 +119,16 @@ const star = part(
           size: full,
           state: 'ahead',
           states: {
-            ahead: ['starGlow', 'starCall', 'starTick'].map((id) => on(id, to({ visible: false }))),
+            ahead: ['starGlow', 'starCall', 'starTick'].map((id) => visible(id, false)),
             reached: [
-              on('starTick', to({ visible: false })),
-              on('starGlow', to({ visible: true })),
-              on('starCall', to({ visible: true })),
+              visible('starTick', false),
+              visible('starGlow'),
+              visible('starCall'),
               on('starFace', to({ alpha: 1 }), forever(to({ scale: 1.12 }, 380), to({ scale: 0.98 }, 380))),
             ],
             collected: [
-              on('starGlow', to({ visible: false })),
-              on('starCall', to({ visible: false })),
+              visible('starGlow', false),
+              visible('starCall', false),
               on('starTick', to({ visible: true }), to({ scale: [1.8, 1] }, 300, 'spring')),
               par(on('starFace', to({ alpha: 0.5, scale: 1 })), sound('LevelRush/reached')),
             ],

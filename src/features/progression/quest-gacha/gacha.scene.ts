@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -91,19 +92,15 @@ const shell = container(
     id: 'shell',
     size: [158, 158],
     states: {
-      closed: [
-        on('closedHolder', to({ visible: true, alpha: 1 })),
-        on('openHolder', to({ visible: false })),
-        on('prize', to({ visible: false })),
-      ],
+      closed: [on('closedHolder', to({ visible: true, alpha: 1 })), visible('openHolder', false), visible('prize', false)],
       opening: [
         sound(`${ground}/open`),
         on('closedHolder', to({ angle: -8 }, 60), to({ angle: 8 }, 80), to({ angle: 0 }, 60), to({ visible: false })),
         on('openHolder', to({ visible: true }), to({ scale: [0.7, 1] }, 300, 'spring')),
         on('prize', to({ visible: true }), par(to({ scale: [0, 1] }, 380, 'spring'), to({ y: [50, 0] }, 380))),
       ],
-      opened: [on('closedHolder', to({ visible: false })), on('openHolder', to({ visible: true })), on('prize', to({ visible: true }))],
-      over: [on('closedHolder', to({ alpha: 0.55 }, 200)), on('openHolder', to({ visible: false })), on('prize', to({ visible: false }))],
+      opened: [visible('closedHolder', false), visible('openHolder'), visible('prize')],
+      over: [on('closedHolder', to({ alpha: 0.55 }, 200)), visible('openHolder', false), visible('prize', false)],
     },
     state: 'closed',
   },

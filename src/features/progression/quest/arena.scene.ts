@@ -16,6 +16,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
@@ -234,8 +235,8 @@ const reward = part(
       id: 'pathReward',
       state: 'waiting',
       states: {
-        waiting: [on('rewardTaken', to({ visible: false })), on('rewardChest', to({ alpha: 1 }))],
-        taken: [on('rewardTaken', to({ visible: true })), on('rewardChest', to({ alpha: 0.5 }))],
+        waiting: [visible('rewardTaken', false), on('rewardChest', to({ alpha: 1 }))],
+        taken: [visible('rewardTaken'), on('rewardChest', to({ alpha: 0.5 }))],
       },
     },
     halo(110, '#fff6c0', { alpha: 0.7 }),
@@ -252,7 +253,7 @@ const chestItem = part(
     {
       id: 'chestItem',
       size: ['100%', 84],
-      states: { closed: on('chestTaken', to({ visible: false })), taken: on('chestTaken', to({ visible: true })) },
+      states: { closed: visible('chestTaken', false), taken: visible('chestTaken') },
     },
     // It stands where the way to it ends.
     container(

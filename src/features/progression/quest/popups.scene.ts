@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -97,8 +98,8 @@ const missionItem = part(
       state: 'item_Loading',
       states: [
         {
-          item_Loading: [on('bgHolder', to({ alpha: 0 })), on('missionLoading', to({ visible: true }))],
-          item_Idle: [on('missionLoading', to({ visible: false })), on('bgHolder', to({ alpha: 1 }, 200))],
+          item_Loading: [on('bgHolder', to({ alpha: 0 })), visible('missionLoading')],
+          item_Idle: [visible('missionLoading', false), on('bgHolder', to({ alpha: 1 }, 200))],
         },
         showingOnly({ completeIndication_Hide: ['missionCountTxt'], completeIndication_Show: ['completeIndication'] }),
       ],
@@ -195,7 +196,7 @@ const finalWin = scene(
         y: -30,
         state: 'closed',
         states: {
-          closed: [on('chestOpen', to({ visible: false })), on('chestClosed', to({ visible: true, scale: [0.4, 1] }, 380, 'spring'))],
+          closed: [visible('chestOpen', false), on('chestClosed', to({ visible: true, scale: [0.4, 1] }, 380, 'spring'))],
           open: [
             on(
               'chestClosed',
@@ -254,7 +255,7 @@ const missionLine = part(
       size: full,
       states: {
         expanded: on('missionWords', to({ visible: true }), to({ alpha: [0, 1] }, 160)),
-        folded: on('missionWords', to({ visible: false })),
+        folded: visible('missionWords', false),
       },
     },
     button(

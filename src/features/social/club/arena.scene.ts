@@ -8,11 +8,12 @@ import {
   par,
   row,
   scene,
-  type SourceNode,
   sound,
+  type SourceNode,
   sprite,
   text,
   to,
+  visible,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
@@ -65,11 +66,11 @@ const bar = well(
       margin: [22, 8, 132, 8],
       state: 'IdleProgress',
       states: {
-        IdleProgress: par(on('progressTxt', to({ visible: true })), on('fullProgressTxt', to({ visible: false }))),
+        IdleProgress: par(visible('progressTxt'), visible('fullProgressTxt', false)),
         ShowFullProgress: [
-          par(on('progressTxt', to({ visible: false })), on('fullProgressTxt', to({ visible: true, scale: [0.4, 1] }, 320, 'spring'))),
+          par(visible('progressTxt', false), on('fullProgressTxt', to({ visible: true, scale: [0.4, 1] }, 320, 'spring'))),
         ],
-        IdleFullProgress: par(on('progressTxt', to({ visible: false })), on('fullProgressTxt', to({ visible: true, scale: 1 }))),
+        IdleFullProgress: par(visible('progressTxt', false), on('fullProgressTxt', to({ visible: true, scale: 1 }))),
       },
     },
     progressBar('progress', { y: 6, size: ['100%', 46], colour: 'gold' }),
@@ -86,7 +87,7 @@ const bar = well(
       {
         id: 'vMarkContainer',
         state: 'HideV',
-        states: { HideV: on('vMark', to({ visible: false })), ShowV: on('vMark', to({ visible: true, scale: [2, 1] }, 320, 'spring')) },
+        states: { HideV: visible('vMark', false), ShowV: on('vMark', to({ visible: true, scale: [2, 1] }, 320, 'spring')) },
       },
       tick(58, { id: 'vMark', at: 'bottom right' }),
     ),

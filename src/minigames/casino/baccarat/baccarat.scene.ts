@@ -1,4 +1,4 @@
-import { button, type Child, container, forever, frames, full, type Look, on, par, row, scene, sound, sprite, type States, type Step, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, type Child, container, forever, frames, full, type Look, on, par, row, scene, sound, sprite, type States, type Step, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { purse } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
@@ -120,9 +120,9 @@ const tooltips = container(
         [1, 2, 3].map((name) => [
           `show_${name}`,
           [
-            ...[1, 2, 3].map((other) => on(`tip_${other}`, to({ visible: other === name }))),
-            on('choice', to({ visible: name > 1 })),
-            on('btn_start', to({ visible: name === 1 })),
+            ...[1, 2, 3].map((other) => visible(`tip_${other}`, other === name)),
+            visible('choice', name > 1),
+            visible('btn_start', name === 1),
             to({ visible: true }),
             par(to({ alpha: [0, 1] }, 120), to({ scale: [0.8, 1] }, 280, 'spring')),
           ],
@@ -186,7 +186,7 @@ const table = hall(
         {
           colour: 'blue',
           size: 58,
-          states: { up: on('muted', to({ visible: false })), dis: on('muted', to({ visible: true })) },
+          states: { up: visible('muted', false), dis: visible('muted') },
         },
         sprite('ui/icon-close', { id: 'muted', size: [40, 40], tint: '#ff5a6c', hidden: true }),
       ),
@@ -206,7 +206,7 @@ const turn = (index: number): Step => [
   on('mark', to({ frame: Math.floor(index / 13) })),
   par(to({ alpha: [0, 1] }, 60), to({ y: [-260, 0] }, 300), to({ angle: [-40, 0] }, 300)),
   to({ scaleX: 0 }, 110, 'in'),
-  on('back', to({ visible: false })),
+  visible('back', false),
   to({ scaleX: 1 }, 130),
 ];
 const suits = suitNames.map((name) => `Casino/suit-${name}`);

@@ -1,4 +1,4 @@
-import { button, container, forever, full, on, par, row, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { button, container, forever, full, on, par, row, scene, sound, sprite, text, to, visible } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { purse } from '../../../framework/look/controls.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
@@ -17,7 +17,7 @@ const wedge = (i: number) =>
       id: `wedge_${i}`,
       angle: i * step,
       state: 'red',
-      states: Object.fromEntries(colours.map((name) => [name, colours.map((other) => on(other, to({ visible: other === name })))])),
+      states: Object.fromEntries(colours.map((name) => [name, colours.map((other) => visible(other, other === name))])),
     },
     colours.map((name) => sprite(`Casino/wedge-${name}`, { id: name, at: 'top', size: [(radius * 200) / 260, radius] })),
     text('', 'label', { id: 'wedgeTxt', at: 'top', y: 58, size: [118, 46], fontSize: 36 }),
@@ -98,8 +98,8 @@ export default [
           y: -20,
           upright: { gap: 20, y: -130 },
           states: {
-            open: cards.map((i) => on(`back_${i}`, to({ visible: false }))),
-            closed: cards.map((i) => on(`back_${i}`, to({ visible: true }))),
+            open: cards.map((i) => visible(`back_${i}`, false)),
+            closed: cards.map((i) => visible(`back_${i}`)),
             ...Object.fromEntries(cards.map((i) => [`chosen_${i}`, turned(i)])),
           },
         },

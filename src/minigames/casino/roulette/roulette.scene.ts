@@ -1,4 +1,4 @@
-import { container, full, on, par, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { container, full, on, par, row, scene, sprite, text, to, visible } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { chipPlace, chipStack, dealer, dialog, felt, hall, type PlaceColour, playButtons, speech, stats, tableTop } from '../look.ts';
@@ -78,8 +78,8 @@ const drawn = container(
       default: to({ alpha: 0 }),
       ...Object.fromEntries(
         ['red', 'black', 'green'].flatMap((colour) => [
-          [colour, [on(`drawn-${colour}`, to({ visible: true })), par(to({ alpha: 1 }, 120), to({ scale: [2, 1] }, 380, 'spring'))]],
-          [`hide${colour[0]!.toUpperCase()}${colour.slice(1)}`, [to({ alpha: 0 }, 220), on(`drawn-${colour}`, to({ visible: false }))]],
+          [colour, [visible(`drawn-${colour}`), par(to({ alpha: 1 }, 120), to({ scale: [2, 1] }, 380, 'spring'))]],
+          [`hide${colour[0]!.toUpperCase()}${colour.slice(1)}`, [to({ alpha: 0 }, 220), visible(`drawn-${colour}`, false)]],
         ]),
       ),
     },

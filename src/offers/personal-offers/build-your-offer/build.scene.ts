@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame } from '../../../framework/look/arena.ts';
@@ -31,7 +32,7 @@ const bench = container(
   container(
     {
       id: 'loading',
-      states: { showLoadingInProgress: on('wheel', to({ visible: true })), hideLoadingInProgress: on('wheel', to({ visible: false })) },
+      states: { showLoadingInProgress: visible('wheel'), hideLoadingInProgress: visible('wheel', false) },
     },
     spinner({ id: 'wheel' }),
   ),
@@ -41,10 +42,10 @@ const bench = container(
       size: full,
       state: 'hidden',
       states: {
-        hidden: [on('body', to({ visible: false })), on('btn_cancel', to({ visible: false }))],
+        hidden: [visible('body', false), visible('btn_cancel', false)],
         showAnimated: [
           sound('popup-open'),
-          on('body', to({ visible: true })),
+          visible('body'),
           par(to({ scale: [0.7, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)),
           wait(250),
           raise('NODE_EVENT_SHOW_CLOSE_BUTTON'),
@@ -112,12 +113,12 @@ const item = container(
     size: [164, 156],
     state: 'free',
     states: {
-      free: [on('chosen', to({ visible: false })), to({ brightness: 1, saturation: 1, scale: 1 }, 160)],
+      free: [visible('chosen', false), to({ brightness: 1, saturation: 1, scale: 1 }, 160)],
       picked: [
         on('chosen', to({ visible: true }), to({ scale: [0.6, 1] }, 240, 'spring')),
         to({ brightness: 1, saturation: 1, scale: 0.95 }, 160),
       ],
-      resting: [on('chosen', to({ visible: false })), to({ brightness: 0.6, saturation: 0.5, scale: 1 }, 200)],
+      resting: [visible('chosen', false), to({ brightness: 0.6, saturation: 0.5, scale: 1 }, 200)],
     },
   },
   button(

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -60,7 +61,7 @@ const table = container(
   closeButton(),
 );
 
-const face = (isFront: boolean) => [on('back', to({ visible: !isFront })), on('front', to({ visible: isFront }))];
+const face = (isFront: boolean) => [visible('back', !isFront), visible('front', isFront)];
 const turned = [to({ scaleX: 0.02 }, 160, 'in'), face(true), to({ scaleX: 1 }, 260, 'spring')];
 
 const deal = container(
@@ -71,7 +72,7 @@ const deal = container(
     states: {
       closed: [face(false), forever(to({ y: -7 }, 900), to({ y: 0 }, 900))],
       missed: [wait(700), turned, par(to({ scale: 0.86 }, 260), to({ brightness: 0.55, saturation: 0.5 }, 260))],
-      highlightSelection: [face(true), on('shine', to({ visible: true })), to({ scale: 1.04 })],
+      highlightSelection: [face(true), visible('shine'), to({ scale: 1.04 })],
       highlightSelectionAnimated: [
         sound('RevealYourDeal/reveal'),
         turned,

@@ -23,6 +23,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../../framework/look/buttons.ts';
@@ -390,7 +391,7 @@ const panelStates: States = {
       [
         to({ visible: true }),
         sound('Collectibles/Crafting/prize'),
-        ...Object.keys(prizes).map((other) => on(`${other}Look`, to({ visible: other === name }))),
+        ...Object.keys(prizes).map((other) => visible(`${other}Look`, other === name)),
         on('winWords', play(name)),
         par(on('winCard', to({ scale: [0.4, 1] }, 460, 'spring'), to({ alpha: 1 })), to({ alpha: [0, 1] }, 160)),
       ],

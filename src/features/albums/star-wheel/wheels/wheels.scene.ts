@@ -21,6 +21,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../../framework/look/buttons.ts';
@@ -51,7 +52,7 @@ const miniature = (ending: string, size: number): SourceNode =>
 /** Stands above the end of its third of the bar. */
 const milestone = (place: number): SourceNode => {
   const won: Step = [
-    on(`wheelLight${place}`, to({ visible: true })),
+    visible(`wheelLight${place}`),
     sound(`${assets}/all`),
     to({ scale: [1, 1.24] }, 200),
     to({ scale: 1.1 }, 260, 'spring'),
@@ -63,7 +64,7 @@ const milestone = (place: number): SourceNode => {
       `wheelButton${place}`,
       { at: 'right', x: 40, y: -14, size: [84, 108] },
       container(
-        { id: `wheel${place}`, at: 'top', size: [82, 82], states: { default: [on(`wheelLight${place}`, to({ visible: false })), to({ scale: 1 }, 160)], [place === 2 ? 'winAnim' : 'win']: won } },
+        { id: `wheel${place}`, at: 'top', size: [82, 82], states: { default: [visible(`wheelLight${place}`, false), to({ scale: 1 }, 160)], [place === 2 ? 'winAnim' : 'win']: won } },
         halo(150, '#ffe27a', { id: `wheelLight${place}`, hidden: true, blend: 'add' }),
         miniature(wheelTints[place]!, 82),
       ),

@@ -15,6 +15,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
 import { halo, sideBar, spinner, withIcon } from '../../../../framework/look/parts.ts';
@@ -25,16 +26,14 @@ import { barWidths, powerful, stadium } from '../look.ts';
 const height = 424;
 const tile = [132, 168] as const;
 
-const seen = (id: string, visible: boolean) => on(id, to({ visible }));
-
 /** The prize of one track. Its parts have states of their own, by the names that the bar sends. */
 function prize(kind: 'Freemium' | 'Premium', theme: Theme, place: { at: 'top' | 'bottom'; y?: number }): SourceNode {
   const small = kind.toLowerCase();
   const [ready, back] = [`${small}Ready`, `${small}Back`];
   const grounds: States = {
-    [`Static${kind}RewardBackground`]: [seen(ready, false), on(back, to({ alpha: 1 }))],
-    [`BeforeCollecting${kind}RewardBackground`]: seen(ready, true),
-    [`AfterCollecting${kind}RewardBackground`]: [seen(ready, false), on(back, to({ alpha: 0.6 }))],
+    [`Static${kind}RewardBackground`]: [visible(ready, false), on(back, to({ alpha: 1 }))],
+    [`BeforeCollecting${kind}RewardBackground`]: visible(ready),
+    [`AfterCollecting${kind}RewardBackground`]: [visible(ready, false), on(back, to({ alpha: 0.6 }))],
     [`AfterPurchase${kind}RewardBackground`]: [on(ready, to({ visible: true }), to({ alpha: [0, 1] }, 300)), on(back, to({ alpha: 1 }))],
   };
   const faces: States = {

@@ -13,6 +13,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../../framework/look/arena.ts';
 import { closeButton } from '../../../../framework/look/buttons.ts';
@@ -35,9 +36,9 @@ export const buyButton = (id: string, place: Look = {}): SourceNode =>
         margin: [14, 4, 14, 10],
         state: 'regularTextOnBuy',
         states: {
-          regularTextOnBuy: [on('txt_oldPrice', to({ visible: false })), on('txt_newPrice', to({ x: 0 }))],
-          glimbucksTextOnBuy: [on('txt_oldPrice', to({ visible: false })), on('txt_newPrice', to({ x: -20 }))],
-          priceCut: [on('txt_oldPrice', to({ visible: true })), on('txt_newPrice', to({ x: 0 }))],
+          regularTextOnBuy: [visible('txt_oldPrice', false), on('txt_newPrice', to({ x: 0 }))],
+          glimbucksTextOnBuy: [visible('txt_oldPrice', false), on('txt_newPrice', to({ x: -20 }))],
+          priceCut: [visible('txt_oldPrice'), on('txt_newPrice', to({ x: 0 }))],
         },
       },
       text('dashes_buy', 'label-small', { id: 'TextCollectBtn', at: 'top', y: 2, fontSize: 19 }),

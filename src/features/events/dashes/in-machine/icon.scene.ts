@@ -1,4 +1,17 @@
-import { button, container, full, looks, on, scene, type SourceNode, sprite, text, to, wait } from '../../../../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  full,
+  looks,
+  on,
+  scene,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
 import { showingOnly, tip } from '../../../../framework/look/controls.ts';
 import { halo } from '../../../../framework/look/parts.ts';
@@ -25,8 +38,8 @@ const icon = container(
     size: [112, 124],
     state: 'Daily',
     states: {
-      Daily: [on('superIconBtn', to({ visible: false })), on('dailyIconBtn', to({ visible: true, scale: 1 }))],
-      Super: [on('dailyIconBtn', to({ visible: false })), on('superIconBtn', to({ visible: true, scale: 1 }))],
+      Daily: [visible('superIconBtn', false), on('dailyIconBtn', to({ visible: true, scale: 1 }))],
+      Super: [visible('dailyIconBtn', false), on('superIconBtn', to({ visible: true, scale: 1 }))],
       ToDaily: turn('dailyIconBtn', 'superIconBtn'),
       ToSuper: turn('superIconBtn', 'dailyIconBtn'),
     },

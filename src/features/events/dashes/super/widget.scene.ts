@@ -1,4 +1,4 @@
-import { container, full, holder, on, row, scene, sprite, text, to } from '../../../../engine/scenes/source.ts';
+import { container, full, holder, row, scene, sprite, text, visible } from '../../../../engine/scenes/source.ts';
 import { priceButton, tip } from '../../../../framework/look/controls.ts';
 import { card, golden } from '../../../../framework/look/theme.ts';
 import { powerful } from '../look.ts';
@@ -11,9 +11,7 @@ const icon = container(
     id: 'stageIcon',
     size: full,
     state: 'Stage0',
-    states: Object.fromEntries(
-      [0, ...stages].map((stage) => [`Stage${stage}`, stages.map((one) => on(`light${one}`, to({ visible: one <= stage })))]),
-    ),
+    states: Object.fromEntries([0, ...stages].map((stage) => [`Stage${stage}`, stages.map((one) => visible(`light${one}`, one <= stage))])),
   },
   sprite('Dashes/MachineIcon/bolt', { at: 'top', size: [62, 62] }),
   row(

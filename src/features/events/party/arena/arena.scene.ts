@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { arena } from '../../../../framework/look/arena.ts';
@@ -52,10 +53,7 @@ const side: Child = column(
   ),
 );
 
-const fade = (leaving: string, coming: string) => [
-  on(leaving, to({ visible: false })),
-  on(coming, to({ visible: true }), to({ alpha: [0, 1] }, 220)),
-];
+const fade = (leaving: string, coming: string) => [visible(leaving, false), on(coming, to({ visible: true }), to({ alpha: [0, 1] }, 220))];
 
 /** The pass is empty-handed until it is bought: its lock and price go then. */
 const passPage: Child = [

@@ -12,6 +12,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
@@ -154,7 +155,7 @@ export default [
         size: ['100%', '100%'],
         state: 'ShowEndOfSeason',
         states: {
-          ShowEndOfSeason: [on('offer', to({ visible: true, alpha: 1 })), on('yourReward', to({ visible: false }))],
+          ShowEndOfSeason: [on('offer', to({ visible: true, alpha: 1 })), visible('yourReward', false)],
           showYourReward: [
             on('offer', to({ alpha: 0 }, 200), to({ visible: false })),
             on('yourReward', to({ visible: true }), par(to({ scale: [0.6, 1] }, 420, 'spring'), to({ alpha: [0, 1] }, 160)), wait(200)),

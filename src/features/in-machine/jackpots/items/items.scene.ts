@@ -1,4 +1,4 @@
-import { container, full, holder, looks, on, repeat, scene, sprite, text, to } from '../../../../engine/scenes/source.ts';
+import { container, full, holder, looks, on, repeat, scene, sprite, text, to, visible } from '../../../../engine/scenes/source.ts';
 import { glint, halo } from '../../../../framework/look/parts.ts';
 
 const kinds = ['ring', 'chalice', 'crown'];
@@ -12,7 +12,7 @@ const place = (kind: string, i: number) =>
       id: `place${i}`,
       size: [size, size],
       states: {
-        free: on('lying', to({ visible: false })),
+        free: visible('lying', false),
         taken: on('lying', to({ visible: true }), to({ scale: [1.6, 1] }, 300, 'spring')),
       },
     },

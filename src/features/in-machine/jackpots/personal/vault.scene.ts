@@ -1,4 +1,4 @@
-import { container, full, on, par, scene, sprite, text, to, wait } from '../../../../engine/scenes/source.ts';
+import { container, full, on, par, scene, sprite, text, to, visible, wait } from '../../../../engine/scenes/source.ts';
 import { halo } from '../../../../framework/look/parts.ts';
 
 const amount = (id: string, name: string, y: number) =>
@@ -29,11 +29,11 @@ export default scene(
         upright: { at: 'middle', y: -90, scale: 0.62 },
         state: 'closed',
         states: {
-          closed: [on('leaf', to({ scaleX: 1 }, 420, 'in')), on('wonTxt', to({ visible: false })), on('gleam', to({ alpha: 0 }))],
+          closed: [on('leaf', to({ scaleX: 1 }, 420, 'in')), visible('wonTxt', false), on('gleam', to({ alpha: 0 }))],
           opens: [
             on('handle', to({ angle: [0, 240] }, 700)),
             wait(120),
-            on('wonTxt', to({ visible: true })),
+            visible('wonTxt'),
             par(on('leaf', to({ scaleX: 0.08 }, 520, 'in')), on('gleam', to({ alpha: [0, 0.9] }, 520))),
             on('wonTxt', to({ scale: [0.5, 1.15] }, 400, 'spring')),
             wait(1200),

@@ -15,6 +15,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
@@ -73,7 +74,7 @@ const wheel = container(
       id: 'borderLights',
       state: 'ShowSteady',
       states: {
-        ShowSteady: [on('evenLights', to({ visible: true })), on('oddLights', to({ visible: false }))],
+        ShowSteady: [visible('evenLights'), visible('oddLights', false)],
         ShowSimpleFlashing: par(flashing('evenLights', 160), [wait(160), flashing('oddLights', 160)]),
       },
     },

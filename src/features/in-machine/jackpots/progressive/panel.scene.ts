@@ -6,9 +6,9 @@ import {
   full,
   holder,
   type Look,
-  type OtherPlace,
   looks,
   on,
+  type OtherPlace,
   par,
   row,
   scene,
@@ -16,6 +16,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { roundButton } from '../../../../framework/look/buttons.ts';
@@ -31,7 +32,7 @@ const pool = container(
     id: 'pool',
     size: [rowWidth, 48],
     states: {
-      enabled: [on('plate', to({ saturation: 1, brightness: 1 })), on('lock', to({ visible: false }))],
+      enabled: [on('plate', to({ saturation: 1, brightness: 1 })), visible('lock', false)],
       enabledWithAnimation: [
         on('lock', par(to({ scale: [1, 1.6], alpha: [1, 0] }, 240), to({ visible: false }, 240))),
         par(

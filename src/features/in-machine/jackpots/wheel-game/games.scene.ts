@@ -17,6 +17,7 @@ import {
   text,
   tiles,
   to,
+  visible,
   wait,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
@@ -38,10 +39,10 @@ const wedge = (i: number, angle: number, distance: number, size: number): Source
         size: [size, size],
         state: 'regular',
         states: {
-          regular: [on('containerSku', to({ visible: true })), on('jackpotTile', to({ visible: false }))],
-          golden: [on('containerSku', to({ visible: false })), on('jackpotTile', to({ visible: true }))],
+          regular: [visible('containerSku'), visible('jackpotTile', false)],
+          golden: [visible('containerSku', false), visible('jackpotTile')],
           goldenTeaser: [
-            on('containerSku', to({ visible: false })),
+            visible('containerSku', false),
             on('jackpotTile', to({ visible: true }), forever(wait(900), to({ scale: 1.14 }, 200), to({ scale: 1 }, 260, 'spring'))),
           ],
           won: par(flash[0]!, to({ scale: [1, 1.35] }, 420, 'spring')),
