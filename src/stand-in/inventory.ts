@@ -1,6 +1,7 @@
 import { SkuId } from '../runtime/server/kinds.ts';
 import { current } from './current-transaction.ts';
 import { declareOnce } from './declare-once.ts';
+import { usualBet } from './economy.ts';
 import { Charged, Granted, raise } from './events.ts';
 import { keeps, type Player } from './player.ts';
 import { refuse } from './refusal.ts';
@@ -16,6 +17,9 @@ export const item = (skuId: string, data: number | Item['skuData'] = {}): Item =
   skuId,
   skuData: typeof data === 'number' ? { amount: data } : data,
 });
+
+/** Coins that are worth so many usual bets of the player. Prizes are counted in them, so that they grow with the player. */
+export const coinsWorthBets = (player: Pick<Player, 'level'>, bets: number): Item => item(SkuId.COINS, Math.round(bets * usualBet(player)));
 
 /** How many the player has of each kind, by SKU id; of a kind with sorts by `skuId/subSkuId`. */
 export const inventoryOf = keeps('inventory', (): Record<string, number> => ({}));

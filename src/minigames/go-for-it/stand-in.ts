@@ -3,8 +3,7 @@
 import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { usualBet } from '../../stand-in/economy.ts';
-import { bundle, bundleOf, grant, type Item, item } from '../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsWorthBets, grant, type Item, item } from '../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
@@ -18,7 +17,7 @@ const chance = new Random();
 const handSize = 5;
 const cardsOfEach = 5;
 
-const coins = (bets: number) => (player: Player) => item(SkuId.COINS, Math.round(bets * usualBet(player)));
+const coins = (bets: number) => (player: Player) => coinsWorthBets(player, bets);
 const prizes: Readonly<Record<SetId, (player: Player) => readonly Item[]>> = {
   1: (player) => [coins(1)(player)],
   2: (player) => [coins(4)(player)],

@@ -1,8 +1,7 @@
 import { clock } from '../../runtime/clock.ts';
 import { range } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { usualBet } from '../../stand-in/economy.ts';
-import { grant, type Item, item } from '../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
@@ -28,7 +27,7 @@ function current(player: Player) {
 /** The last day of a week brings the most. */
 function rewardsFor(player: Player, index: number): Item[] {
   const [week, day] = [Math.floor(index / pageSize), index % pageSize];
-  const coins = item(SkuId.COINS, (day + 2) * (week + 1) * 2 * usualBet(player));
+  const coins = coinsWorthBets(player, (day + 2) * (week + 1) * 2);
   const gems = item(SkuId.GEMS, (week + 1) * (day + 1));
   return day === pageSize - 1 ? [coins, gems] : [day % 3 === 1 ? gems : coins];
 }

@@ -8,7 +8,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { type Offer, sells } from '../../../stand-in/sales.ts';
@@ -35,7 +35,7 @@ export const collectionOf = seasonal('vevu', { days: 28 }, () => ({
 
 const setIdOf = (set: number) => set + 1;
 const cardIdOf = (set: number, card: number) => setIdOf(set) * 100 + card + 1;
-const prizeOf = (player: Player, set: number): Item[] => [item(SkuId.COINS, usualBet(player) * [40, 60, 90, 140][set]!)];
+const prizeOf = (player: Player, set: number): Item[] => [coinsWorthBets(player, [40, 60, 90, 140][set]!)];
 const isFull = ({ counts }: { counts: Record<number, number> }, set: number) =>
   range(cardsInSet).every((card) => (counts[cardIdOf(set, card)] ?? 0) > 0);
 

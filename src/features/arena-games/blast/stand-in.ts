@@ -3,7 +3,7 @@ import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -40,16 +40,15 @@ const newBoard = (board: number) => {
 const fresh = () => ({ ...newBoard(0), blocks: 0, PICK_A_BOOM: 1, SUPER_BOOM: 0 });
 type State = ReturnType<typeof fresh>;
 
-const coins = (player: Player, bets: number) => item(SkuId.COINS, bets * usualBet(player));
 const contents: Readonly<Record<Content, (player: Player) => Item[]>> = {
   snow: () => [],
-  coins: (player) => [coins(player, 2)],
+  coins: (player) => [coinsWorthBets(player, 2)],
   gems: () => [item(SkuId.GEMS, 2)],
   bombs: () => [item(SkuId.BLAST_PICKS_WITH_GAME_ACTIVATION, 2)],
   PICK_A_BOOM: () => [item(SkuId.BLAST_PICK_A_BOOM, 1)],
   SUPER_BOOM: () => [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)],
 };
-const cycleRewards = (player: Player) => [item(SkuId.GEMS, 20), coins(player, 60), item(SkuId.HIT_GAME, 1)];
+const cycleRewards = (player: Player) => [item(SkuId.GEMS, 20), coinsWorthBets(player, 60), item(SkuId.HIT_GAME, 1)];
 
 const common = (player: Player, state: State) => ({
   optionalTokens: (['PICK_A_BOOM', 'SUPER_BOOM'] as const).map((type) => ({ type, amount: state[type], appliedAmount: 0 })),
@@ -91,7 +90,7 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
     board: {
       layoutId: boards[state.board]!.layoutId,
       cells: state.opened.map((index) => cellOf(player, state, index)),
-      boardCompletionRewards: [coins(player, boards[state.board]!.bets)],
+      boardCompletionRewards: [coinsWorthBets(player, boards[state.board]!.bets)],
     },
   }),
 
@@ -105,7 +104,7 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
     const boardId = `${boards[state.board]!.layoutId}-${state.board}`;
     const boardCompleted = state.opened.length === state.cells.length;
     const isLast = state.board === boards.length - 1;
-    const boardCompletionRewards = boardCompleted ? grant(player, [coins(player, boards[state.board]!.bets)]) : [];
+    const boardCompletionRewards = boardCompleted ? grant(player, [coinsWorthBets(player, boards[state.board]!.bets)]) : [];
     const boardCycleCompletionRewards = boardCompleted && isLast ? grant(player, cycleRewards(player)) : [];
     if (boardCompleted) Object.assign(state, newBoard((state.board + 1) % boards.length));
     return { ...common(player, state), boardId, cells, boardCompleted, boardCompletionRewards, boardCycleCompletionRewards };

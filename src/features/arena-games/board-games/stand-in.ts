@@ -4,11 +4,10 @@ import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import type { Flag } from '../../../runtime/server/flags.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -49,7 +48,7 @@ const wedges = [1, 2, 3, 4, 5, 6].map((value) => ({ id: value, value }));
 const boosts = (player: Player): readonly { readonly multiplier: number; readonly rewards: readonly Item[] }[] => [
   { multiplier: 2, rewards: [] },
   { multiplier: 3, rewards: [] },
-  { multiplier: 4, rewards: [item(SkuId.COINS, usualBet(player))] },
+  { multiplier: 4, rewards: [coinsWorthBets(player, 1)] },
 ];
 
 const begin = (_: Player, { id }: Season) => ({

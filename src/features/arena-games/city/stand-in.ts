@@ -4,7 +4,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, mustHave } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -46,7 +46,7 @@ export const cityOf = keeps('glimCity', () => ({
 }));
 
 function pieceOf(player: Player, type: OwnDistrict, level: number): Item {
-  if (type === 'COINS') return item(SkuId.COINS, Math.round(0.3 * level * usualBet(player)));
+  if (type === 'COINS') return coinsWorthBets(player, 0.3 * level);
   if (type === 'GEMS') return item(SkuId.GEMS, Math.ceil(level / 2));
   return item(SkuId.GLIM_CARDS, { totalCount: 1, topCard: { count: 1, rareness: Math.min(level, 4) } });
 }

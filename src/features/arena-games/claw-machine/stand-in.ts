@@ -1,8 +1,7 @@
 import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -29,14 +28,13 @@ const indexOf = (id: unknown) => levels.findIndex((_, index) => levelId(index) =
 
 function itemsIn(player: Player, index: number) {
   const { toys: count, small, top, jackpot } = levels[index]!;
-  const coins = (bets: number) => item(SkuId.COINS, Math.round(bets * usualBet(player)));
   return range(count).map((i) => {
     const [type, skuUnits] =
       i === 0
-        ? (['JACKPOT', [coins(jackpot), item(SkuId.GEMS, 5 * (index + 1))]] as const)
+        ? (['JACKPOT', [coinsWorthBets(player, jackpot), item(SkuId.GEMS, 5 * (index + 1))]] as const)
         : i <= topPrizes
-          ? (['REGULAR_TOP_PRIZE', [coins(top)]] as const)
-          : (['REGULAR', i % 4 === 3 ? [item(SkuId.GEMS, 2)] : [coins(small)]] as const);
+          ? (['REGULAR_TOP_PRIZE', [coinsWorthBets(player, top)]] as const)
+          : (['REGULAR', i % 4 === 3 ? [item(SkuId.GEMS, 2)] : [coinsWorthBets(player, small)]] as const);
     return { id: `${levelId(index)}-${i}`, type, skuUnits: skuUnits as readonly Item[] };
   });
 }

@@ -3,7 +3,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -59,10 +59,9 @@ const fresh = () => ({
 type State = ReturnType<typeof fresh>;
 
 const isThing = (state: number) => state >= 10 && state <= 30;
-const coins = (player: Player, bets: number) => item(SkuId.COINS, bets * usualBet(player));
 const thingReward = (player: Player, { bets, gems = 0 }: (typeof things)[number]) =>
-  bets === undefined ? item(SkuId.GEMS, gems) : coins(player, bets);
-const cycleRewards = (player: Player) => [coins(player, 120), item(SkuId.GEMS, 25)];
+  bets === undefined ? item(SkuId.GEMS, gems) : coinsWorthBets(player, bets);
+const cycleRewards = (player: Player) => [coinsWorthBets(player, 120), item(SkuId.GEMS, 25)];
 
 const cellOf = (index: number, state: number, rewards: readonly Item[] = []) => ({ index, state, rewards, jackpots: [] });
 const common = (player: Player, state: State) => ({
@@ -111,7 +110,7 @@ function open(player: Player, state: State, index: number) {
       rewards.push(thingReward(player, thing));
     }
   }
-  if (found === COINS_ITEM) rewards.push(coins(player, 2));
+  if (found === COINS_ITEM) rewards.push(coinsWorthBets(player, 2));
   if (found === LUCKY_CHARM) state[chance.pick(['whistles', 'detectors'] as const)]++;
   if (found === BONUS_START) state.night = newNight();
   const wins = jackpots.flatMap(({ digs, bets }, level) =>
@@ -129,7 +128,7 @@ function digByNight(player: Player, state: State, cell: number) {
   night.opened.push(cell);
   if (found === BONUS_COMPLETE) state.night = undefined;
   const bets = found === BONUS_COMPLETE ? nightPrizeBets : found === COINS_ITEM ? nightCoinBets : 0;
-  return cellOf(cell, found, bets ? grant(player, [coins(player, bets)]) : []);
+  return cellOf(cell, found, bets ? grant(player, [coinsWorthBets(player, bets)]) : []);
 }
 
 /** Which cells a move opens. */
@@ -182,7 +181,7 @@ export const diggingRules = playsArenaGame<State>(featureGameId, {
       cells,
       boardCompleted,
       boardCompletionRewards: boardCompleted
-        ? grant(player, [coins(player, boardBets[state.board]!), ...(isInTime ? [item(SkuId.GEMS, 10)] : [])])
+        ? grant(player, [coinsWorthBets(player, boardBets[state.board]!), ...(isInTime ? [item(SkuId.GEMS, 10)] : [])])
         : [],
       boardCycleCompletionRewards: boardCompleted && isLast ? grant(player, cycleRewards(player)) : [],
     };

@@ -5,7 +5,7 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -94,7 +94,7 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: hours(1),
   suits: (player) => isOn(player, segments.DOORS_GAME),
-  options: (player) => [{ cost: 2.99, items: [tickets(12), item(SkuId.COINS, 20 * usualBet(player))] }],
+  options: (player) => [{ cost: 2.99, items: [tickets(12), coinsWorthBets(player, 20)] }],
 });
 
 tradesGood('DoorsTickets', {

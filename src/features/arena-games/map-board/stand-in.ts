@@ -3,7 +3,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -25,9 +25,8 @@ const steps = [[1, 55], [2, 25], [3, 14], [4, 6]] as const; // prettier-ignore
 const waterSteps = 2;
 const chance = new Random();
 
-const coins = (player: Player, bets: number) => item(SkuId.COINS, Math.round(bets * usualBet(player)));
 const gifts = {
-  coins: (player: Player) => coins(player, 3),
+  coins: (player: Player) => coinsWorthBets(player, 3),
   gems: () => item(SkuId.GEMS, 3),
   carrots: () => item(SkuId.MAP_CRAZE_TOKENS, 2),
   water: () => item(SkuId.MAP_CRAZE_ENERGY, 1),
@@ -45,7 +44,7 @@ function newBoard(board: number) {
 const fresh = () => ({ ...newBoard(0), energy: 1 });
 type State = ReturnType<typeof fresh>;
 
-const cycleRewards = (player: Player) => [coins(player, 110), item(SkuId.GEMS, 25), item(SkuId.HIT_GAME, 1)];
+const cycleRewards = (player: Player) => [coinsWorthBets(player, 110), item(SkuId.GEMS, 25), item(SkuId.HIT_GAME, 1)];
 const optionalTokens = ({ energy }: State) => [{ type: 'Energy', amount: energy, appliedAmount: 0 }];
 
 /** A neighbour of a tile, more often one that is nearer to the oasis. */
@@ -117,7 +116,7 @@ export const mapRules = playsArenaGame<State>(featureGameId, {
       cells,
       rewards,
       boardCompleted,
-      boardCompletionRewards: boardCompleted ? grant(player, [coins(player, boards[state.board]!.bets)]) : [],
+      boardCompletionRewards: boardCompleted ? grant(player, [coinsWorthBets(player, boards[state.board]!.bets)]) : [],
       boardCompletionExtraRewards: boardCompleted && isInTime ? grant(player, extraReward()) : [],
       boardCycleCompletionRewards: boardCompleted && isLast ? grant(player, cycleRewards(player)) : [],
     };

@@ -1,15 +1,12 @@
 import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { type BoardRules, playsBoardGame } from '../board-games/stand-in.ts';
-
-const coins = (player: Player, bets: number) => item(SkuId.COINS, Math.round(bets * usualBet(player)));
 
 /** Rockets and worms of each galaxy, and on which stars something lies. */
 const galaxies = [
@@ -21,7 +18,7 @@ const galaxies = [
 ] as const;
 
 const found = (player: Player, place: number): readonly Item[] =>
-  place % 3 === 2 ? [item(SkuId.GEMS, 3)] : [coins(player, 1 + place * 0.5)];
+  place % 3 === 2 ? [item(SkuId.GEMS, 3)] : [coinsWorthBets(player, 1 + place * 0.5)];
 
 const boards = galaxies.map(({ jumps, finds }, i): BoardRules => ({
   name: `galaxy-${i + 1}`,
@@ -29,14 +26,14 @@ const boards = galaxies.map(({ jumps, finds }, i): BoardRules => ({
   rows: i < 2 ? 5 : 6,
   jumps,
   prizes: (player) => Object.fromEntries(finds.map((cell, place) => [cell, found(player, place)])),
-  reward: (player) => [coins(player, 15 + 8 * i), ...(i % 2 === 1 ? [item(SkuId.GEMS, 10 * i)] : [])],
+  reward: (player) => [coinsWorthBets(player, 15 + 8 * i), ...(i % 2 === 1 ? [item(SkuId.GEMS, 10 * i)] : [])],
 }));
 
 export const snakesV2Rules = playsBoardGame('SNAKES_AND_LADDERS', {
   flag: 'SnakesV2',
   assetId: 'snakes_v2',
   boards,
-  challengeReward: (player) => [coins(player, 120), item(SkuId.GEMS, 60)],
+  challengeReward: (player) => [coinsWorthBets(player, 120), item(SkuId.GEMS, 60)],
   dice: { first: 5, limit: 12, bets: 6 },
   items: { dice: SkuId.BOARD_GAME_DICE, MOVE_BOOST: SkuId.BOARD_GAME_MOVE_BOOST, PERSIST_SHIELD: SkuId.BOARD_GAME_SHIELD },
 });

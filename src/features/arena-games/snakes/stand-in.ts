@@ -2,9 +2,8 @@ import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -15,8 +14,6 @@ import { hours } from '../../../stand-in/time.ts';
 import { tradesGood } from '../../clans/wall/wall.server.ts';
 import { type BoardRules, goalOf, playsBoardGame, rollDie, type StandInBoardGame } from '../board-games/stand-in.ts';
 import { MovesReceived, ProgressReceived, SnakesServer } from './server.ts';
-
-const coins = (player: Player, bets: number) => item(SkuId.COINS, Math.round(bets * usualBet(player)));
 
 /** Ropes lead up and snakes down. A multiplier lies where the way is longest. */
 const carpets = [
@@ -31,7 +28,7 @@ const multipliers = 50;
 
 const findsOn = (player: Player, board: number): Readonly<Record<number, readonly Item[]>> => {
   const { finds, multiplier } = carpets[board]!;
-  const things = finds.map((cell, i): [number, Item[]] => [cell, [i === 1 ? item(SkuId.GEMS, 3) : coins(player, 1.5 + i)]]);
+  const things = finds.map((cell, i): [number, Item[]] => [cell, [i === 1 ? item(SkuId.GEMS, 3) : coinsWorthBets(player, 1.5 + i)]]);
   return Object.fromEntries([...things, [multiplier, [item(SkuId.BOARD_GAME_MULTIPLIER, multipliers)]]]);
 };
 /** By how much the player's finds have raised the prize of their carpet. */
@@ -39,7 +36,10 @@ const raisedOf = keeps('snakesRaised', () => ({ board: -1, percent: 0 }));
 const percentOf = (player: Player, board: number) => 100 + (raisedOf(player).board === board ? raisedOf(player).percent : 0);
 
 /** Before the finds add to its coins. */
-const prizeOf = (player: Player, board: number): Item[] => [coins(player, 20 + 10 * board), ...(board > 1 ? [item(SkuId.GEMS, 15)] : [])];
+const prizeOf = (player: Player, board: number): Item[] => [
+  coinsWorthBets(player, 20 + 10 * board),
+  ...(board > 1 ? [item(SkuId.GEMS, 15)] : []),
+];
 const raised = (prize: Item, percent: number): Item =>
   prize.skuId === SkuId.COINS ? item(SkuId.COINS, Math.round(((prize.skuData.amount ?? 0) * percent) / 100)) : prize;
 
@@ -56,7 +56,7 @@ export const snakesRules: StandInBoardGame = playsBoardGame('SNAKES_AND_LADDERS'
   flag: segments.SNAKES_AND_LADDERS,
   assetId: 'snakes_carpet',
   boards,
-  challengeReward: (player) => [coins(player, 150), item(SkuId.GEMS, 60)],
+  challengeReward: (player) => [coinsWorthBets(player, 150), item(SkuId.GEMS, 60)],
   // Each time a popup tells of them, so they come together.
   dice: { first: 4, limit: 10, bets: 24, atOnce: 4 },
   items: { dice: SkuId.SNAKES_DICE },

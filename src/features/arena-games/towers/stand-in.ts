@@ -1,10 +1,9 @@
 import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, TimePassed } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -55,14 +54,13 @@ const begin = (_: Player, season: Season) => ({
 });
 type State = ReturnType<typeof begin>;
 
-const coins = (player: Player, bets: number) => item(SkuId.COINS, Math.round(bets * usualBet(player)));
 const boardRewards = (player: Player, { number }: State) => [
-  coins(player, boardBets + boardGrowth * (number - 1)),
+  coinsWorthBets(player, boardBets + boardGrowth * (number - 1)),
   item(SkuId.GEMS, 5 + number),
 ];
 const rewardsAt = (player: Player, type: Track, index: number): Item[] => {
   const { bets, gems = 0 } = { gems: 0, ...tracks[type][index]! };
-  return [coins(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])];
+  return [coinsWorthBets(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])];
 };
 const milestonesOf = (player: Player, { points, reached }: State) =>
   (Object.keys(tracks) as Track[]).map((type) => ({
@@ -110,7 +108,7 @@ function standings(player: Player, { season, captured }: State) {
   }));
   return [...others, { id: player.id, avatar: player.avatar, captured }].sort((a, b) => b.captured - a.captured);
 }
-const prizeOf = (player: Player, place: number) => (places[place] ? coins(player, places[place]) : undefined);
+const prizeOf = (player: Player, place: number) => (places[place] ? coinsWorthBets(player, places[place]) : undefined);
 const leaderboardOf = (player: Player, state: State) => ({
   players: standings(player, state).map(({ id, avatar, captured }, place) => {
     const prize = prizeOf(player, place);
@@ -160,7 +158,7 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
       const isSnatched = tower.state !== 'FREE';
       capture(state, index, 'CAPTURED');
       state.captured++;
-      cells.push({ index, floors: tower.floors, rewards: grant(player, [coins(player, floorBets * tower.floors)]) });
+      cells.push({ index, floors: tower.floors, rewards: grant(player, [coinsWorthBets(player, floorBets * tower.floors)]) });
       advance(player, state, 'LEVEL');
       if (isSnatched) advance(player, state, 'SNATCH');
       if (chance.chance(answers)) cells.push(...botMoves(state).map((one) => cellAt(state, one)));
@@ -190,7 +188,7 @@ hears(TimePassed, (player) => {
 sells('TOWERS_TOKENS', [{ cost: 30, currency: 'GEMS', items: [item(SkuId.TOWERS_TOKENS, 8)] }]);
 
 const tutorialOf = keeps('towersTutorial', () => ({ isPaid: false }));
-const tutorialRewards = (player: Player) => (tutorialOf(player).isPaid ? [] : [coins(player, 10), item(SkuId.GEMS, 5)]);
+const tutorialRewards = (player: Player) => (tutorialOf(player).isPaid ? [] : [coinsWorthBets(player, 10), item(SkuId.GEMS, 5)]);
 export const towersStandIn = standIn(TowersServer, {
   getLeaderboardInfo: (player) => leaderboardOf(player, towersRules.stateOf(player)),
   tutorialRewards: (player) => ({ rewards: tutorialRewards(player) }),

@@ -3,9 +3,8 @@
 import { clock } from '../../../runtime/clock.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { sharedBy } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -87,7 +86,7 @@ hears(Spun, (player, { kind, win }) => {
 const idOfReward = (challengeId: string, rewardId: string) => `${challengeId}/${rewardId}`;
 
 function rewardsOf(player: Player, { pot }: Running) {
-  const coins = (bets: number) => (bets > 0 ? [item(SkuId.COINS, bets * usualBet(player))] : []);
+  const coins = (bets: number) => (bets > 0 ? [coinsWorthBets(player, bets)] : []);
   return [
     ...midRewards.map(({ at, bets, gems }, i) => ({
       rewardId: `mid-${i}`,

@@ -1,7 +1,6 @@
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
-import { item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -33,8 +32,8 @@ const weekIsOver = (player: Player) =>
     assetId: 'clan_chest_gold',
     points: 18_250,
     place: 2,
-    rewards: [item(SkuId.COINS, 230 * usualBet(player))],
-    leaderRewards: [item(SkuId.COINS, 60 * usualBet(player)), item(SkuId.GEMS, 10)],
+    rewards: [coinsWorthBets(player, 230)],
+    leaderRewards: [coinsWorthBets(player, 60), item(SkuId.GEMS, 10)],
   });
 
 export default stories(

@@ -4,9 +4,8 @@ import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, LoggedIn, Spun, TimePassed } from '../../../stand-in/events.ts';
-import { grant, grants, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -54,12 +53,12 @@ const standingsOf = (clan: Clan, season = seasonAt(cycleTiming)): Standing[] =>
 
 const prizesFor = (player: Player, { place }: Pick<Standing, 'place'>) => {
   const prize = leaderPrizes[place - 1];
-  return prize ? [item(SkuId.COINS, prize.bets * usualBet(player)), item(SkuId.GEMS, prize.gems)] : [];
+  return prize ? [coinsWorthBets(player, prize.bets), item(SkuId.GEMS, prize.gems)] : [];
 };
 
 const isEligible = (standings: readonly Standing[]) => sum(standings.map(({ points }) => points)) >= eligiblePoints;
 
-const rewardsOf = (player: Player, bets: number) => [item(SkuId.COINS, bets * usualBet(player))];
+const rewardsOf = (player: Player, bets: number) => [coinsWorthBets(player, bets)];
 
 function earn(player: Player, amount: number, sourceType: string, sourceId?: string): void {
   const clan = clans.of(player);

@@ -1,8 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { bundle, bundleOf, grant, item } from '../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsWorthBets, grant } from '../../../stand-in/inventory.ts';
 import { operators, text } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -53,7 +51,7 @@ operators({
     wall_trade_doors: [text('itemName', 'wall_item_doors')],
   },
 });
-bundle('wall_bonus', (player) => [item(SkuId.COINS, 8 * usualBet(player))]);
+bundle('wall_bonus', (player) => [coinsWorthBets(player, 8)]);
 
 /** A wall is its members' alone. */
 function wallClan(player: Player, wallId: string): Clan {

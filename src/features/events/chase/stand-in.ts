@@ -2,10 +2,10 @@
 
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsFor, usualBet } from '../../../stand-in/economy.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { Bought, hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
-import { type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -20,7 +20,7 @@ const assetKey = 'ice_cream';
 const stepsFor = { SPIN: 1, WIN: 4, LEVEL: 10, DAY: 15, SHOP: 30 } as const;
 type Trigger = keyof typeof stepsFor;
 
-const coins = (bets: number) => (player: Player) => item(SkuId.COINS, bets * usualBet(player));
+const coins = (bets: number) => (player: Player) => coinsWorthBets(player, bets);
 const gems = (amount: number) => () => item(SkuId.GEMS, amount);
 const stops = [
   { steps: 10, free: coins(2), pass: gems(8) },

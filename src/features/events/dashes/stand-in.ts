@@ -3,11 +3,10 @@
 import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { bundle, bundleOf, grants, item } from '../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsWorthBets, grants, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -17,7 +16,7 @@ import { earnDashPoints } from './pass/stand-in.ts';
 import { type DashesChallenge, DashesServer } from './server.ts';
 
 const gift = (id: string, bets: number, gems = 0) =>
-  bundle(id, (player) => [item(SkuId.COINS, bets * usualBet(player)), ...(gems ? [item(SkuId.GEMS, gems)] : [])]);
+  bundle(id, (player) => [coinsWorthBets(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])]);
 
 interface Plan {
   readonly type: DashesChallenge['type'];

@@ -9,7 +9,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, mustHave, timingOf } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, type Items, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item, type Items } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -196,7 +196,7 @@ function open(player: Player, pod: Pod): Item[] {
 
 // --- the pass -----------------------------------------------------------------------------------------------------
 
-const coins = (bets: number) => (player: Player) => [item(SkuId.COINS, bets * usualBet(player))];
+const coins = (bets: number) => (player: Player) => [coinsWorthBets(player, bets)];
 const gems = (amount: number) => [item(SkuId.GEMS, amount)];
 const podOf = (type: PodType) => {
   const { bets } = kinds[type];

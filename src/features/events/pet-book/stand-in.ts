@@ -3,10 +3,8 @@
 import { heroGameOf, playsHeroGame } from '../../../minigames/hero-games/stand-in.ts';
 import { heroGameTypes } from '../../../minigames/heroes/server.ts';
 import { holdLion, holdWolf } from '../../../minigames/heroes/stand-in.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears } from '../../../stand-in/events.ts';
-import { item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -67,7 +65,7 @@ export const petBookStandIn = standIn(PetBookServer, {
           return {
             name,
             collections: Array.from({ length: pageCards }, (_, id) => ({ id, count: held[name]?.includes(id) ? 1 : 0 })),
-            rewards: [item(SkuId.COINS, 50 * usualBet(player))],
+            rewards: [coinsWorthBets(player, 50)],
             hero: { heroId, gameType, level: levelOf(player, name), canPlay, playsAgainAt },
           };
         }),

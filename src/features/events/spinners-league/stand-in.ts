@@ -4,7 +4,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun, TimePassed } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { leaderboard } from '../../../stand-in/leaderboard.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -31,7 +31,7 @@ const prizes = [
 ];
 function prizeFor(player: Player, rank: number): Item[] {
   const prize = prizes.find(({ upTo }) => rank <= upTo);
-  return prize ? [item(SkuId.COINS, Math.round(prize.bets * usualBet(player))), ...prize.items] : [];
+  return prize ? [coinsWorthBets(player, prize.bets), ...prize.items] : [];
 }
 
 interface Result {

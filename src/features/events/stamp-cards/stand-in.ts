@@ -2,10 +2,9 @@ import { clock } from '../../../runtime/clock.ts';
 import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { FlagsTurned, hears } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -59,8 +58,7 @@ const others = [item(SkuId.GLIM_BUCKS, 2), item(SkuId.HIT_GAME, 1), item(SkuId.S
 function tilesOf(player: Player, board: StampBoardType, { number, stamps }: Card) {
   const places = seeded('stamp tiles', player.id, board, number).shuffle(range(tileCount));
   const special = stamps.filter((type) => type !== 'REGULAR');
-  const pay = (units: number) =>
-    board === 'GEMS' ? item(SkuId.GEMS, Math.round(units)) : item(SkuId.COINS, Math.round(units * usualBet(player)));
+  const pay = (units: number) => (board === 'GEMS' ? item(SkuId.GEMS, Math.round(units)) : coinsWorthBets(player, units));
   return range(tileCount).map((itemId) => {
     const place = places.indexOf(itemId);
     const { tile, times } = kinds[special[place] ?? 'REGULAR'];

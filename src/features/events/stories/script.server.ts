@@ -1,8 +1,7 @@
 /** The story of the missing letter, which is told on the mail train. Its words stand in the texts, by step and line. */
 
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
-import { type Item, type Items, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, type Item, item, type Items } from '../../../stand-in/inventory.ts';
 import type { Mood } from './look.ts';
 
 interface Way {
@@ -93,7 +92,7 @@ export const script: Readonly<Record<string, Scene>> = {
 const coins =
   (bets: number, gems = 0): Items =>
   (player) =>
-    [item(SkuId.COINS, bets * usualBet(player)), ...(gems ? [item(SkuId.GEMS, gems)] : [])] satisfies Item[];
+    [coinsWorthBets(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])] satisfies Item[];
 /** What its last page brings. */
 export const endings: Readonly<Record<string, Items>> = { recipe: coins(40), hat: coins(60, 10), kittens: coins(30, 20) };
 /** Wins between two steps. */

@@ -2,10 +2,9 @@
 
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, LoggedIn } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { bundle, bundleOf, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -17,7 +16,7 @@ import { TreatNotification, TreatServer } from './server.ts';
 
 export const treats = [1, 2, 3, 5, 8, 12, 30].map((bets, i) =>
   bundle(`treat_day_${i + 1}`, (player) => [
-    item(SkuId.COINS, bets * usualBet(player)),
+    coinsWorthBets(player, bets),
     ...(i % 2 ? [item(SkuId.GEMS, 2 * i)] : []),
     ...(i === 6 ? [item(SkuId.GEMS, 20), item(SkuId.GLIM_CLUB_POINTS, 50)] : []),
   ]),
@@ -48,7 +47,7 @@ sells(
   (player) => {
     const { streak, status } = streakNow(player);
     return isOn(player, 'xTreat') && status === 'LOST'
-      ? [{ cost: 5 + 5 * streak, currency: 'GEMS', items: [item(SkuId.COINS, usualBet(player))] }]
+      ? [{ cost: 5 + 5 * streak, currency: 'GEMS', items: [coinsWorthBets(player, 1)] }]
       : [];
   },
   { bought: (player) => void (streakOf(player).lastDay = today() - 1) },

@@ -1,7 +1,5 @@
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -41,7 +39,7 @@ hears(Spun, (player, { machine: played, icons = [] }) => {
   kept.found.push(...found);
   const isFull = kept.found.length === set.icons.length;
   if (isFull) Object.assign(kept, { set: kept.set + 1, found: [] });
-  const rewards = isFull ? grant(player, [item(SkuId.COINS, set.bets * usualBet(player))]) : [];
+  const rewards = isFull ? grant(player, [coinsWorthBets(player, set.bets)]) : [];
   tell(player, CollectionsUpdated, { ...stateOf(player), rewards }, { confirm: false });
 });
 

@@ -2,10 +2,9 @@ import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, raise, serverEvent, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -180,7 +179,7 @@ export function payPages(player: Player, store: BoxStore): readonly Item[] {
   const rewards: Item[] = [];
   for (const page of pages[store]) {
     if (own.held[page]?.length === pageCards) {
-      rewards.push(item(SkuId.COINS, 50 * usualBet(player)));
+      rewards.push(coinsWorthBets(player, 50));
       own.held[page] = [];
       raise(player, PageFilled, { page, isWithCrowns: false });
     }

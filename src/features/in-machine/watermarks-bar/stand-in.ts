@@ -2,7 +2,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, onlyFor } from '../../../stand-in/flags.ts';
-import { item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -21,7 +21,7 @@ const track = [
   { points: 600, bets: 120 },
 ].map(({ points, bets = 0, gems = 0 }) => ({
   points,
-  items: (player: Player) => [gems ? item(SkuId.GEMS, gems) : item(SkuId.COINS, bets * usualBet(player))],
+  items: (player: Player) => [gems ? item(SkuId.GEMS, gems) : coinsWorthBets(player, bets)],
 }));
 
 export const watermarks = pass({

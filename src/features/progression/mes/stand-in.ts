@@ -1,9 +1,8 @@
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -35,7 +34,7 @@ const prizes = [
 /** For all of them. */
 const grandPrize = { bets: 100, gems: 60 };
 const prizeOf = (player: Player, { bets, gems = 0 }: { readonly bets: number; readonly gems?: number }) => [
-  item(SkuId.COINS, bets * usualBet(player)),
+  coinsWorthBets(player, bets),
   ...(gems ? [item(SkuId.GEMS, gems)] : []),
 ];
 

@@ -11,7 +11,7 @@ import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, FlagsTurned, Granted, hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
 import { isOn, onlyFor, refreshFlags } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { clubMachines, machinesBetween, opensEarly } from '../../../stand-in/machines.ts';
 import { operators, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -67,10 +67,10 @@ const isSafe = (own: Membership) => own.points >= safePointShare * thresholdOf(o
 
 const prizeOf = (player: Player, level: number): Item[] => {
   const { prizeInBets, gems } = classRules[level - 1]!;
-  return [item(SkuId.COINS, Math.round(prizeInBets * usualBet(player))), item(SkuId.GEMS, gems)];
+  return [coinsWorthBets(player, prizeInBets), item(SkuId.GEMS, gems)];
 };
 /** What greets members in their new class. */
-const welcomeOf = (player: Player, level: number): Item[] => [item(SkuId.COINS, Math.round(10 * level * usualBet(player)))];
+const welcomeOf = (player: Player, level: number): Item[] => [coinsWorthBets(player, 10 * level)];
 
 function happens(own: Membership, type: Action['type'], items: readonly Item[] = []): void {
   own.actions.push({ guid: newId(), level: own.level, type, items });

@@ -1,6 +1,4 @@
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -12,7 +10,7 @@ operators({ on: ['InboxNotifications'] });
 
 /** The mascot brings something every day. */
 export const mascotOf = seasonal('mascotGift', { days: 1 }, () => ({ isCollected: false }));
-const giftOf = (player: Player) => [item(SkuId.COINS, 10 * usualBet(player))];
+const giftOf = (player: Player) => [coinsWorthBets(player, 10)];
 
 export const inboxStandIn = standIn(InboxServer, {
   mascotGift(player) {

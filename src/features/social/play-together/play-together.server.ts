@@ -6,7 +6,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
-import { grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -72,12 +72,11 @@ const friendPoints = (player: Player, season: Season, friend: number, match: Mat
       )
     : match.friend;
 
-const coins = (player: Player, bets: number) => item(SkuId.COINS, bets * usualBet(player));
-const milestoneRewards = (player: Player, index: number): Item[] => [coins(player, 10 * (index + 1)), item(SkuId.GEMS, 2 + index)];
-const safeRewards = (player: Player): Item[] => [coins(player, 120), item(SkuId.GEMS, 15)];
+const milestoneRewards = (player: Player, index: number): Item[] => [coinsWorthBets(player, 10 * (index + 1)), item(SkuId.GEMS, 2 + index)];
+const safeRewards = (player: Player): Item[] => [coinsWorthBets(player, 120), item(SkuId.GEMS, 15)];
 /** What the player gets of a safe that is open; the key card comes anyway. */
 const rewardsIn = (player: Player, { spent }: Match): Item[] => (spent >= tokensForSafe ? safeRewards(player) : []);
-const vaultRewards = (player: Player): Item[] => [coins(player, 500), item(SkuId.GEMS, 60)];
+const vaultRewards = (player: Player): Item[] => [coinsWorthBets(player, 500), item(SkuId.GEMS, 60)];
 
 function wireOf(player: Player, friend: number, rewards: readonly Item[] = []) {
   const play = playOf(player);

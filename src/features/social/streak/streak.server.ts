@@ -6,7 +6,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, LoggedIn, TimePassed } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { personWith, playerWith, sharedBy, tell } from '../../../stand-in/people.ts';
 import { keeps, type Person, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -48,7 +48,7 @@ const levelOf = keeps('social streak level', () => ({
 const targetOf = (level: number) => Math.min(3 + level, 9);
 const milestonesOf = (player: Pick<Player, 'level'>, level: number) => [
   { target: Math.ceil(targetOf(level) / 2), rewards: [item(SkuId.GEMS, 2 + level)] },
-  { target: targetOf(level), rewards: [item(SkuId.COINS, (10 + 5 * level) * usualBet(player))] },
+  { target: targetOf(level), rewards: [coinsWorthBets(player, 10 + 5 * level)] },
 ];
 
 /** Another day together, for one of the two. */

@@ -1,6 +1,5 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
-import { item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, item } from '../../../stand-in/inventory.ts';
 import { days, hours } from '../../../stand-in/time.ts';
 import { adReward } from '../../ads/stand-in.ts';
 import { surpriseOffer } from '../stand-in.ts';
@@ -16,7 +15,7 @@ surpriseOffer('ADVERTISEMENT_OFFER', ['AdvertisementOffer', 'AdvertisementMoneti
     {
       cost: 0,
       currency: 'FREE',
-      items: [item(SkuId.GEMS, 15), item(SkuId.COINS, 10 * usualBet(player)), item(SkuId.GLIM_CLUB_POINTS, 20)],
+      items: [item(SkuId.GEMS, 15), coinsWorthBets(player, 10), item(SkuId.GLIM_CLUB_POINTS, 20)],
     },
   ],
 });

@@ -1,9 +1,8 @@
 /** The server's side of the shop at the end of the pass, where further points are worth something, too. */
 
 import { SkuId } from '../../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../../stand-in/economy.ts';
 import { isOn } from '../../../../stand-in/flags.ts';
-import { bundle, bundleOf, grant, item } from '../../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsWorthBets, grant, item } from '../../../../stand-in/inventory.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { refuse } from '../../../../stand-in/refusal.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
@@ -14,11 +13,11 @@ import { DashMarketServer, type Market } from './server.ts';
 const [lastMilestone, pointsForToken] = [900, 20];
 const shelves = [
   { id: 1, cost: 1, bundleId: bundle('dash_market_1', [item(SkuId.GEMS, 10)]) },
-  { id: 2, cost: 2, bundleId: bundle('dash_market_2', (player) => [item(SkuId.COINS, 40 * usualBet(player))]) },
+  { id: 2, cost: 2, bundleId: bundle('dash_market_2', (player) => [coinsWorthBets(player, 40)]) },
   { id: 3, cost: 3, bundleId: bundle('dash_market_3', [item(SkuId.GEMS, 35)]) },
-  { id: 4, cost: 5, bundleId: bundle('dash_market_4', (player) => [item(SkuId.COINS, 120 * usualBet(player))]) },
+  { id: 4, cost: 5, bundleId: bundle('dash_market_4', (player) => [coinsWorthBets(player, 120)]) },
   { id: 5, cost: 8, bundleId: bundle('dash_market_5', [item(SkuId.GEMS, 110)]) },
-  { id: 6, cost: 12, bundleId: bundle('dash_market_6', (player) => [item(SkuId.COINS, 350 * usualBet(player))]) },
+  { id: 6, cost: 12, bundleId: bundle('dash_market_6', (player) => [coinsWorthBets(player, 350)]) },
 ];
 const boughtIn = seasonal('dashMarket', { days: passDays }, () => ({ sold: [] as number[] }));
 

@@ -2,9 +2,8 @@
 
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../../stand-in/economy.ts';
 import { isOn } from '../../../../stand-in/flags.ts';
-import { grants, type Item, type Items, item } from '../../../../stand-in/inventory.ts';
+import { coinsWorthBets, grants, type Item, item, type Items } from '../../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../../stand-in/player.ts';
 import { sells } from '../../../../stand-in/sales.ts';
 import { days, hours, minutes } from '../../../../stand-in/time.ts';
@@ -13,7 +12,7 @@ import { dashesPass } from '../server.ts';
 import type { SharpDasherState } from '../super/sharp-dasher.ts';
 
 const gems = (amount: number): Item[] => [item(SkuId.GEMS, amount)];
-const coins = (bets: number) => (player: Player) => [item(SkuId.COINS, bets * usualBet(player))];
+const coins = (bets: number) => (player: Player) => [coinsWorthBets(player, bets)];
 
 const stop = (points: number, FREE: Items, PAID: Items, PAID_PLUS: Items) =>
   Object.entries({ FREE, PAID, PAID_PLUS }).map(([type, items]) => ({ points, type: type as 'FREE' | 'PAID' | 'PAID_PLUS', items }));
