@@ -8,6 +8,7 @@ import type { Host } from '../../runtime/host.ts';
 import type { SourceFor } from '../../runtime/signal.ts';
 import { type Ease, easeOut, move, par, play, type Step, tween, until } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
+import { middleOf } from '../views/nodes.ts';
 
 /** How a scene comes: by its own state `show`, or it springs up. */
 export const arrive = (root: SceneNode): Step => {
@@ -21,8 +22,7 @@ export const leave = (root: SceneNode): Step =>
   root.states?.has('hide') ? play(root, 'hide') : move(root, { scale: 0.85, alpha: 0 }, 160, curves.in);
 
 /** Where the middle of a node lies among the children of another one. */
-export const middleIn = (space: SceneNode, node: SceneNode): Vector2D =>
-  space.fromScreen(node.toScreen({ x: node.width / 2, y: node.height / 2 }));
+export const middleIn = (space: SceneNode, node: SceneNode): Vector2D => space.fromScreen(middleOf(node));
 
 /** A node without size at one letter of a text, counted from 0, for things to fly to or stand on. It goes with the text's parent. */
 export function createTextAnchor(text: TextNode, letter: number): SceneNode {

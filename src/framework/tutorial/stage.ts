@@ -8,6 +8,7 @@ import { move } from '../../runtime/steps.ts';
 import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
 import { filling } from '../screen/place.ts';
 import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
+import { isSeen } from '../views/nodes.ts';
 import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 
@@ -68,8 +69,6 @@ const TouchArea = sceneView('FeatureToolkit/Onboarding/sceneTouchArea.object', {
 /** A look through the whole screen costs too much for each frame. */
 const framesBetweenLooks = 10;
 
-const isShown = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isShown(node.parent));
-
 /** The layer on which a tutorial plays. All that a step puts there goes with the host that it hands in. */
 export class TutorialStage {
   readonly fadeNode: TutorialFadeNode;
@@ -90,12 +89,12 @@ export class TutorialStage {
 
   /** The foremost such node that is on the screen. */
   find(host: Host, target: Target): SceneNode | undefined {
-    if (typeof target !== 'string') return target.isDisposed || !isShown(target) ? undefined : target;
+    if (typeof target !== 'string') return target.isDisposed || !isSeen(target) ? undefined : target;
     const known = this.#found.get(target);
     if (known && this.find(host, known)) return known;
     const [first, ...rest] = target.split('/');
     const roots = host.get(Game).screen.all(SceneNode).filter(({ id }) => id === first); // prettier-ignore
-    const node = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).findLast(isShown);
+    const node = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).findLast(isSeen);
     if (node) this.#found.set(target, node);
     host.own(() => this.#found.delete(target));
     return node;
@@ -212,7 +211,7 @@ export class TutorialStage {
     let node = this.find(host, target);
     let frames = 0;
     const follow = () => {
-      if (node && (node.isDisposed || !isShown(node)) && frames++ % framesBetweenLooks === 0) node = this.find(host, target) ?? node;
+      if (node && (node.isDisposed || !isSeen(node)) && frames++ % framesBetweenLooks === 0) node = this.find(host, target) ?? node;
       if (node && !node.isDisposed) stand(node);
     };
     settle(this.views.game);

@@ -47,6 +47,9 @@ export function setTrimmedText(node: TextNode, text: string, ending = '…'): vo
   show(most);
 }
 
+/** Where the middle of a node lies on the screen. */
+export const middleOf = (node: SceneNode): Vector2D => node.toScreen({ x: node.width / 2, y: node.height / 2 });
+
 /** Whether a point of the screen lies in a node's box, its edges included. */
 export function holds(node: SceneNode, point: Vector2D): boolean {
   const { x, y } = node.fromScreen(point);

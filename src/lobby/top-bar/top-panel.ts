@@ -4,6 +4,7 @@ import { Purse } from '../../framework/motion/coins.ts';
 import { RollingNumber } from '../../framework/motion/rolling-number.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { showTip, tooltipText } from '../../framework/toolkit/tooltip.ts';
+import { middleOf } from '../../framework/views/nodes.ts';
 import { build, button, holder, label, sceneView, type ViewOf } from '../../framework/views/view.ts';
 import { IEventBusService } from '../../runtime/bus.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
@@ -101,7 +102,7 @@ export async function topPanel(host: Host, into: SceneNode, leave?: () => void):
   const updateCoinIconPosition = async () => {
     await host.next(host.get(IFrames)); // laid out
     host.get(topPanelDimensions).value = { height: into.height };
-    host.publish(CoinsAnimation.finishPosition, view.coin.toScreen({ x: view.coin.width / 2, y: view.coin.height / 2 }));
+    host.publish(CoinsAnimation.finishPosition, middleOf(view.coin));
   };
   host.on(into.game.resized, updateCoinIconPosition);
   await updateCoinIconPosition();

@@ -4,6 +4,7 @@ import { SceneNode } from '../../engine/nodes/node.ts';
 import { ProgressNode } from '../../engine/nodes/progress.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
+import { middleOf } from '../../framework/views/nodes.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Random } from '../../runtime/random.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -511,8 +512,6 @@ const onScreen = (node: SceneNode, point: Vector2D | undefined) => point && node
 
 const isWithin = ({ field, reel, line }: Required<Cell>, [first, last]: readonly Required<Cell>[]) =>
   !!first && !!last && field === first.field && reel >= first.reel && reel <= last.reel && line >= first.line && line <= last.line;
-
-const middleOf = (node: SceneNode) => node.toScreen({ x: node.width / 2, y: node.height / 2 });
 
 /** `sounds.win`, `winLine_3`, `winShow`, `winCoins` and cells such as `F_1_P_3_1` are drawn by us, all others lie in a scene. */
 function split(name: string): readonly [kind: 'sounds' | 'winLine' | 'winShow' | 'winCoins' | 'cell' | 'node', rest: string] {

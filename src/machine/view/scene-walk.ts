@@ -8,6 +8,7 @@ import type { TextNode } from '../../engine/text/text-node.ts';
 import loadingOverlay from '../../framework/popups/loading-overlay.scene.ts';
 import { NavigationStack } from '../../framework/screen/navigation.ts';
 import { filling, ViewContext } from '../../framework/screen/place.ts';
+import { middleOf } from '../../framework/views/nodes.ts';
 import { IRemoteAssetsHandler, IUIFactory } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import { ITextCommunicator } from '../../runtime/device-services.ts';
@@ -93,7 +94,7 @@ export async function openOnScenes(machine: Machine, server: MachineServer, scen
     const button = opened ? (close ?? last) : live.find(({ id }) => wanted.includes(id));
     if (!button) return;
     tapped.add(button);
-    const { x, y } = button.toScreen({ x: button.width / 2, y: button.height / 2 });
+    const { x, y } = middleOf(button);
     game.touches.down(1, { x, y }, 0);
     game.touches.up(1, { x, y }, 0);
   };

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { holds } from '../../framework/views/nodes.ts';
+import { holds, middleOf } from '../../framework/views/nodes.ts';
 
 const around = (node: SceneNode): SceneNode[] => (node.parent ? [node.parent, ...around(node.parent)] : []);
 
@@ -11,8 +11,6 @@ export function pathOf(node: SceneNode): string {
 
 /** Its path, and what it is where it has no id of its own. */
 const nameOf = (node: SceneNode) => (node.id ? pathOf(node) : `a ${node.constructor.name} in ${pathOf(node) || 'the screen'}`);
-
-const middleOf = (node: SceneNode) => node.toScreen({ x: node.width / 2, y: node.height / 2 });
 
 /** Whether a finger in its middle would reach it, or something in it. */
 export function isTouchable(node: SceneNode): boolean {

@@ -1,3 +1,4 @@
+import { middleIn } from '../../../framework/motion/motion.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';
 import { clock, countdown } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -122,8 +123,8 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
   };
   const turnToward = (id: string, onto: string) => (): void => {
     const [flying, target] = [resources.getResource(id), resources.getResource(onto)];
-    const { x, y } = flying.parent!.fromScreen(target.toScreen({ x: target.width / 2, y: target.height / 2 }));
-    const from = flying.parent!.fromScreen(flying.toScreen({ x: flying.width / 2, y: flying.height / 2 }));
+    const { x, y } = middleIn(flying.parent!, target);
+    const from = middleIn(flying.parent!, flying);
     flying.angle = (Math.atan2(y - from.y, x - from.x) * 180) / Math.PI + 180;
   };
   const openVaultAnimation = (vault: number, multiplier: number, value: number): Step<Host> => [

@@ -2,6 +2,7 @@ import type { ListNode } from '../../../../engine/input/list.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
+import { middleOf } from '../../../../framework/views/nodes.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import {
   build,
@@ -131,7 +132,7 @@ function showLastDay(host: Host, { spins, spinsText }: Card, end: number): void 
 
 /** Others may let something begin where the gift stands. */
 function tellPosition(host: Host, gift: SceneNode, IsSuperChallenge: boolean): void {
-  const [{ x, y }, corner] = [gift.toScreen({ x: gift.width / 2, y: gift.height / 2 }), gift.toScreen({ x: 0, y: 0 })];
+  const [{ x, y }, corner] = [middleOf(gift), gift.toScreen({ x: 0, y: 0 })];
   const scale = (2 * (x - corner.x)) / gift.width;
   host.publish(Dashes.challengePosition, { PositionX: x, PositionY: y, ScaleX: scale, ScaleY: scale, IsSuperChallenge });
 }

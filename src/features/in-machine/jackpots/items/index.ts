@@ -4,6 +4,7 @@ import { feature } from '../../../../framework/feature.ts';
 import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
 import { count, sound } from '../../../../framework/motion/motion.ts';
 import { fill } from '../../../../framework/screen/outlets.ts';
+import { middleOf } from '../../../../framework/views/nodes.ts';
 import { build, holder, label, sceneView, states, type View } from '../../../../framework/views/view.ts';
 import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -59,8 +60,7 @@ class CabinetView implements ProgressivePanelView {
     if (amount) await this.host.animate(count(amount, from, to, 900));
   }
   getProgressItemWorldPosition(type: number, items: number) {
-    const place = this.#places(type)[items - 1]!;
-    return place.toScreen({ x: place.width / 2, y: place.height / 2 });
+    return middleOf(this.#places(type)[items - 1]!);
   }
   getProgressItemWidth(type: number, items: number): number {
     return this.#places(type)[items - 1]?.width ?? 0;
