@@ -124,6 +124,10 @@ export class SceneNode implements Stateful {
     this.remove();
     this.#end();
   }
+  /** Ends all that stands in the node, and keeps the node itself. */
+  disposeChildren(): void {
+    for (const child of this.#children.slice()) child.dispose();
+  }
   #end(): void {
     if (this.isDisposed) return;
     this.#stage.give(this);

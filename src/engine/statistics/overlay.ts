@@ -47,7 +47,7 @@ export class StatisticsOverlay extends SceneNode {
     if (!font) return;
     const look = 'glyphs' in font ? { style: plainStyle(''), details: { glyphMap: font } } : { style: font };
     this.#lineHeight = 'glyphs' in font ? font.lineHeight / font.picture.scale : font.size * 1.25;
-    for (const child of this.children.slice()) child.dispose();
+    this.disposeChildren();
     const line = (text: string, x: number) => {
       const node = Object.assign(new TextNode(this.game, look), { pivotX: 0, pivotY: 0, x });
       this.add(node);

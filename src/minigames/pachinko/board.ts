@@ -367,7 +367,7 @@ export class PachinkoBoard {
       .run(async () => {
         const { assets, scene } = backgroundViews[state] ?? backgroundViews.Regular;
         if (view.bgHolder.children.length > 0) await mine.animate(play(view.bgGame, 'BgTransitionIn'));
-        for (const child of view.bgHolder.children.slice()) child.dispose();
+        view.bgHolder.disposeChildren();
         if (!(await fetchAssets(mine, assets))) return;
         const { root } = await loadView(mine, scene);
         view.bgHolder.add(root);

@@ -65,7 +65,7 @@ async function draw(host: Host, owner: SkuOwner, sku: Sku, { customAssetId, isDe
   const asset = await rewardAsset(host, customAssetId);
   if (owner.caption) owner.caption.text = isDescribed ? rewardDescription(host, sku, asset) : rewardCaption(host, sku, asset, isShort);
   const picture = await rewardPicture(host, sku, asset);
-  for (const child of owner.icon.children.slice()) child.dispose();
+  owner.icon.disposeChildren();
   const view = await build(host, SkuIcon, owner.icon);
   view.icon.shown = picture;
   view.text.text = kindOf(host, sku.skuId).iconText?.(sku) ?? '';

@@ -68,5 +68,5 @@ export async function playBenefitBadge(host: Host, view: MainPage, badge: GridCo
   await host.wait(view.badgeImage.load(badge.image));
   view.badge.state = 'Default';
   await host.animate(play(view.badge, 'show'));
-  for (const child of view.badgeImage.node.children.slice()) child.dispose();
+  view.badgeImage.node.disposeChildren();
 }

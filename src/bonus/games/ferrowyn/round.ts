@@ -134,7 +134,7 @@ async function prepareToStart(host: Host, view: TapsGameView): Promise<void> {
   ];
   await host.animate([wait(prepareMs / 5), ['3', '2', '1', '!'].map(told)]);
   nodes.countDown.text = '';
-  for (const child of nodes.girls.children.slice()) child.dispose();
+  nodes.girls.disposeChildren();
   if (view.type === 'Freemium') view.actions.sound('freemium_background')();
   nodes.hit.enabled = true;
 }

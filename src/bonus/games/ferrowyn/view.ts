@@ -88,7 +88,7 @@ export class TapsGameView {
   /** The prize of a machine shows that machine, and says so. */
   async showSku(sphere: number, sku: Sku | undefined): Promise<void> {
     const icon = this.#node(`sku_${sphere}`);
-    for (const child of icon.children.slice()) child.dispose();
+    icon.disposeChildren();
     if (!sku || sku.skuId === SkuId.UNKNOWN) return; // the sphere has lost its prize
     const { machineId } = getMachineDataFromSubSku(sku.skuData.subSkuId);
     this.#node(`craze_${sphere}`).visible = machineId > 0;

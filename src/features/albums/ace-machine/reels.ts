@@ -95,7 +95,7 @@ export async function createReels(
   { configuration: { reels } }: AceMachineState,
   icons: Icons,
 ): Promise<AceMachineReels> {
-  for (const old of into.children.slice()) old.dispose(); // of a first try that has failed
+  into.disposeChildren(); // of a first try that has failed
   const reelViews: ReelView[] = [];
   for (const reel of reels) {
     const pictures = await Promise.all(reel.icons.map((name) => pictureOf(host, name, icons)));

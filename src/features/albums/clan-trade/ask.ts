@@ -90,7 +90,7 @@ const AskPopup = popup(
     const items = rows(host, view.cards, CardItem, async (item, { card }: { id: number; card: AskedCard | undefined }, me) => {
       item.choose.visible = card !== undefined;
       chosen.watch(me, (now) => (item.look.state = now && now === card ? 'chosen' : lookOf(card)));
-      for (const child of item.card.children.slice()) child.dispose();
+      item.card.disposeChildren();
       const root = card && (await me.ask(GlimCards.drawCard, { into: item.card, card, asOwned: card.count > 0 || canBeAsked(card) }));
       if (root) fitInParent(me.own(root));
     });

@@ -115,7 +115,7 @@ export const BigCardPopup = popup(
         [face, way] = face !== 'ways' ? ['ways', 0] : way < lastWay ? ['ways', way + 1] : ['card', 0];
         turnTo(card, face);
       });
-      for (const child of view.card.children.slice()) child.dispose();
+      view.card.disposeChildren();
       view.underAsk.visible = !isAvailable && !isMissingAce && canAskFor(me, card);
       await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
     };

@@ -56,7 +56,7 @@ export const CardInfoPopup = popup(
     let shown: Host | undefined;
     /** Of a card that also comes on foil, the player can turn to the other one. */
     const draw = async (me: Host, card: Card, onFoil: boolean, canTurn: boolean) => {
-      for (const child of view.card.children.slice()) child.dispose();
+      view.card.disposeChildren();
       const { shinyVersionInfo: foil } = card;
       const isAvailable = onFoil ? (foil?.count ?? 0) > 0 : card.isAvailable;
       await drawBigCard(

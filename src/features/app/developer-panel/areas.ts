@@ -15,7 +15,7 @@ export const showAreas =
     const layer = host.own(new SceneNode(game));
     host.get(Screen).flights.add(layer);
     const draw = () => {
-      for (const child of layer.children.slice()) child.dispose();
+      layer.disposeChildren();
       for (const node of game.screen.all(SceneNode)) {
         if (node === layer || node.width <= 0 || node.height <= 0 || !isSeen(node) || (of === 'touches' && !node.touch)) continue;
         const { x, y, width, height } = node.bounds();

@@ -46,7 +46,7 @@ export function iceBlocks(host: Host, into: SceneNode) {
     const snow = cell.find('blastItemHolder')!;
     const prize = cell.find('skuHolder')!;
     snow.visible = state === BLASTED;
-    for (const child of prize.children.slice()) child.dispose();
+    prize.disposeChildren();
     if (state === BLASTED) await bindImage(host, { assetId: assetGroup, assetName: 'blastedItem' }, snow);
     else if (first && !isJackpot(first)) await showReward(host, { icon: prize }, first, { isShort: true });
   }

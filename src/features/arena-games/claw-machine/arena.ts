@@ -124,7 +124,7 @@ const Arena = popup(
       row.kind.state = type;
       row.row.state = left.length > 0 ? 'idle' : 'gone';
       row.left.text = toys.length > 1 ? `×${left.length}` : '';
-      for (const old of row.skus.children.slice()) old.dispose();
+      row.skus.disposeChildren();
       await showRewards(me, row.skus, skuUnits, { tile: PaytableSku });
     });
     const levels = rows(host, view.levels, LevelItem, (row, { level }: { id: string; level: Level }) => {

@@ -37,7 +37,7 @@ export function mounds(host: Host, cells: readonly SceneNode[]) {
 
   async function put({ index, state }: DiggingCell): Promise<void> {
     const holder = cells[index]!.find('found')!;
-    for (const child of holder.children.slice()) child.dispose();
+    holder.disposeChildren();
     if (state === DiggingCellState.EMPTY) return;
     // Things have the season's own pictures. One that is missing must not hold up the dog.
     const own = hasItem({ state }) ? await host.attempt(getItemImage(host, state)) : `DiggingDog/item-${state}`;

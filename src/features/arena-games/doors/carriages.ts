@@ -73,7 +73,7 @@ export function carriages(host: Host, train: SceneNode, pick: (window: number) =
 
   async function put(i: number, { result, rewards }: Found): Promise<void> {
     const [life, { behind }] = [cabins[now]!.life, cabins[now]!.windows[i]!];
-    for (const child of behind.children.slice()) child.dispose();
+    behind.disposeChildren();
     const [first] = rewards;
     if (!first || result === 'LUCKY_CHARM') await bindImage(life, `DoorsGame/${result === 'LUCKY_CHARM' ? 'charm' : 'sleeper'}`, behind);
     else await showReward(life, await build(life, SkuReward, behind), first);

@@ -118,7 +118,7 @@ async function showWish(host: Host, view: RowView, message: WallMessageModel & {
   };
   const allow = async () => void (view.action!.enabled = ((await trade?.getSpares?.(host, item)) ?? 1) > 0);
   const draw = async () => {
-    for (const child of view.item!.children.slice()) child.dispose();
+    view.item!.disposeChildren();
     if (trade && (await fetchTradeAssets(host, trade))) await trade.drawIcon(host, view.item!, item);
   };
   await Promise.all([say(), trade && !isOwn && allow(), draw()]);
@@ -150,7 +150,7 @@ const fills: { readonly [K in Kind]: Fill<K> } = {
     showPrize(host, view, message);
     if (message.skuUnit) await showItem(host, view, message.skuUnit);
     if (!message.skuIconUrl) return;
-    for (const child of view.prizeIcon!.children.slice()) child.dispose();
+    view.prizeIcon!.disposeChildren();
     await bindImage(host, message.skuIconUrl, view.prizeIcon!);
   },
   async bonus(host, view, message) {

@@ -28,7 +28,7 @@ const placeParts = (rank: number) => ({
 
 export async function setRewardState(host: Host, view: View<typeof rewardParts>, rewards: readonly Sku[]): Promise<void> {
   const holders = [view.skuIcon_0, view.skuIcon_1, view.skuIcon_2];
-  for (const icon of holders) for (const child of icon.children.slice()) child.dispose();
+  for (const icon of holders) icon.disposeChildren();
   view.skus.state = 'none';
   for (const [i, reward] of rewards.slice(0, rewardSlots).entries()) {
     view.skus.state = `skuPrize_${i}` as 'skuPrize_0';

@@ -16,7 +16,7 @@ export const stampIcons: Readonly<Record<StampBoardType | 'MULTI_HIT', SceneView
   MULTI_HIT: stampView('sceneMultiHit'),
 };
 export async function buildStamp(host: Host, into: SceneNode, board: StampBoardType | 'MULTI_HIT', type: StampType = 'REGULAR') {
-  for (const child of into.children.slice()) child.dispose();
+  into.disposeChildren();
   const view = await build(host, stampIcons[board], into);
   view.kind.state = type;
   return view;

@@ -49,7 +49,7 @@ const slots = Object.fromEntries(places.map((i) => [`slot${i}`, button(`selected
 
 /** The album draws its own cards, as high as their holder. */
 async function showCard(host: Host, into: SceneNode, card: GiftCard | undefined): Promise<void> {
-  for (const child of into.children.slice()) child.dispose();
+  into.disposeChildren();
   if (!card) return;
   const root = await host.ask(GlimCards.drawCard, { into, card });
   if (root) root.scaleX = root.scaleY = into.height / root.height;

@@ -214,7 +214,7 @@ const Arena = popup(
       const opened = info.userCards.filter(({ status }) => status !== 'active').length;
       view.opened.text = info.safesForVault > 0 ? `${Math.min(opened, info.safesForVault)}/${info.safesForVault}` : '';
       view.vault.visible = info.safesForVault > 0 || info.vaultRewards.length > 0;
-      for (const child of view.prize.children.slice()) child.dispose();
+      view.prize.disposeChildren();
       host.start(() => showRewards(host, view.prize, info.vaultRewards, { tile: VaultReward }));
       showBusted(info);
     });

@@ -175,7 +175,7 @@ async function briefcase(
   const winPopup = async (me: Host, points: number, rewards: readonly Sku[]) => {
     if (points <= 0 && rewards.length === 0) return;
     view.winText.text = words(me, 'playTogether_points', points);
-    for (const child of view.winRewards.children.slice()) child.dispose();
+    view.winRewards.disposeChildren();
     await showRewards(me, view.winRewards, rewards, { tile: WinReward });
     await me.animate(play(view.win, 'show'), wait(500), play(view.win, 'hide'));
   };

@@ -24,7 +24,7 @@ export async function timersWidget(owner: Host, node: SceneNode): Promise<boolea
   const host = owner.within(node.life);
   const balance = host.get(bucksBalance);
   await host.wait(balance.refresh());
-  for (const child of node.children.slice()) child.dispose();
+  node.disposeChildren();
   const view = await build(host, TimersWidget, node);
   view.root.life.own(() => host.end());
   const bunches = rows(host, view.bunches, Bunch, (row, { amount, id: expirationTs }: { amount: number; id: number }, me) => {

@@ -151,7 +151,7 @@ async function fillCard(view: Card, row: Row, host: Host): Promise<void> {
   host.on(view.rewardsClicked.tapped, () =>
     showTip(host, view.rewardsClicked, [tooltipText(words(host, 'dashes_holds')), tooltipItems(skus.map((sku) => faceOf(sku)))]),
   );
-  for (const child of view.rewards.children.slice()) child.dispose();
+  view.rewards.disposeChildren();
   for (const sku of skus.slice(0, 2)) {
     const one = await build(host, RewardIcon, view.rewards);
     one.caption.visible = row.size === 'wide'; // a narrow card has no room for numbers

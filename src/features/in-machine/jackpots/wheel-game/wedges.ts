@@ -42,7 +42,7 @@ const holders = ['itemRewards', 'itemTextRewards', 'itemIconRewards', 'bigIconRe
 export function prepareRegularWedge(wedge: SceneNode): SceneNode | undefined {
   wedge.state = 'regular';
   const container = wedge.findAs(SceneNode, 'containerSku');
-  for (const id of holders) for (const child of container?.findAs(SceneNode, id)?.children.slice() ?? []) child.dispose();
+  for (const id of holders) container?.findAs(SceneNode, id)?.disposeChildren();
   return container;
 }
 
