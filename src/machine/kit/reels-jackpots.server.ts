@@ -7,8 +7,6 @@ import type { Deal, Rules } from '../server/rules.ts';
 import { type ServerSpin, totalBetOf } from '../server/server-spin.ts';
 import type { Settings } from './reels-jackpots.ts';
 
-const turnsReels = ({ kind }: ServerSpin) => kind === 'spin' || kind === 'freeSpin';
-
 export function reelsJackpots(settings: Settings, machine: Machine): Rules {
   const { icon, tiers, needs, byField, fedBy, firstId, resets, grows, multiplier } = settings;
   const names = Object.keys(tiers);
@@ -23,7 +21,7 @@ export function reelsJackpots(settings: Settings, machine: Machine): Rules {
   /** The place of the jackpot that the reels have won, or -1. */
   const wonBy = (spin: ServerSpin) =>
     byField
-      ? (spin.playing.find((field) => turnsReels(spin) && onField(spin, field, icon) >= (byField[field] ?? Infinity)) ?? -1)
+      ? (spin.playing.find((field) => spin.turnsReels && onField(spin, field, icon) >= (byField[field] ?? Infinity)) ?? -1)
       : clamp(spin.gathered(icon, needs).length - needs, -1, names.length - 1);
   return {
     icons: { [icon]: shareFor(byField?.[0] ?? needs, machine) * 0.6 },
@@ -31,7 +29,7 @@ export function reelsJackpots(settings: Settings, machine: Machine): Rules {
       const pools = mine(spin);
       if (pools.won >= 0) pools.seeds[pools.won] = resets[names[pools.won]!] ?? 0;
       if (spin.kind === 'spin') pools.seeds = pools.seeds.map((seed) => seed + Math.round(grows * spin.state.bet));
-      if (fedBy && turnsReels(spin))
+      if (fedBy && spin.turnsReels)
         for (const field of spin.playing) pools.seeds[field]! += Math.round(onField(spin, field, fedBy.icon) * fedBy.bets * spin.state.bet);
       pools.won = wonBy(spin);
       if (pools.won < 0) return;

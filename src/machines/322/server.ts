@@ -15,7 +15,7 @@ export const serverRules: ServerRules = {
   features: {
     fiesta: {
       icons: Object.fromEntries(callers.map((icon) => [icon, 0.004])),
-      always: (spin) => (spin.kind === 'spin' || spin.kind === 'freeSpin') && dance(spin),
+      always: (spin) => spin.turnsReels && dance(spin),
       deals: {
         fiesta: ({ grid }) => {
           [grid[1]![0], grid[2]![1], grid[2]![2], grid[3]![1], grid[4]![0]] = [2, 13, 3, 2, 14];

@@ -14,8 +14,8 @@ function growTall({ grid, random }: ServerSpin): void {
 
 /** Each elephant in a frame is worth one jackpot more, from the smallest on. */
 function moveIn(spin: ServerSpin): void {
-  const { kind, grid, playing, rulebook } = spin;
-  if (kind !== 'spin' && kind !== 'freeSpin') return;
+  const { grid, playing, rulebook } = spin;
+  if (!spin.turnsReels) return;
   for (const cell of spin.find(elephant)) if (cellOf(cell).reel !== frameReel) spin.set(cell, rulebook.paying.at(-1)!);
   growTall(spin);
   const elephants = framed({ reels: grid, playing }).cells.filter((cell) => spin.iconAt(keyOf(cell)) === elephant);

@@ -47,7 +47,7 @@ export const serverRules: ServerRules = {
     merits: {
       icons: Object.fromEntries(ingredients.map((icon) => [icon, 0.014])),
       always: (spin) => {
-        if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         const before = completeSets(spin);
         if (spin.kind === 'spin') cook(spin);
         ingredients.forEach((icon, i) => (shelf(spin).counts[i]! += spin.find(icon).length));

@@ -10,7 +10,7 @@ export const serverRules: ServerRules = {
   features: {
     tallSymbols: {
       always: (spin) => {
-        if (spin.deal || (spin.kind !== 'spin' && spin.kind !== 'freeSpin')) return;
+        if (spin.deal || !spin.turnsReels) return;
         if (spin.random.chance(0.16)) grow(spin, spin.random.next(spin.grid.length), spin.random.next(2));
       },
       deals: { tallSymbols: (spin) => [0, 1, 0].forEach((from, reel) => grow(spin, reel, from)) },

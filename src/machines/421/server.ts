@@ -23,7 +23,7 @@ export const serverRules: ServerRules = {
     additionalIndication: {
       icons: { [fossil]: 0.03 },
       always: (spin) => {
-        if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         if (!spin.deal) for (const lines of spin.grid) if (spin.random.chance(chanceOfFullReel)) lines.fill(fossil);
         const tier = Object.keys(tiers)[anticipationIcons(spin.grid).length - fewestReels];
         if (tier) winJackpot(spin, tier);

@@ -12,7 +12,7 @@ const strongest = Object.keys(flipsByState).length;
 const fronts = new WeakMap<ServerSpin, readonly (readonly [cell: string, icon: number])[]>();
 
 function turnOver(spin: ServerSpin): void {
-  if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+  if (!spin.turnsReels) return;
   const { force } = Object.assign(wind(spin), { force: Math.min(spin.find(chime).length, strongest) });
   const flips = flipsIn(spin.kind === 'freeSpin' ? spin.state.freeSpins.mode : force - 1);
   const turned = spin.find(...Object.keys(flips).map(Number)).map((cell) => [cell, spin.iconAt(cell)] as const);

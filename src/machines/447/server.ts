@@ -16,7 +16,7 @@ export const serverRules: ServerRules = {
     iconCount: {
       icons: { [lobster]: 0.09 },
       always: (spin) => {
-        if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         for (const field of spin.playing) {
           const tier = jackpotFor[Math.min(most, cells({ fields: spin.fields, playing: [field] }, lobster).length)];
           if (tier) winJackpot(spin, tier);

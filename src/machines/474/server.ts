@@ -39,7 +39,7 @@ export const serverRules: ServerRules = {
     softLanding: {
       icons: { [jumper]: 0.012 },
       always: (spin) => {
-        if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         jump(spin);
         if (spin.kind === 'freeSpin') cover(spin);
       },

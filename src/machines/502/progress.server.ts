@@ -107,7 +107,7 @@ export const missionRules: Rules = {
   fromBet: segmentFrom,
   afterWins: (spin) => {
     const { kind, state } = spin;
-    if (kind === 'spin' || kind === 'freeSpin') return playMission(spin);
+    if (spin.turnsReels) return playMission(spin);
     if (kind !== 'respin' || state.respins.left > 0) return;
     // A coin grab is a lift, which also ends a mission that the player has drawn.
     const now = climbing(spin);

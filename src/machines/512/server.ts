@@ -21,7 +21,7 @@ export const serverRules: ServerRules = {
         const mine = repeatWin(spin);
         const held = Object.keys(coinsHeld(spin));
         const { respins } = spin.state;
-        if (spin.kind === 'spin' || spin.kind === 'freeSpin') {
+        if (spin.turnsReels) {
           const plain = spin.find(...spin.rulebook.paying).filter(() => spin.random.chance(chanceOfWatermark));
           mine.marks = Object.fromEntries(plain.map((cell) => [cell, spin.random.pick(watermarkValues)!]));
           const bets = sum(Object.values(mine.marks));

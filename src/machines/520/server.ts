@@ -29,7 +29,7 @@ export const serverRules: ServerRules = {
     // Listed before the free spins, which count what is left.
     coinGlow: {
       always: (spin) => {
-        if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         for (const cell of spin.find(scatter, gongScatter))
           if (!isInMiddle(cell)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
           else if (spin.random.chance(gongChance)) spin.set(cell, gongScatter);

@@ -19,8 +19,8 @@ export const serverRules: ServerRules = {
   features: {
     strings: {
       always: (spin) => {
-        const { kind, random, deal } = spin;
-        if ((kind !== 'spin' && kind !== 'freeSpin') || !spin.find(...WILD_ICON_IDS).length) return;
+        const { random, deal } = spin;
+        if (!spin.turnsReels || !spin.find(...WILD_ICON_IDS).length) return;
         if (!promised.has(spin) && (deal || !random.chance(chance))) return;
         const free = spin.cells.filter((cell) => cellOf(cell).reel > 0 && isPlain(spin, cell));
         const before = linesOf(spin);

@@ -29,7 +29,7 @@ export const serverRules: ServerRules = {
     cashIcons: {
       always: (spin) => {
         const { kind, random, deal, rulebook } = spin;
-        if (kind !== 'spin' && kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         if (!deal && random.chance(chanceOfCash))
           for (const cell of random.sample(
             spin.cells.filter((each) => isPlain(spin, each)),

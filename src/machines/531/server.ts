@@ -26,8 +26,8 @@ export const serverRules: ServerRules = {
   features: {
     jackpotIcons: {
       always: (spin) => {
-        const { kind, random, deal, grid } = spin;
-        if (kind !== 'spin' && kind !== 'freeSpin') return;
+        const { random, deal, grid } = spin;
+        if (!spin.turnsReels) return;
         if (!deal && random.chance(chanceOfPack)) prowl(spin, random.weighted(packs));
         if ([0, 1, 2].some((line) => grid.filter((lines) => lines[line] === jaguar).length >= jaguarsForJackpot)) winJackpot(spin, 'grand');
       },

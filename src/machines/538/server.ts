@@ -55,7 +55,7 @@ export const serverRules: ServerRules = {
     skyFrames: {
       always: (spin) => {
         if (spin.freeSpinsWon > 0 && spin.kind === 'spin') Object.assign(ofSeries(spin), { positions: [], spins: 0 });
-        if (spin.kind === 'spin' || spin.kind === 'freeSpin') gather(spin);
+        if (spin.turnsReels) gather(spin);
       },
       tell: (spin) => {
         ofBets(spin);
@@ -91,7 +91,7 @@ export const serverRules: ServerRules = {
           for (const reel of planetReels) for (const line of [0, 1, 2]) spin.change(keyOf({ reel, line }), planet, 'previousStickyIcons');
           return;
         }
-        if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         const cells = planetReels.flatMap((reel) => [0, 1, 2].map((line) => keyOf({ reel, line })));
         if (!deal && random.chance(planetChance) && cells.every((cell) => isFree(spin, cell)))
           for (const reel of planetReels) grid[reel]!.fill(planet);

@@ -55,8 +55,8 @@ export const serverRules: ServerRules = {
     dice: {
       always: (spin) => void (lastDice(spin).told = []),
       afterWins: (spin) => {
-        const { kind, random, deal, lines } = spin;
-        if (kind !== 'spin' && kind !== 'freeSpin') return;
+        const { random, deal, lines } = spin;
+        if (!spin.turnsReels) return;
         const { blue, gold } = promised.get(spin) ?? {
           blue: !deal && lines.length > 0 && random.chance(chanceOfDice) ? 1 + random.next(2) : 0,
           gold: !deal && random.chance(chanceOfGold),

@@ -21,8 +21,7 @@ const enhance: Readonly<Record<Enhancement, (spin: ServerSpin) => void>> = {
 
 function dress(spin: ServerSpin): void {
   const mine = sty(spin);
-  const isPlayed = spin.kind === 'spin' || spin.kind === 'freeSpin';
-  const piglets = isPlayed ? spin.find(scatter) : [];
+  const piglets = spin.turnsReels ? spin.find(scatter) : [];
   mine.worn = {};
   piglets.forEach((cell, i) => {
     if (mine.isSure) mine.worn[cell] = enhancements[i % enhancements.length]!;
@@ -37,7 +36,7 @@ function dress(spin: ServerSpin): void {
 function fill(spin: ServerSpin): void {
   const mine = chest(spin);
   const before = levelOf(mine.coins);
-  if (spin.kind === 'spin' || spin.kind === 'freeSpin') mine.coins += spin.find(scatter).length;
+  if (spin.turnsReels) mine.coins += spin.find(scatter).length;
   mine.isOpened = levelOf(mine.coins) > chestLevels;
   mine.isGrown = !mine.isOpened && levelOf(mine.coins) > before;
   if (!mine.isOpened) return;

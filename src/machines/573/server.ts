@@ -28,7 +28,7 @@ const collect: Deal = (spin) => {
 export const serverRules: ServerRules = {
   features: {
     tallSymbols: {
-      always: (spin) => (spin.kind === 'spin' || spin.kind === 'freeSpin') && !spin.deal && spin.random.chance(0.12) && stack(spin),
+      always: (spin) => spin.turnsReels && !spin.deal && spin.random.chance(0.12) && stack(spin),
       deals: { tallSymbols: ({ grid }) => [grid[1]!.fill(2), grid[2]!.fill(3, 0, 2)].forEach(() => {}) },
     },
     freeSpins: {

@@ -9,7 +9,7 @@ const tiers = ['mini', 'minor', 'major', 'grand'] as const;
 const dance =
   (lit: number): Deal =>
   (spin) => {
-    if (spin.jackpots.length || (spin.kind !== 'spin' && spin.kind !== 'freeSpin')) return;
+    if (spin.jackpots.length || !spin.turnsReels) return;
     const balls = spin.find(mirrorBall).filter((cell) => cellOf(cell).line < lit);
     const reels = new Set(balls.map((cell) => cellOf(cell).reel)).size;
     if (reels === spin.grid.length) winJackpot(spin, tiers[Math.min(balls.length - reels, tiers.length - 1)]!);

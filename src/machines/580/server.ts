@@ -22,7 +22,6 @@ const cellar = kept('cellar', () => ({
 const chest = kept('chest', () => ({ coins: 0, isFilled: false, prize: 0 }));
 const visits = kept('visits', () => ({ spins: 0 }));
 
-const isPlayed = ({ kind }: ServerSpin) => kind === 'spin' || kind === 'freeSpin';
 const extrasOf = (spin: ServerSpin, type: Extra) =>
   Object.entries(coinsHeld(spin)).flatMap(([cell, { extra }]) => (extra === type ? cell : []));
 
@@ -65,7 +64,7 @@ export const serverRules: ServerRules = {
           mine.held = mine.shown;
           if (respins.left > 0) landExtras(spin);
           else payEnhancements(spin);
-        } else if (isPlayed(spin)) {
+        } else if (spin.turnsReels) {
           Object.assign(mine, { open: [], held: [] });
           if (respins.left > 0) openPots(spin);
         }
@@ -98,7 +97,7 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         const mine = chest(spin);
         const before = Math.floor(mine.coins / coinsALevel);
-        if (isPlayed(spin)) mine.coins += Object.keys(coinsHeld(spin)).length;
+        if (spin.turnsReels) mine.coins += Object.keys(coinsHeld(spin)).length;
         const level = Math.floor(mine.coins / coinsALevel);
         const isFull = level >= levels;
         mine.isFilled = level > before && !isFull;

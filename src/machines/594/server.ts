@@ -29,7 +29,7 @@ export const serverRules: ServerRules = {
         const { random, rulebook, kind } = spin;
         const comes = mine.isSure || (!spin.deal && random.chance(chance));
         Object.assign(mine, { isNew: false, isSure: false });
-        if (kind !== 'spin' && kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         for (const icon of hatching.slice(0, mine.hatched)) for (const cell of spin.find(icon)) spin.set(cell, upgradeIconsConfig[icon]!);
         if (kind !== 'spin' || !comes) return;
         const egg = random.pick(spin.find(...rulebook.paying));

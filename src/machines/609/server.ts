@@ -77,7 +77,7 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         const card = cardOf(spin);
         Object.assign(card, { delta: 0, won: 0, update: [] });
-        if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+        if (!spin.turnsReels) return;
         if (spin.iconAt(keyOfReel(inactiveReel)) === scatter) spin.grid[inactive.reel]![0] = scatter; // it moves up, to where a reel turns
         spin.grid[inactive.reel]![inactive.line] = freeSpace;
         landBalls(spin);

@@ -52,7 +52,7 @@ const openPage = ({ bought }: { readonly bought: readonly Bought[] }) =>
 function gather(spin: ServerSpin): void {
   const mine = book(spin);
   mine.coins = {};
-  if ((spin.kind !== 'spin' && spin.kind !== 'freeSpin') || spin.playing[0] !== 0 || mine.balance >= metaAlbumCoinLimit) return;
+  if (!spin.turnsReels || spin.playing[0] !== 0 || mine.balance >= metaAlbumCoinLimit) return;
   for (const cell of spin.cells) if (spin.random.chance(acornChance)) mine.coins[cell] = spin.random.weighted(acorns);
   const found = sum(Object.values(mine.coins));
   if (!found) return;

@@ -14,7 +14,7 @@ const snow = kept('snow', () => ({ cells: {} as Record<string, number>, beneath:
 
 /** They pay once, and once more for each green one. */
 function drive(spin: ServerSpin): void {
-  if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+  if (!spin.turnsReels) return;
   if (spin.kind === 'freeSpin')
     for (const cell of spin.cells.filter((each) => isPlain(spin, each)))
       if (spin.random.chance(blueInFreeSpins)) spin.set(cell, blueTrain);
@@ -30,7 +30,7 @@ const snowfall: Deal = () => {};
 function snowIn(spin: ServerSpin): void {
   const mine = snow(spin);
   mine.cells = {};
-  if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+  if (!spin.turnsReels) return;
   const isAskedFor = spin.deal === snowfall;
   if (!isAskedFor && ((spin.deal && spin.kind === 'spin') || !spin.random.chance(spin.kind === 'freeSpin' ? 0.6 : 0.25))) return;
   for (const placeholder of placeholderIcons) {

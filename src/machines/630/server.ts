@@ -10,7 +10,7 @@ const elephants = keptForBet('elephants', () => ({ multipliers: range(reelsCount
 /** On the first reel no wild lands, so nobody waits there for peanuts. */
 function eat(spin: ServerSpin): void {
   const { multipliers } = elephants(spin);
-  for (const cell of spin.kind === 'spin' || spin.kind === 'freeSpin' ? spin.find(peanuts) : []) {
+  for (const cell of spin.turnsReels ? spin.find(peanuts) : []) {
     const { reel } = cellOf(cell);
     if (reel === 0) spin.set(cell, spin.rulebook.paying.at(-1)!);
     else multipliers[reel] = Math.min(mostMultiplier, multipliers[reel]! + 1);

@@ -25,7 +25,7 @@ const drawTier = ({ random }: ServerSpin) => random.weighted(Object.entries(usua
 
 /** The reels know one kind of scatter. Which colour it has, and what is written on it, is drawn when it has come. */
 function paint(spin: ServerSpin): void {
-  if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+  if (!spin.turnsReels) return;
   const isFree = spin.kind === 'freeSpin';
   if (isFree) {
     for (const cell of spin.find(greenScatter)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);

@@ -9,14 +9,13 @@ import { sectors } from './coin-wheel.ts';
 import { coin, scatter } from './machine.ts';
 import { seriesToSuper, superFreeSpins } from './series-meter.ts';
 
-const turnsReels = ({ kind }: ServerSpin) => kind === 'spin' || kind === 'freeSpin';
 const isSuper = ({ state }: ServerSpin) => state.freeSpins.mode === superFreeSpins;
 const waiting = keptForBet('nudgingCoins', () => ({ coins: {} as Coins }));
 const seriesWon = kept('seriesBets', () => ({ bets: [] as number[] }));
 
 /** The coins of the last spin at this bet come down a row. A scatter that is in their way takes the cell that they left. */
 function nudge(spin: ServerSpin): void {
-  if (!turnsReels(spin)) return;
+  if (!spin.turnsReels) return;
   const nudged: Coins = {};
   for (const [cell, each] of Object.entries(waiting(spin).coins)) {
     const { reel, line } = cellOf(cell);
@@ -31,7 +30,7 @@ function nudge(spin: ServerSpin): void {
 
 /** They stay only as long as the same kind of spin goes on. */
 function keepCoins(spin: ServerSpin): void {
-  waiting(spin).coins = turnsReels(spin) && nextRoute(spin.state) === spin.route ? coinsHeld(spin) : {};
+  waiting(spin).coins = spin.turnsReels && nextRoute(spin.state) === spin.route ? coinsHeld(spin) : {};
 }
 
 function tellCoins(spin: ServerSpin): void {

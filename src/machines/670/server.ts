@@ -18,7 +18,7 @@ function collect(spin: ServerSpin): void {
   const [mine, box] = [found(spin), chest(spin)];
   mine.byCell = {};
   box.opened = 0;
-  if (spin.kind !== 'spin' && spin.kind !== 'freeSpin') return;
+  if (!spin.turnsReels) return;
   for (const cell of spin.cells) if (spin.random.chance(gemChance)) mine.byCell[cell] = spin.random.weighted(gemWeights);
   if (mine.promised >= 0) mine.byCell[spin.random.pick(spin.cells)!] = mine.promised;
   mine.promised = -1;

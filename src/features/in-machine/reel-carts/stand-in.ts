@@ -21,7 +21,7 @@ const nextCart = (random: Random) => {
 
 /** A wild empties the cart above it. Then all roll on by one reel. */
 hears(ReelsDealt, (player: Player, spin) => {
-  if (spin.edition !== machine || (spin.kind !== 'spin' && spin.kind !== 'freeSpin')) return;
+  if (spin.edition !== machine || !spin.turnsReels) return;
   const kept = cartsOf(player);
   const wilds = wildsOf(spin.rulebook.machine);
   const reels = kept.carts.flatMap((type, reel) => (type > 0 && spin.grid[reel]?.some((icon) => wilds.includes(icon)) ? reel : []));
