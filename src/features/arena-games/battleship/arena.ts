@@ -27,6 +27,7 @@ import {
   type Season,
   seasonOver,
   showGameRules,
+  showTokens,
   type TooltipTimes,
   tooltipTimes,
   totalTokens,
@@ -167,10 +168,7 @@ const Arena = popup(
       view.cycle.text = words(host, 'tumblefold_cycle', game.cycle.currentBoard, game.cycle.totalBoards);
       host.start(() => showStrikes(boosterTokensAmount(game)));
     });
-    tokens.watch(host, (now) => {
-      view.tokens.text = String(totalTokens(now));
-      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
-    });
+    tokens.watch(host, (now) => showTokens(view, now));
 
     const fly = (me: Host, shot: Shot, cell: SceneNode) => {
       const [from, picture] = shot === 'TOKEN' ? ([view.frog, 'stone'] as const) : ([view.squadron, 'squadron'] as const);

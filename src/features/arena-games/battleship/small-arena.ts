@@ -8,7 +8,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
-import { onBoard, totalTokens } from '../kit/api.ts';
+import { onBoard, showTokens, totalTokens } from '../kit/api.ts';
 import { boardReward, openArena } from './arena.ts';
 import { celebrate } from './celebration.ts';
 import { showFleet } from './fleet.ts';
@@ -31,7 +31,7 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, SmallArena, into);
   const reward = boardReward(host, view.reward, (coins) => short(coins));
   const shoot = onBoard(host, tumblefold, (game) => reward.set(game.board.reward));
-  tokens.watch(host, (now) => void (view.tokens.text = String(totalTokens(now))));
+  tokens.watch(host, (now) => showTokens(view, now));
   host.start(() => showFleet(host, view.fleet, 'vertical'));
 
   const chance = new Random();

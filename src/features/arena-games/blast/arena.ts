@@ -18,7 +18,17 @@ import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { seasons } from '../../app/feature-lifecycle/api.ts';
-import { arenaVisit, jackpotPanel, onBoard, type Season, seasonOf, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import {
+  arenaVisit,
+  jackpotPanel,
+  onBoard,
+  type Season,
+  seasonOf,
+  seasonOver,
+  showGameRules,
+  showTokens,
+  totalTokens,
+} from '../kit/api.ts';
 import { iceBlocks } from './blocks.ts';
 import { boosterButton, boosterFlight } from './boosters.ts';
 import { assetGroup } from './layouts.ts';
@@ -123,10 +133,7 @@ const Arena = popup(
         showBoosters(state);
       }),
     );
-    tokens.watch(host, (now) => {
-      view.tokens.text = String(totalTokens(now));
-      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
-    });
+    tokens.watch(host, (now) => showTokens(view, now));
 
     const show = async (me: Host, how: 'TOKEN' | Booster, { cells, ...result }: PlayResult) => {
       const from = buttons.get(how as Booster)?.icon;

@@ -9,7 +9,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { onBoard, totalTokens } from '../kit/api.ts';
+import { onBoard, showTokens, totalTokens } from '../kit/api.ts';
 import { openArena, unlessOver } from './arena.ts';
 import { boosterButton } from './boosters.ts';
 import { plainLayout, resolveLayout } from './layouts.ts';
@@ -50,7 +50,7 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
     for (const [booster, { show }] of buttons) host.start(() => show({ available: left > 0, amount: boosterAmount(board.value, booster) }));
   };
   const move = onBoard(host, blastGame, () => host.start(draw));
-  tokens.watch(host, (now) => void (view.tokens.text = String(totalTokens(now))));
+  tokens.watch(host, (now) => showTokens(view, now));
 
   const chance = new Random();
   const blast = shared(host, async (me, how: 'TOKEN' | Booster) => {

@@ -13,7 +13,18 @@ import { sum } from '../../../runtime/numbers.ts';
 import { move as bring } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { arenaVisit, cellGrid, jackpotPanel, onBoard, putThing, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import {
+  arenaVisit,
+  cellGrid,
+  jackpotPanel,
+  onBoard,
+  putThing,
+  type Season,
+  seasonOver,
+  showGameRules,
+  showTokens,
+  totalTokens,
+} from '../kit/api.ts';
 import { mounds, showCollection } from './cells.ts';
 import { cellSize, columns, garden as theme, rows } from './look.ts';
 import { hasCompletedItem, hasItem, hasJackpot, hasJourneySku, hasLuckyCharmTrigger } from './model.ts';
@@ -102,10 +113,7 @@ const Arena = popup(
       showBadge(view.whistles, boosterAmount(state, 'WHISTLE'));
       showBadge(view.detectors, boosterAmount(state, 'DETECTOR'));
     });
-    tokens.watch(host, (now) => {
-      view.tokens.text = String(totalTokens(now));
-      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
-    });
+    tokens.watch(host, (now) => showTokens(view, now));
 
     /** First what lay in the earth, then what it was good for. */
     const show = async (me: Host, result: PlayResult, pay: (from: SceneNode, skus: ReturnType<typeof rewardsOfCell>) => Promise<void>) => {

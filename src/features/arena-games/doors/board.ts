@@ -14,7 +14,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { Gate, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { onBoard, type Pay, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { onBoard, type Pay, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
 import { carriages, showCabins } from './carriages.ts';
 import { doors, type DoorsGameSettings, getSettings, log, train } from './game.ts';
 import { type JackpotBar, jackpotBar, jackpotTip } from './jackpot-bar.ts';
@@ -59,7 +59,7 @@ const Board = popup(
     mole: states('mole', 'waits', 'punches', 'cheers'),
     tickets: button('ticketsBtn'),
     tokens: label('tokensTxt'),
-    nextTicket: progress('tokensProgress'),
+    nextToken: progress('tokensProgress'),
     purchase: counted(button('purchaseBtn')),
     pickALock: holder('pickALockHolder'),
     booster: counted(button('boosterBtn')),
@@ -106,8 +106,7 @@ const Board = popup(
       host.start(() => bindImage(host, { assetId, assetName: 'background' }, view.header));
     });
     tokens.watch(host, (now) => {
-      view.tokens.text = String(totalTokens(now));
-      view.nextTicket.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
+      showTokens(view, now);
       showWhetherInactive();
     });
 

@@ -7,11 +7,9 @@ import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts'
 import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type MissionsItem, putMission } from '../../progression/missions-center/api.ts';
-import { type ArenaGame, type Tokens, totalTokens } from './game.ts';
+import { type ArenaGame, nextToken, totalTokens } from './game.ts';
 import type { Season } from './season.ts';
 import type { TimedRewards } from './server.ts';
-
-const nextToken = (tokens: Tokens | undefined) => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
 
 /** A game as whoever draws another tile for it gets it. */
 export interface TileGame extends Pick<WidgetLook, 'type' | 'open'> {

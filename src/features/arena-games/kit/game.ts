@@ -14,6 +14,17 @@ export interface Tokens extends WidgetInfo {
   readonly source: 'Response' | 'Message';
 }
 export const totalTokens = (tokens: Tokens | undefined): number => (tokens ? tokens.organicTokens.amount + tokens.extraTokenAmount : 0);
+/** How far the next one is, from 0 to 1. */
+export const nextToken = (tokens: Tokens | undefined): number => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
+
+/** For a view with the label `tokens`, and perhaps a bar for the next one: `game.tokens.watch(host, (now) => showTokens(view, now))`. */
+export function showTokens(
+  view: { readonly tokens: { text: string }; readonly nextToken?: { value: number } },
+  now: Tokens | undefined,
+): void {
+  view.tokens.text = String(totalTokens(now));
+  if (view.nextToken) view.nextToken.value = nextToken(now);
+}
 
 /** A game that takes tokens, with one state for its arena, its widgets and whatever else shows it. */
 export interface BoardGame<B, R> {

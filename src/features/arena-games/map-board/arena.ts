@@ -23,6 +23,7 @@ import {
   type Season,
   seasonOver,
   showGameRules,
+  showTokens,
   type TooltipTimes,
   tooltipTimes,
   totalTokens,
@@ -148,8 +149,7 @@ const Arena = popup(
     };
     const move = onBoard(host, mapCraze, draw);
     tokens.watch(host, (now) => {
-      view.tokens.text = String(totalTokens(now));
-      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
+      showTokens(view, now);
       showPlay();
     });
 

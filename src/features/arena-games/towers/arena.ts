@@ -14,7 +14,7 @@ import { move as bring, par } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, faceOf, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
-import { arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
 import { Towers } from './api.ts';
 import { assetId, towersBoard } from './board.ts';
 import { meadow as theme } from './look.ts';
@@ -199,10 +199,7 @@ const Arena = popup(
       await completeStep(me, lastStep);
     }
 
-    tokens.watch(host, (now) => {
-      view.tokens.text = String(totalTokens(now));
-      view.nextToken.value = (now?.organicTokens.nextTokenPercentage ?? 0) / 100;
-    });
+    tokens.watch(host, (now) => showTokens(view, now));
     const table = rows(host, view.leaders, Leader, (row, player: TowersPlayer, me) => {
       row.who.state = player.current ? 'me' : 'other';
       row.avatar.picture = player.avatarUrl;
