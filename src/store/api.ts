@@ -8,7 +8,7 @@ import type { Sku } from './rewards/sku.ts';
 import type { UserMessage } from './tiles/tile.ts';
 
 export { DEFAULT_OFFER_TRIGGER, PaymentPopups, Payments, recoveredPayments } from './payments/events.ts';
-export type { BuyOfferPopupResult, PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
+export { type BuyOfferPopupResult, hasPaid, type PurchaseFlowResult, type PurchaseRequest } from './payments/request.ts';
 
 /** Sells one option of a payment page, from the overlay to the celebration: `await buy(host, page.firstOption, { source: 'QUEST_BOOSTER' })`. */
 export async function buy(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {

@@ -2,7 +2,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { PersonalOffers } from '../../offers/personal-offers/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';
-import { GlimStore, type GlimStoreResult } from '../../store/api.ts';
+import { GlimStore, type GlimStoreResult, hasPaid } from '../../store/api.ts';
 import type { HintsOffer } from './api.ts';
 import { machineProgress } from './service.ts';
 
@@ -19,7 +19,7 @@ export async function showHiddenObjectHintsOffer(
     showImmediately,
     cancelExisting: true,
   });
-  if (shown.is === 'purchased' && shown.purchase.status === 'COMPLETED') await host.attempt(host.get(machineProgress).refresh());
+  if (hasPaid(shown)) await host.attempt(host.get(machineProgress).refresh());
   return shown.is !== 'notShown';
 }
 

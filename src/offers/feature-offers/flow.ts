@@ -3,7 +3,7 @@
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
-import type { BuyOfferPopupResult } from '../../store/api.ts';
+import { type BuyOfferPopupResult, hasPaid } from '../../store/api.ts';
 import { featureTypeOf, type OfferDisplay, personalOffers } from '../personal-offers/api.ts';
 import { FeatureOffers, type FeatureOfferType, type TriggeredOffer } from './api.ts';
 import {
@@ -25,12 +25,10 @@ const offersAllowedInQueue: ReadonlySet<FeatureOfferType> = new Set<FeatureOffer
 /** One offer of each kind at a time. What the player has asked for may stand above one that came by itself. */
 const locks = perSession(() => ({ regular: new AsyncSemaphore(1), immediate: new AsyncSemaphore(1) }));
 
-const isCompleted = (result: BuyOfferPopupResult) => result.is === 'purchased' && result.purchase.status === 'COMPLETED';
-
 function handleOfferResult(host: Host, offer: FeatureOffer, result: BuyOfferPopupResult): void {
   log.debug(`Offer showing result is ${result.is} for ${dataText(offer)}`);
-  host.publish(FeatureOffers.closedWithResult, isCompleted(result));
-  if (isCompleted(result)) host.publish(FeatureOffers.closedWithBuySuccess, offer.page.pageType);
+  host.publish(FeatureOffers.closedWithResult, hasPaid(result));
+  if (hasPaid(result)) host.publish(FeatureOffers.closedWithBuySuccess, offer.page.pageType);
 }
 
 /** Where options are sold one after the other, the next one opens before the player's eyes. */

@@ -56,6 +56,9 @@ export type BuyOfferPopupResult =
   | { readonly is: 'purchased'; readonly purchase: PurchaseFlowResult }
   | { readonly is: 'closed' | 'notShown' };
 
+/** Whether something was bought in it. */
+export const hasPaid = (answer: BuyOfferPopupResult): boolean => answer.is === 'purchased' && answer.purchase.status === 'COMPLETED';
+
 export const unsold = (status: Exclude<PaymentFlowStatus, 'COMPLETED'>, transactionId = ''): PurchaseFlowResult => ({
   outcome: status === 'CANCELED' ? 'closed' : 'failed',
   status,

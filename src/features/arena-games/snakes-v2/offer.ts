@@ -1,7 +1,7 @@
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
-import { GlimStore } from '../../../store/api.ts';
+import { GlimStore, hasPaid } from '../../../store/api.ts';
 import { InApps } from '../../app/in-apps/api.ts';
 import { allMovesSeen } from '../kit/api.ts';
 import { SnakesAndLadders } from './api.ts';
@@ -17,7 +17,7 @@ export async function showSnakesV2Offer(host: Host, transactionSourceType: Trans
     showImmediately,
     cancelExisting: true,
   });
-  if (result.is === 'purchased' && result.purchase.status === 'COMPLETED') await refreshState(host);
+  if (hasPaid(result)) await refreshState(host);
 }
 
 /** After the login, after the store, and where a banner promises it. */

@@ -10,6 +10,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { hasPaid } from '../../../store/api.ts';
 import { getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { Profile } from '../../social/profile/api.ts';
 import {
@@ -87,7 +88,7 @@ const BoardPopup = popup(
         transactionSourceType: 'SNL_OFFER_ON_OUT_OF_DICE',
         showImmediately: true,
       });
-      if (result.is === 'purchased' && result.purchase.status === 'COMPLETED') await dice.refresh();
+      if (hasPaid(result)) await dice.refresh();
     });
     const diceLeft = () => dice.value?.currentMovesCount ?? 0;
     let isRolling = false;

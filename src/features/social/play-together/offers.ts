@@ -3,6 +3,7 @@
 import { PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
+import { hasPaid } from '../../../store/api.ts';
 import { seasonOf } from '../../arena-games/kit/api.ts';
 import { playTogetherName } from './api.ts';
 import { PlayTogetherEvents } from './events.ts';
@@ -42,7 +43,7 @@ export async function showExtraTokensOffer(
       showImmediately,
       cancelExisting: true,
     });
-    if (shown.is === 'purchased' && shown.purchase.status === 'COMPLETED') host.publish(PlayTogetherEvents.offerPurchased);
+    if (hasPaid(shown)) host.publish(PlayTogetherEvents.offerPurchased);
     if (shown.is !== 'notShown') break;
   }
   await findOffers(host);
