@@ -17,6 +17,7 @@ export const troubles = {
   editProfileError: { line: 'popups_message_ProfileNotOpened' },
   savingProfileError: { line: 'popups_message_ProfileNotSaved' },
   glimCardsMaintenance: { title: 'popups_title_BackSoon', line: 'popups_message_AlbumsMaintenance' },
+  featureUnavailable: { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' },
 } as const satisfies Record<string, Trouble>;
 
 export const GenericErrorPopup = popup(

@@ -1,6 +1,6 @@
 import { Game } from '../../../engine/game/game.ts';
 import { isIn } from '../../../framework/feature.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -184,7 +184,7 @@ async function visitArena(host: Host, opening: ArenaOpening = {}): Promise<void>
     if (!(await loadAssets(me, 'LevelBar'))) return undefined;
     return { info: await me.ask(levelBar), rally: await me.ask(LevelRushRally.milestone) };
   });
-  if (!found?.info.isValid) return void (await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' }));
+  if (!found?.info.isValid) return void (await host.show(GenericErrorPopup, troubles.featureUnavailable));
   const isInLobby = isIn(host, 'LOBBY');
   const answer = await host.show(Arena, { showPlayButton: isInLobby, ...opening, rally: found.rally });
   if (answer === 'PLAY') await host.ask(Lobby.launch, { machineId: host.get(launchStack).machine });

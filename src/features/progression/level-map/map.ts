@@ -1,6 +1,6 @@
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -268,7 +268,7 @@ async function visitMap(host: Host): Promise<void> {
   const state = await covered(host, (me) => me.ask(levelMap));
   host.start((me) => me.get(levelMap).refresh()); // how far the player has come since their last level
   if (state) await host.show(MapPopup, state);
-  else await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
+  else await host.show(GenericErrorPopup, troubles.featureUnavailable);
 }
 /** A reward that is being collected is seen through, even if the map is switched off meanwhile. */
 export const openMap = sessionVisit(visitMap);

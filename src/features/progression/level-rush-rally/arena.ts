@@ -1,5 +1,5 @@
 import { isIn } from '../../../framework/feature.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -68,7 +68,7 @@ async function visit(host: Host): Promise<void> {
     const { current } = await me.ask(rally);
     return current && ((await fetchAssets(me, 'LevelRushRally')) ? current : 'NO_ASSETS');
   });
-  if (run === 'NO_ASSETS') return void (await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' }));
+  if (run === 'NO_ASSETS') return void (await host.show(GenericErrorPopup, troubles.featureUnavailable));
   if (run?.status !== 'RUNNING') return;
   host.get(PromoSettings).LastSeenLevelRushRallyPromo = run.challengeId;
   const isInLobby = isIn(host, 'LOBBY');

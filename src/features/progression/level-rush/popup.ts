@@ -1,4 +1,4 @@
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -84,7 +84,7 @@ async function prepare(host: Host): Promise<Challenge | undefined> {
 async function visit(host: Host, { byItself = false }: { readonly byItself?: boolean } = {}): Promise<void> {
   const challenge = await covered(host, prepare);
   if (challenge) await host.show(LevelRushPopup, challenge);
-  else if (!byItself) await host.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
+  else if (!byItself) await host.show(GenericErrorPopup, troubles.featureUnavailable);
 }
 /** A star that is being taken is seen through, even if the rush is switched off meanwhile. */
 export const openLevelRush = sessionVisit(visit);

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
@@ -34,7 +34,7 @@ function scoreboard(host: Host, into: SceneNode): void {
   const togglePanel = shared(host, async (me) => {
     if (!haveAssets) await covered(me, prepareResources);
     if (haveAssets) await me.get(bottomPlaceholder).toggle();
-    else await me.show(GenericErrorPopup, { title: 'titleSorry', line: 'featureCurrentlyNotAvailable' });
+    else await me.show(GenericErrorPopup, troubles.featureUnavailable);
   });
   host.on(Leaderboard.togglePanel, () => togglePanel());
   menuItem(host, { id: 'leaderboard', icon: 'trophy', caption: 'leaders_menu', open: () => togglePanel() });
