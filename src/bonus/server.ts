@@ -1,7 +1,7 @@
 import { newId } from '../runtime/base/bytes.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { anything, flag, type Form, int, lenient, list, must, num, type Of, reader, text } from '../runtime/record.ts';
-import { get, type CallOptions, post, server, Unreachable } from '../runtime/server.ts';
+import { get, type CallOptions, orNothingOn, post, server, Unreachable } from '../runtime/server.ts';
 
 const Reward = {
   type: text,
@@ -55,15 +55,6 @@ export interface MiniGameRequest<P, C> {
   miniGameActionRequest(selection: number): Promise<C | undefined>;
 }
 
-async function orNothing<R>(answer: Promise<R>): Promise<R | undefined> {
-  try {
-    return await answer;
-  } catch (error) {
-    if (error instanceof Unreachable) return undefined;
-    throw error;
-  }
-}
-
 /**
  * Asks the service for one game; other answers are read by `bonusGameRequest(host, guid, CardPreview, CardPlay)`.
  * After a choice without an answer nobody knows whether it has counted. Only the preview tells, so go on from there.
@@ -77,19 +68,21 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
   let knowsGuid = false;
   return {
     startMiniGameRequest: () =>
-      orNothing(
+      orNothingOn(
         host.ask(BonusGameServer.preview, { gameId }).then((game) => {
           ({ knowsGuid } = Knowing(game));
           return reader(preview)(game, 'the bonus game');
         }),
+        Unreachable,
       ),
     miniGameActionRequest: (selection) =>
-      orNothing(
+      orNothingOn(
         host.ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() }).then((played) => {
           const ending = Ending(played);
           if (ending?.gameOver) host.get(wins).set(gameId, ending.info.totalWin);
           return reader(answer)(played, 'the choice in a bonus game');
         }),
+        Unreachable,
       ),
   };
 }

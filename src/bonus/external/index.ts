@@ -1,7 +1,7 @@
 import { feature, hasFlag } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
-import { Refused, Unreachable } from '../../runtime/server.ts';
+import { orNothingOn, Refused, Unreachable } from '../../runtime/server.ts';
 import { BonusGameServer } from '../api.ts';
 import { ExternalMinigame } from './api.ts';
 import { playLighthouse } from './game.ts';
@@ -18,12 +18,8 @@ const queue = perSession(
 
 /** Nothing while the service can't be asked: the games wait there. */
 async function getAvailableGames(host: Host): Promise<readonly { readonly gameId: string }[]> {
-  try {
-    return (await host.ask(BonusGameServer.infos, { type: externalGameName })).games;
-  } catch (error) {
-    if (error instanceof Unreachable || error instanceof Refused) return [];
-    throw error;
-  }
+  const waiting = await orNothingOn(host.ask(BonusGameServer.infos, { type: externalGameName }), Unreachable, Refused);
+  return waiting?.games ?? [];
 }
 
 export default feature({

@@ -7,7 +7,7 @@ import { type Ask, type Host, perSession, Session } from '../../runtime/host.ts'
 import { live } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../runtime/observable.ts';
-import { Refused, Unreachable } from '../../runtime/server.ts';
+import { orNothingOn, Refused, Unreachable } from '../../runtime/server.ts';
 import { BundlesServer } from '../../store/bundles/api.ts';
 import { type Sku, SkuId } from '../../store/rewards/api.ts';
 import { Round, type RoundEnd, roundEndOf, type Story, storyOf } from './round.ts';
@@ -42,14 +42,7 @@ async function unlessDisabled<R>(host: Host, method: Ask<any, R>): Promise<R | u
   }
 }
 /** For what is only shown: nothing where the server can't be reached, either. */
-async function readFrom<R>(host: Host, method: Ask<any, R>): Promise<R | undefined> {
-  try {
-    return await unlessDisabled(host, method);
-  } catch (error) {
-    if (error instanceof Unreachable) return undefined;
-    throw error;
-  }
-}
+const readFrom = <R>(host: Host, method: Ask<any, R>): Promise<R | undefined> => orNothingOn(unlessDisabled(host, method), Unreachable);
 
 /** False: the server couldn't be reached. */
 const done = (host: Host, method: Ask<{}, unknown>): Promise<boolean> =>
@@ -62,14 +55,7 @@ const done = (host: Host, method: Ask<{}, unknown>): Promise<boolean> =>
   ) as Promise<boolean>;
 
 /** Nothing where the server can't be reached, or says no. */
-async function tried<R>(host: Host, method: Ask<{}, R>): Promise<R | undefined> {
-  try {
-    return await method.ask(host, {});
-  } catch (error) {
-    if (error instanceof Refused || error instanceof Unreachable) return undefined;
-    throw error;
-  }
-}
+const tried = <R>(host: Host, method: Ask<{}, R>): Promise<R | undefined> => orNothingOn(method.ask(host, {}), Refused, Unreachable);
 
 /** Runs the flow while the feature has time left. Without a connection it begins as soon as there is one. */
 export async function whileFeatureRuns(host: Host, flow: (host: Host, endsAt: number) => unknown): Promise<void> {

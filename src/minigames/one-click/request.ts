@@ -1,6 +1,6 @@
 import { type ChosenWedge, type GamePreview, type MiniGameParams, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import type { Host } from '../../runtime/host.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { orNothingOn, Unreachable } from '../../runtime/server.ts';
 
 /** What a game asks the server. Nothing, when no answer comes. */
 export interface OneClickRequest {
@@ -9,21 +9,13 @@ export interface OneClickRequest {
   miniGameActionRequest(wedgeId?: number): Promise<ChosenWedge | undefined>;
 }
 
-async function orNothing<R>(answer: Promise<R>): Promise<R | undefined> {
-  try {
-    return await answer;
-  } catch (error) {
-    if (error instanceof Unreachable) return undefined;
-    throw error;
-  }
-}
-
 export const requestOf = (host: Host, { type, guid }: Pick<MiniGameParams, 'type' | 'guid'>): OneClickRequest => ({
-  startMiniGameRequest: () => orNothing(host.ask(MiniGameServer.getGamePreview, { type, guid })),
+  startMiniGameRequest: () => orNothingOn(host.ask(MiniGameServer.getGamePreview, { type, guid }), Unreachable),
   miniGameActionRequest: (selection) =>
-    orNothing(
+    orNothingOn(
       selection === undefined
         ? host.ask(MiniGameServer.playRandomGame, { type, guid })
         : host.ask(MiniGameServer.playManualGame, { type, guid, selection }),
+      Unreachable,
     ),
 });

@@ -9,7 +9,7 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { BadData, num } from '../../../runtime/record.ts';
-import { Refused, Unreachable } from '../../../runtime/server.ts';
+import { orNothingOn, Refused, Unreachable } from '../../../runtime/server.ts';
 import { currencies, type CurrencyId } from '../../../runtime/server/kinds.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { contactSupport } from '../../app/service-popups/api.ts';
@@ -38,14 +38,8 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     if (publishesError) host.publish(MachineCalendar.error);
   };
 
-  const getCalendarState = async (me: Host): Promise<CalendarState | undefined> => {
-    try {
-      return await me.ask(CalendarServer.state, { calendarId });
-    } catch (error) {
-      if (error instanceof Refused || error instanceof Unreachable || error instanceof BadData) return undefined;
-      throw error;
-    }
-  };
+  const getCalendarState = (me: Host): Promise<CalendarState | undefined> =>
+    orNothingOn(me.ask(CalendarServer.state, { calendarId }), Refused, Unreachable, BadData);
 
   /** Without `publishesError` nobody waits for it, and a failure stays unseen. */
   const updateCalendarState = async (me: Host, publishesError?: boolean) => {
