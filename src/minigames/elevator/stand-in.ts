@@ -1,6 +1,6 @@
 /** The server's side of the lift: what is behind each door, and what a ride is worth. */
 
-import { unfinishedOf } from '../../features/app/recovery/stand-in.ts';
+import { setRecoverable } from '../../features/app/recovery/stand-in.ts';
 import { TimeChallengeMoved } from '../../features/events/time-challenges/api.ts';
 import { timeChallenge } from '../../features/events/time-challenges/stand-in.ts';
 import { adReward } from '../../offers/ads/stand-in.ts';
@@ -132,13 +132,7 @@ const waitingRide = (player: Player) => ridesOf(player).held.find(({ step }) => 
 function end(player: Player, ride: Ride): void {
   const rides = ridesOf(player);
   rides.held = rides.held.filter((other) => other !== ride);
-  setRecoverable(player, ride, false);
-}
-/** Who logs in again goes on with a ride that has begun. */
-function setRecoverable(player: Player, { gameId }: Ride, isOpen: boolean): void {
-  const unfinished = unfinishedOf(player);
-  const others = unfinished.recoverableTypes.filter((type) => type !== `${recoveryType}:${gameId}`);
-  unfinished.recoverableTypes = isOpen ? [...others, `${recoveryType}:${gameId}`] : others;
+  setRecoverable(player, recoveryType, ride.gameId, false);
 }
 
 function told({ floors, level, opened, playMode }: Ride, isOver = false): Sent<OpenedFloor> {
@@ -200,7 +194,7 @@ function play(player: Player, ride: Ride, itemId: number): Sent<Moved> {
   const door = doors[itemId];
   const mayOpen = door && ride.step === 'PICK' && !ride.opened.includes(itemId) && (!door.isPaid || ride.playMode === 'PREMIUM');
   if (!mayOpen) return refuse(409, `Door ${itemId} cannot be opened now.`);
-  setRecoverable(player, ride, true);
+  setRecoverable(player, recoveryType, ride.gameId, true);
   ride.opened.push(itemId);
   ride.isAtBomb = door.feature === BOMB;
   const rides = ridesOf(player);

@@ -1,6 +1,6 @@
 /** The server's side of the puzzles: what is behind each card. */
 
-import { unfinishedOf } from '../../features/app/recovery/stand-in.ts';
+import { setRecoverable } from '../../features/app/recovery/stand-in.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { usualBet } from '../../stand-in/economy.ts';
@@ -65,13 +65,6 @@ export function openCards(player: Player, gameId: string, many: number): void {
   for (const itemId of game.prizes.keys()) if (game.opened.length < many) openCard(player, game, itemId);
 }
 
-/** Who logs in again goes on with a puzzle that they have begun. */
-function setRecoverable(player: Player, { gameId }: Game, isOpen: boolean): void {
-  const unfinished = unfinishedOf(player);
-  const others = unfinished.recoverableTypes.filter((type) => type !== `${recoveryType}:${gameId}`);
-  unfinished.recoverableTypes = isOpen ? [...others, `${recoveryType}:${gameId}`] : others;
-}
-
 function openCard(player: Player, game: Game, itemId: number): void {
   const isOpen = game.opened.some((one) => one.itemId === itemId);
   if (game.picksLeft === 0 || isOpen || !game.prizes[itemId]) refuse(409, `Card ${itemId} cannot be opened now.`);
@@ -79,7 +72,7 @@ function openCard(player: Player, game: Game, itemId: number): void {
   game.opened.push({ itemId, isPaid });
   game.picksLeft--;
   if (isPaid) game.paidPicks--;
-  setRecoverable(player, game, true);
+  setRecoverable(player, recoveryType, game.gameId, true);
 }
 
 function stateOf({ prizes, opened, picksLeft, paidPicks, purchasesLeft }: Game): Sent<PuzzleState> {
@@ -110,7 +103,7 @@ export const puzzleCardsStandIn = standIn(PuzzleServer, {
     if (picksLeft > 0 && opened.length < prizes.length) refuse(409, 'There are picks left.');
     const games = puzzlesOf(player);
     games.held = games.held.filter((other) => other !== game);
-    setRecoverable(player, game, false);
+    setRecoverable(player, recoveryType, game.gameId, false);
     const isOpen = (card: number) => opened.some(({ itemId }) => itemId === card);
     return {
       rewards: grant(player, opened.map(({ itemId }) => prizes[itemId]!)), // prettier-ignore
