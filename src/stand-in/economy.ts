@@ -1,3 +1,5 @@
+import { clamp } from '../runtime/numbers.ts';
+
 /** What a new player has, and how fast they get on. Coins that are played are points of experience. */
 export const economy = {
   coins: 1_000_000,
@@ -32,6 +34,9 @@ export const coinsFor = ({ level }: { readonly level: number }, dollars: number)
 
 /** What somebody of this level plays for on average. Missions and prizes are counted in it, so that they grow with the player. */
 export const usualBet = ({ level }: { readonly level: number }): number => economy.bets.findLast((one) => one.level <= level)!.bet / 2;
+
+/** How much a spin counts where players gather something by spinning: one at their usual bet counts once. */
+export const spinWorth = (player: { readonly level: number }, bet: number): number => clamp(bet / usualBet(player), 0.1, 3);
 
 /** The level that they reach with so many spins, from the start of theirs. */
 export function levelAfter({ level }: { readonly level: number }, spins: number): number {

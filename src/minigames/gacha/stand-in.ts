@@ -4,10 +4,9 @@ import { sellsExtraPicks } from '../../features/progression/quest-gacha/stand-in
 import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { usualBet } from '../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../stand-in/events.ts';
 import { isOn } from '../../stand-in/flags.ts';
-import { grant, type Item, item } from '../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, item, type Item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
@@ -33,8 +32,7 @@ const find = (player: Player, gameId: string) =>
 
 export function holdGachaGame(player: Player): string {
   const games = capsulesOf(player);
-  const bet = usualBet(player);
-  const prizes = [...[3, 6, 12].map((bets) => item(SkuId.COINS, bets * bet)), item(SkuId.GEMS, 8), item(SkuId.CARD_PACK, 1)];
+  const prizes = [...[3, 6, 12].map((bets) => coinsWorthBets(player, bets)), item(SkuId.GEMS, 8), item(SkuId.CARD_PACK, 1)];
   const gameId = `gacha-${player.id}-${++games.count}`;
   games.held.push({
     gameId,

@@ -3,9 +3,8 @@
 import { setRecoverable } from '../../features/app/recovery/stand-in.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { usualBet } from '../../stand-in/economy.ts';
 import { isOn } from '../../stand-in/flags.ts';
-import { grant, grants, type Item, item } from '../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../stand-in/inventory.ts';
 import { operators, picture } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
@@ -42,9 +41,8 @@ const coins = [1, 1.5, 2, 2, 2.5, 3, 4, 5, 8];
 /** Gives the player a puzzle, which waits until they play it. */
 export function holdPuzzle(player: Player, gameType: string): string {
   const games = puzzlesOf(player);
-  const bet = usualBet(player);
   const blast = isOn(player, 'BlastSeasonal') ? item(SkuId.BLAST_PICKS_WITH_GAME_ACTIVATION, 2) : item(SkuId.GEMS, 4);
-  const prizes = [...coins.map((bets) => item(SkuId.COINS, Math.round(bets * bet))), item(SkuId.GEMS, 3), item(SkuId.GEMS, 6), blast];
+  const prizes = [...coins.map((bets) => coinsWorthBets(player, bets)), item(SkuId.GEMS, 3), item(SkuId.GEMS, 6), blast];
   const gameId = `puzzle-${player.id}-${++games.count}`;
   const paidPicks = games.sparePicks[gameType] ?? 0;
   games.sparePicks[gameType] = 0;

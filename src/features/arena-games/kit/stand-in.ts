@@ -1,9 +1,8 @@
 /** The server's side of every game on it. A game declares its board with `playsArenaGame` in its own stand-in. */
 
 import { clock } from '../../../runtime/clock.ts';
-import { clamp } from '../../../runtime/numbers.ts';
 import type { Flag } from '../../../runtime/server/flags.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { spinWorth } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grants } from '../../../stand-in/inventory.ts';
@@ -109,7 +108,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     const { limit, spins } = rules.tokens;
     if (!purse || purse.organic >= limit) return;
     const shown = Math.floor(purse.percentage);
-    purse.percentage += (100 / spins) * clamp(bet / usualBet(player), 0.1, 3);
+    purse.percentage += (100 / spins) * spinWorth(player, bet);
     if (Math.floor(purse.percentage) === shown) return; // players see whole percents
     if (purse.percentage >= 100) Object.assign(purse, { organic: purse.organic + 1, percentage: 0 });
     tellTokens(player, id, game, purse);

@@ -1,8 +1,8 @@
 import { clock } from '../../../runtime/clock.ts';
-import { clamp, range } from '../../../runtime/numbers.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { spinWorth, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
@@ -102,7 +102,7 @@ const tellOf = (player: Player, board: Board) => tell(player, RollerWinsChanged,
 hears(Spun, (player, { kind, bet }) => {
   const board = kind === 'spin' ? boardOf(player) : undefined;
   if (!board || board.filled >= tilesCount) return;
-  board.filled = Math.min(tilesCount, board.filled + clamp(bet / usualBet(player), 0.1, 3) / spinsForTile);
+  board.filled = Math.min(tilesCount, board.filled + spinWorth(player, bet) / spinsForTile);
   tellOf(player, board);
 });
 

@@ -1,7 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
-import { clamp, range } from '../../../runtime/numbers.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { spinWorth, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
@@ -167,7 +167,7 @@ hears(Spun, (player, { kind, bet }) => {
   if (kind !== 'spin' || bet < minBetOf(player) || !isRunning(player)) return;
   const season = seasonOf(player);
   const before = Math.floor(season.horns);
-  season.horns += clamp(bet / usualBet(player), 0.1, 3) / spinsForHorn;
+  season.horns += spinWorth(player, bet) / spinsForHorn;
   if (season.horns >= hornsForGame) {
     season.horns = 0;
     buildWall(player);

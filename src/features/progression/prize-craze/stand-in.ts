@@ -35,7 +35,7 @@ function freshEvent(player: Player, season: Season) {
     ...goal({ counts, target: counts.startsWith('coins') ? target * bet : target }),
     uniqueId: `${season.id}-${place + 1}`,
     isFree: place < freeMissions,
-    rewards: [item(SkuId.COINS, prize * bet), ...(gems ? [item(SkuId.GEMS, gems)] : [])],
+    rewards: [coinsWorthBets(player, prize), ...(gems ? [item(SkuId.GEMS, gems)] : [])],
     isClaimed: false,
   }));
   return { isLocked: true, assetId: season.id % 2 ? nightSkin : '', missions };

@@ -1,8 +1,7 @@
 import { finish, heldBonusGames, holdBonusGame, playsBonusGame } from '../../../bonus/games.server.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -33,12 +32,11 @@ const coins = [1, 1, 2, 2, 3, 4, 6] as const;
 const jackpots = { pearl: 20, treasure: 60 } as const;
 
 function prizesFor(player: Player): Prize[] {
-  const bet = usualBet(player);
   const goods = [item(SkuId.GEMS, 3), item(SkuId.GEMS, 8), item(SkuId.PACHINKO, { boardId: 1, openImmediately: false })];
   const prizes = [
-    ...coins.map((bets) => ({ type: 'COINS', item: item(SkuId.COINS, bets * bet) }) as const),
+    ...coins.map((bets) => ({ type: 'COINS', item: coinsWorthBets(player, bets) }) as const),
     ...goods.map((one) => ({ type: 'GOODS', item: one }) as const),
-    ...Object.entries(jackpots).map(([jackpot, bets]) => ({ type: 'JACKPOT', jackpot, item: item(SkuId.COINS, bets * bet) }) as const),
+    ...Object.entries(jackpots).map(([jackpot, bets]) => ({ type: 'JACKPOT', jackpot, item: coinsWorthBets(player, bets) }) as const),
   ];
   return chance.shuffle(prizes).map((prize, i) => ({ ...prize, uid: String(i) }));
 }

@@ -6,7 +6,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, hears, LoggedIn } from '../../../stand-in/events.ts';
-import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { personWith, playerWith, shared, tell } from '../../../stand-in/people.ts';
 import { keeps, type Person, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -74,12 +74,11 @@ const collectedOf = (player: Player, group: CouponGroup) =>
   Object.entries(todayOf(player).collected).reduce((sum, [type, count]) => sum + (groupOf(type as CouponType) === group ? count : 0), 0);
 
 /** A mystery is decided when it is sent, so that nobody can try again. */
-function contentOf(type: CouponType, { level }: Pick<Player, 'level'>, token: string): Item[] {
-  const bet = usualBet({ level });
-  if (type === 'GIFT_AFTER_PURCHASE') return [item(SkuId.COINS, 20 * bet)];
-  if (type !== 'MYSTERY_GIFT') return [item(SkuId.COINS, 4 * bet)];
+function contentOf(type: CouponType, player: Pick<Player, 'level'>, token: string): Item[] {
+  if (type === 'GIFT_AFTER_PURCHASE') return [coinsWorthBets(player, 20)];
+  if (type !== 'MYSTERY_GIFT') return [coinsWorthBets(player, 4)];
   const chance = seeded(token);
-  return chance.chance(0.3) ? [item(SkuId.GEMS, chance.nextInRange(2, 6))] : [item(SkuId.COINS, chance.nextInRange(2, 20) * bet)];
+  return chance.chance(0.3) ? [item(SkuId.GEMS, chance.nextInRange(2, 6))] : [coinsWorthBets(player, chance.nextInRange(2, 20))];
 }
 
 /** The player hears of gifts that come while they play. */

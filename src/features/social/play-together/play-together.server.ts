@@ -1,9 +1,9 @@
 /** The season of safes on this server: who has rolled how much, residents among them, and what it has brought. */
 
-import { clamp, range, sum } from '../../../runtime/numbers.ts';
+import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { spinWorth } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
@@ -198,7 +198,7 @@ hears(Spun, (player, { kind, bet }) => {
   if (kind !== 'spin' || !isOn(player, 'PlayTogether')) return;
   const play = playOf(player);
   if (play.organic >= tokenLimit) return;
-  play.spins += clamp(bet / usualBet(player), 0.1, 3);
+  play.spins += spinWorth(player, bet);
   if (play.spins < spinsForToken) return;
   Object.assign(play, { organic: play.organic + 1, spins: 0 });
   tell(player, TokensEarned, { amount: play.organic }, { confirm: false });
