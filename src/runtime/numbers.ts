@@ -5,3 +5,6 @@ export const sum = (numbers: readonly number[]): number => numbers.reduce((all, 
 
 /** The nearest number from `least` to `most`. */
 export const clamp = (value: number, least: number, most: number): number => Math.max(least, Math.min(most, value));
+
+/** How much of the whole the part is, from 0 to 1. For a whole of nothing it is 0, or what you say: `shareOf(points, goal, 1)`. */
+export const shareOf = (part: number, whole: number, ofNothing = 0): number => (whole > 0 ? clamp(part / whole, 0, 1) : ofNothing);

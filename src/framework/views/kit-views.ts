@@ -9,7 +9,7 @@ import { colorOf } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { countdown, timeText } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
-import { clamp } from '../../runtime/numbers.ts';
+import { shareOf } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
@@ -193,9 +193,6 @@ export interface MissionLook {
 }
 const rewardOfMission = { active: 'plain', ready: 'ready', done: 'taken', locked: 'plain' } as const;
 
-/** A share from 0 to 1; what takes nothing is done. */
-const shareOf = (value: number, target: number) => (target > 0 ? clamp(value / target, 0, 1) : 1);
-
 export function showMission(
   host: Host,
   view: View<typeof missionParts>,
@@ -203,8 +200,8 @@ export function showMission(
 ): void {
   view.mission.state = status;
   view.text.text = text;
-  view.bar.value = shareOf(seenProgress, target);
-  if (seenProgress !== progress) host.start((me) => me.animate(wait(400), move(view.bar, { value: shareOf(progress, target) }, 600)));
+  view.bar.value = shareOf(seenProgress, target, 1);
+  if (seenProgress !== progress) host.start((me) => me.animate(wait(400), move(view.bar, { value: shareOf(progress, target, 1) }, 600)));
   view.count.text = `${short(Math.min(progress, target))} / ${short(target)}`;
   host.start((me) => bindImage(me, icon, view.icon));
   showReward(host, view, reward, rewardStatus);
@@ -238,7 +235,7 @@ export function trackOf<T extends MilestoneLook>(host: Host, list: ListNode, sce
   let reached = 0;
   const wayTo = (index: number) => {
     const from = all[index - 1]?.points ?? 0;
-    return reached < from ? 0 : shareOf(reached - from, all[index]!.points - from);
+    return reached < from ? 0 : shareOf(reached - from, all[index]!.points - from, 1);
   };
   const shown = rows(host, list, scene, (view, milestone: T, me) => {
     const index = all.findIndex(({ id }) => id === milestone.id);

@@ -1,6 +1,6 @@
 /** What so many aces are worth. */
 
-import { sum } from '../../../runtime/numbers.ts';
+import { shareOf, sum } from '../../../runtime/numbers.ts';
 import type { AceChallengeState } from './api.ts';
 import type { ChallengeConfig } from './server.ts';
 
@@ -28,5 +28,5 @@ export function calculateAceChallengeProgress({ aceCardsCurrentAmount: aces, rew
   const reached = reachedMilestones(rewards, aces);
   const [from, next] = [rewards[reached - 1]?.cards ?? 0, rewards[reached]?.cards];
   const fraction = next === undefined ? 0 : (aces - from) / (next - from);
-  return rewards.length > 0 ? (reached + fraction) / rewards.length : 0;
+  return shareOf(reached + fraction, rewards.length);
 }

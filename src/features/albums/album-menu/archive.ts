@@ -17,6 +17,7 @@ import {
 } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { type Album, type AlbumInfo, GlimCards, loadAlbums } from '../glim-cards/api.ts';
 import { archivedAlbums, imageUrl, picturesReady } from '../glim-cards/kit/api.ts';
 
@@ -45,7 +46,7 @@ const ArchivePopup = popup(
       const { uniqueCardsCollected: held, totalCards } = info;
       item.cover.picture = imageUrl(me, album.backgroundAndCoverUrl, 'outside');
       item.name.text = album.name;
-      item.progress.value = totalCards > 0 ? held / totalCards : 0;
+      item.progress.value = shareOf(held, totalCards);
       item.count.text = `${held} / ${totalCards}`;
       item.full.visible = totalCards > 0 && held >= totalCards;
     });

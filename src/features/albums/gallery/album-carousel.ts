@@ -19,7 +19,7 @@ import {
 } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { clamp } from '../../../runtime/numbers.ts';
+import { clamp, shareOf } from '../../../runtime/numbers.ts';
 import { num } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -62,7 +62,7 @@ function showProgress(view: ViewOf<typeof AlbumItem>, info: AlbumInfo): void {
   view.upcoming.visible = isUpcoming(info);
   view.full.visible = isComplete(info);
   view.progress.state = hasProgress(info) ? 'Show' : 'Hide';
-  view.progressBar.value = totalCards > 0 ? held / totalCards : 0;
+  view.progressBar.value = shareOf(held, totalCards);
   view.progressText.text = `${commas(held)}/${commas(totalCards)}`;
 }
 

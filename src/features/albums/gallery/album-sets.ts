@@ -4,6 +4,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-bar.ts';
 import { build, button, closes, holder, label, list, picture, progress, sceneView, scrollBar } from '../../../framework/views/view.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { type Album, type CardSet, GlimCards } from '../glim-cards/api.ts';
 import { imageUrl, trackMenuShowed, trackSetClicked } from '../glim-cards/kit/api.ts';
@@ -53,7 +54,7 @@ export const AlbumSetsPopup = popup(
       item.logo.picture = imageUrl(me, set.imageUrl, 'large');
       item.brand.picture = imageUrl(me, set.brandedBadgeUrl, 'small');
       item.name.text = name.toUpperCase();
-      item.progress.value = cards.length > 0 ? held / cards.length : 0;
+      item.progress.value = shareOf(held, cards.length);
       item.count.text = isFinished ? words(me, 'album_done') : `${held} / ${cards.length}`;
       item.prize.text = commas(set.reward);
       item.isDone.visible = isFinished;
@@ -66,7 +67,7 @@ export const AlbumSetsPopup = popup(
       const all = sets.flatMap(({ cards }) => cards);
       const held = all.filter(({ isAvailable }) => isAvailable).length;
       view.title.text = name;
-      view.progress.value = all.length > 0 ? held / all.length : 0;
+      view.progress.value = shareOf(held, all.length);
       view.count.text = `${held} / ${all.length}`;
       view.prize.text = commas(reward);
       items.show(sets);

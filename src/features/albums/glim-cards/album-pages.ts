@@ -7,6 +7,7 @@ import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/t
 import { button, holder, label, picture, progress, states, type View } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { faceOf, getCoinsAmount, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
@@ -72,8 +73,6 @@ export const pageParts = {
 };
 type Pages = View<typeof pageParts>;
 
-/** Where there is nothing to collect, nothing is collected. */
-export const shareOf = (held: number, all: number): number => (all > 0 ? held / all : 0);
 export const outOf = (held: number, all: number): string => `${held} / ${all}`;
 
 /** Coins, and the first of what comes with them. */

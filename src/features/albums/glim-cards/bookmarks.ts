@@ -3,8 +3,9 @@
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { button, holder, label, optional, picture, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { short, words } from '../../../runtime/words.ts';
-import { outOf, shareOf } from './album-pages.ts';
+import { outOf } from './album-pages.ts';
 import { type Album, type Card, cardsOf, collectedIn } from './album.ts';
 import { imageUrl } from './images.ts';
 import { type AlbumToggles, evolutionPrizeOf, foilOf, headerPanelMode, isClanSet, type SetHeaderPanelMode } from './set-modes.ts';

@@ -27,6 +27,7 @@ import {
 } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { move } from '../../../runtime/steps.ts';
@@ -162,7 +163,7 @@ const ScapesMain = popup(
       view.title.text = art.title;
       view.progressText.text = `${built} / ${ofRoom}`;
       view.total.text = totalCoins(data);
-      me.start(() => animateProgress(ofRoom > 0 ? built / ofRoom : 0));
+      me.start(() => animateProgress(shareOf(built, ofRoom)));
       setRewards(isHere ? missions.slice(built).find(({ rewards }) => rewards.length > 0)?.rewards : undefined);
       pieces.show(
         Array.from({ length: ofRoom }, (_, id) => {

@@ -7,6 +7,7 @@ import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { inTurn } from '../../../runtime/turns.ts';
@@ -44,7 +45,7 @@ export function scapesWidget(host: Host): Promise<unknown> {
     const { currentMission, missions = [] } = now.activeRoom ?? {};
     const price = currentMission === undefined ? 0 : (missions[currentMission]?.tokensRequired ?? 0);
     return {
-      progress: price > 0 ? Math.min(1, now.tokens / price) : 1,
+      progress: shareOf(now.tokens, price, 1),
       counter: price > 0 ? `${now.tokens}/${price}` : `${now.tokens}`,
       dot: price > 0 && now.tokens >= price,
       until: now.finishTime,

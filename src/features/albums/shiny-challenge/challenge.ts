@@ -3,6 +3,7 @@ import { showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { area, build, button, closes, counted, holder, label, loadView, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -100,7 +101,7 @@ export function progressOf(points: number, milestones: readonly Pick<ShinyMilest
   const reached = milestones.filter(({ pointsRequired }) => pointsRequired <= points).length;
   const [from, next] = [milestones[reached - 1]?.pointsRequired ?? 0, milestones[reached]?.pointsRequired];
   const onTheWay = next === undefined ? 0 : (points - from) / Math.max(1, next - from);
-  return milestones.length > 0 ? (reached + onTheWay) / milestones.length : 0;
+  return shareOf(reached + onTheWay, milestones.length);
 }
 
 async function milestonesHeader(host: Host, into: SceneNode, { state, points: held }: Challenge): Promise<void> {

@@ -1,5 +1,6 @@
 /** The way through the album: cases that wait at so many cards, and what is in them. */
 
+import { shareOf } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { checkMilestone, flagsAt, type MilestoneFlags } from '../glim-cards/kit/api.ts';
@@ -84,5 +85,5 @@ export function progressOf({ points, starterKitMilestones: milestones }: Pick<St
   const reached = milestones.filter(({ isAchieved }) => isAchieved).length;
   const [from, next] = [milestones[reached - 1]?.pointsRequired ?? 0, milestones[reached]?.pointsRequired];
   const onTheWay = next === undefined || next <= from ? 0 : (points - from) / (next - from);
-  return milestones.length > 0 ? (reached + onTheWay) / milestones.length : 0;
+  return shareOf(reached + onTheWay, milestones.length);
 }

@@ -10,6 +10,7 @@ import { button, closes, holder, label, progress, states } from '../../../framew
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { type Card, GlimCards, loadAlbum } from '../glim-cards/api.ts';
@@ -66,7 +67,7 @@ export const StickersAlbumSet = popup(
     );
     const show = ({ name, cards, cardsAvailableCount: held }: StickerSet['set']) => {
       view.title.text = name.toUpperCase();
-      view.progress.value = cards.length > 0 ? held / cards.length : 0;
+      view.progress.value = shareOf(held, cards.length);
       view.count.text = `${held} / ${cards.length}`;
       items.show(cards);
       const fresh = cards.filter(({ isNew }) => isNew).map(({ id }) => id);

@@ -9,6 +9,7 @@ import { Widgets } from '../../../lobby/widgets/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimCards } from '../glim-cards/api.ts';
@@ -29,7 +30,7 @@ async function stateNow(host: Host): Promise<WidgetState | false> {
   const { active, set, expireTime } = now;
   const { cards, cardsAvailableCount: held } = set;
   return {
-    progress: cards.length > 0 ? held / cards.length : 0,
+    progress: shareOf(held, cards.length),
     counter: `${held}/${cards.length}`,
     until: expireTime,
     dot: active.offers.some(({ until }) => until > clock.now()),

@@ -26,6 +26,7 @@ import {
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -178,7 +179,7 @@ const Arena = popup(
       if (!state) return;
       const cap = fuelLevel(state.fuel)?.cap ?? 0;
       view.energy.text = `${state.energyValue}/${cap}`;
-      view.filled.value = cap > 0 ? Math.min(1, state.energyValue / cap) : 0;
+      view.filled.value = shareOf(state.energyValue, cap);
     });
     countdown(host, {
       to: () => dailyBonusFrom(host),

@@ -4,6 +4,7 @@ import { build, button, counted, fetchAssets, label, sceneView } from '../../../
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { featurePreview } from '../../app/lobby-feature-preview/api.ts';
@@ -32,7 +33,7 @@ const widget = (host: Host): void =>
       if (!state) return undefined;
       const ready = state.factories.filter(({ producedRewards }) => producedRewards.length > 0).length;
       const cap = fuelLevel(state.fuel)?.cap ?? 0;
-      const energy = { progress: cap > 0 ? Math.min(1, state.energyValue / cap) : 0, counter: `${state.energyValue}/${cap}` };
+      const energy = { progress: shareOf(state.energyValue, cap), counter: `${state.energyValue}/${cap}` };
       return ready > 0 ? { action: words(host, 'arena_collect'), dot: ready } : energy;
     }),
   );

@@ -9,7 +9,7 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { sum } from '../../../runtime/numbers.ts';
+import { shareOf, sum } from '../../../runtime/numbers.ts';
 import { move as bring } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -96,7 +96,7 @@ const Arena = popup(
       ];
     };
 
-    const cycleValue = ({ cycle }: BoardState) => (cycle.totalBoards > 0 ? (cycle.currentBoard - 1) / cycle.totalBoards : 0);
+    const cycleValue = ({ cycle }: BoardState) => shareOf(cycle.currentBoard - 1, cycle.totalBoards);
     async function showCycleProgressAnimation(target: number): Promise<void> {
       view.progressive.state = 'Static';
       view.progressive.state = 'Animation';

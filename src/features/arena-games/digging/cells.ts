@@ -6,6 +6,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';
 import { build, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { hasBombItem, hasBonusTrigger, hasCoinsItem, hasItem } from './model.ts';
@@ -90,7 +91,7 @@ export async function showCollection(host: Host, into: SceneNode): Promise<void>
       if (!item) continue;
       const { count, goal, possibleRewards } = item;
       tile.findAs(TextNode, 'itemTxt')!.text = `${count}/${goal}`;
-      tile.findAs(ProgressNode, 'itemProgress')!.value = goal > 0 ? count / goal : 0;
+      tile.findAs(ProgressNode, 'itemProgress')!.value = shareOf(count, goal);
       const [reward] = possibleRewards;
       const [icon, caption] = [tile.find('rewardIcon')!, tile.findAs(TextNode, 'rewardTxt')!];
       if (reward) host.start(() => showReward(host, { icon, caption }, reward, { isShort: true }));

@@ -1,4 +1,4 @@
-import { range } from '../../../runtime/numbers.ts';
+import { range, shareOf } from '../../../runtime/numbers.ts';
 import { hasAmount, type Sku } from '../../../store/rewards/api.ts';
 import type { LavaMission, LavaRace, LavaState } from './server.ts';
 
@@ -13,8 +13,7 @@ export function buildState({ status, currentMission, ...race }: LavaRace): LavaS
 }
 
 /** From 0 to 1. */
-export const progressOf = ({ progress, target }: Pick<LavaMission, 'progress' | 'target'>): number =>
-  target > 0 ? Math.min(1, progress / target) : 0;
+export const progressOf = ({ progress, target }: Pick<LavaMission, 'progress' | 'target'>): number => shareOf(progress, target);
 
 /** What the missions after this one bring, with one entry for each kind of item. */
 export function rewardsAhead({ missions, currentIndex }: Pick<LavaState, 'missions' | 'currentIndex'>): Sku[] {

@@ -11,7 +11,7 @@ import { GameOverPopup, MovesReceivedPopup, SnakesAreYouSurePopup } from './popu
 import { type BoardProgressMessage, MovesReceived, ProgressReceived } from './server.ts';
 
 /** The way to the next die as the bar shows it, and the dice below. */
-export interface ProgressBar {
+interface ProgressBar {
   readonly current: number;
   readonly goal: number;
   readonly dice: number;

@@ -5,6 +5,7 @@ import { leftPanel } from '../../../machine/left-side-bar/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -12,7 +13,7 @@ import { words } from '../../../runtime/words.ts';
 import { openBoard } from './entrance.ts';
 import { challenge, log } from './game.ts';
 import { logo, palace } from './look.ts';
-import { type ProgressBar, progressBar } from './progress-bar.ts';
+import { progressBar } from './progress-bar.ts';
 
 const FeatureIcon = sceneView('SnlGame/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainer') });
 const DiceRoll = sceneView('SnlGame/FeatureWidget/sceneDiceRoll.object', { icon: holder('diceRollIcon') });
@@ -21,8 +22,6 @@ const UserState = sceneView('SnlGame/FeatureWidget/sceneUserState.object', {
   bar: progress('progressBar'),
   dice: holder('diceBadge'),
 });
-
-const shareOf = ({ current, goal }: ProgressBar) => (goal > 0 ? Math.min(1, current / goal) : 0);
 
 /** In the side panel: the way to the next die, or a call to roll when there is no room for more. */
 async function snakesMspWidget(host: Host): Promise<void> {
@@ -43,7 +42,7 @@ async function snakesMspWidget(host: Host): Promise<void> {
     mapped(host.get(progressBar), (bar) => {
       if (!bar) return undefined;
       const isFull = bar.maxDice > 0 && bar.dice >= bar.maxDice;
-      const way = { progress: shareOf(bar), counter: String(bar.dice) };
+      const way = { progress: shareOf(bar.current, bar.goal), counter: String(bar.dice) };
       return { ...(isFull ? { action: words(host, 'snl_roll') } : way), dot: bar.dice, until: info.expiresAt };
     }),
   );
@@ -55,7 +54,7 @@ const userState: Content = async (host, into) => {
   const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 400)));
   host.get(progressBar).watch(host, (bar) => {
     if (!bar) return;
-    host.start(() => fillTo(shareOf(bar)));
+    host.start(() => fillTo(shareOf(bar.current, bar.goal)));
     showBadge(view.dice, bar.dice);
   });
   host.on(view.open.tapped, () => openBoard(host));

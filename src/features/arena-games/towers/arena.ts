@@ -10,6 +10,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { move as bring, par } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -113,7 +114,7 @@ const Arena = popup(
       milestoneShown = value;
       await me.animate(
         par(
-          bring(view.milestone, { value: target > 0 ? value / target : 1 }, 600),
+          bring(view.milestone, { value: shareOf(value, target, 1) }, 600),
           count(view.milestoneText, from, value, 600, (now) => `${Math.round(now)}/${target}+`),
         ),
       );
@@ -138,7 +139,7 @@ const Arena = popup(
       if (!snatched) return;
       const [points, all] = [collectedPoints(snatched), totalPoints(snatched)];
       view.snatchText.text = `${Math.min(points, all)}/${all}`;
-      view.snatchProgress.value = all > 0 ? Math.min(1, points / all) : 1;
+      view.snatchProgress.value = shareOf(points, all, 1);
       showIcon(view.snatchIcon, currentMilestoneReward(snatched));
     }
     function showBoardReward(coins: number): void {

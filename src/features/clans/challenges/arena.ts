@@ -13,7 +13,7 @@ import { button, counted, holder, label, picture, progress, sceneView, states, t
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
-import { range } from '../../../runtime/numbers.ts';
+import { range, shareOf } from '../../../runtime/numbers.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -162,7 +162,7 @@ const ChallengeArena = popup(
     };
     const show = () => {
       const { progress: reached, goal, userProgress, midRewards: rewards, isFinalRewardCollected } = challenge();
-      view.bar.value = goal > 0 ? Math.min(1, reached / goal) : 1;
+      view.bar.value = shareOf(reached, goal, 1);
       view.count.text = `${commas(Math.min(reached, goal))} / ${commas(goal)}`;
       view.ownPartRoom.visible = userProgress !== undefined;
       view.ownPart.text = commas(userProgress ?? 0);

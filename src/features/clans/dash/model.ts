@@ -2,7 +2,7 @@
 
 import type { ArenaReward } from '../../../lobby/arena-rewards/api.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { clamp } from '../../../runtime/numbers.ts';
+import { clamp, shareOf } from '../../../runtime/numbers.ts';
 import type { ClanDashLeaderboardPlace } from './api.ts';
 import type { ClanDashBarDto, ClanDashLeaderboardDto, ClanDashMission, ClanRankDto } from './server.ts';
 
@@ -11,8 +11,7 @@ export const lockedBonusMissionId = 'locked-bonus-mission';
 export const isLockedBonusMission = ({ id }: Pick<ClanDashMission, 'id'>): boolean => id === lockedBonusMissionId;
 export const isComplete = ({ progress, goal }: Pick<ClanDashMission, 'progress' | 'goal'>): boolean => progress >= goal;
 /** From 0 to 1; what asks for nothing is done. */
-export const shareDone = ({ progress, goal }: Pick<ClanDashMission, 'progress' | 'goal'>): number =>
-  goal > 0 ? Math.min(progress / goal, 1) : 1;
+export const shareDone = ({ progress, goal }: Pick<ClanDashMission, 'progress' | 'goal'>): number => shareOf(progress, goal, 1);
 
 export interface ClanDashMissionsState {
   readonly missions: readonly ClanDashMission[];

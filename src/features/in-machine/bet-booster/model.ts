@@ -1,3 +1,4 @@
+import { shareOf } from '../../../runtime/numbers.ts';
 import type { BetBoosterModel } from './server.ts';
 
 export const isFreeSpinsEligible = ({ boostFreeSpinsMachineIds }: BetBoosterModel, machine: number): boolean =>
@@ -9,5 +10,5 @@ export const isValid = ({ endTime, boostPercent, spinsLeft, winsLeft }: BetBoost
 /** The part that is left, of spins or else of wins. */
 export function progressOf({ spinsLeft, winsLeft, spinsUsage, winsUsage }: BetBoosterModel): number {
   const [left, max] = spinsLeft > 0 ? [spinsLeft, spinsUsage.max] : [winsLeft, winsUsage?.max ?? 0];
-  return max > 0 ? Math.min(1, left / max) : 1;
+  return shareOf(left, max, 1);
 }

@@ -8,6 +8,7 @@ import { games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
 import type { BetIndexModel } from './model.ts';
@@ -29,7 +30,7 @@ const Arena = popup(
   async (view, { timeChallengeModel: challenge, superChallengeModel: info }: BetIndexModel, host) => {
     const { progress, target, expiration = clock.now(), betIndexMachines } = challenge;
     view.rule.text = words(host, 'betIndex_rule', target, commas(info.minBet));
-    view.bar.value = target > 0 ? Math.min(1, progress / target) : 1;
+    view.bar.value = shareOf(progress, target, 1);
     view.count.text = `${Math.min(progress, target)}/${target}`;
     showTimer(host, view, expiration);
     host.on(view.info.tapped, () => showTip(host, view.info, words(host, 'betIndex_info')));

@@ -1,4 +1,5 @@
 import type { WidgetState } from '../../../framework/widgets/widget.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import type { SuperChallengeInfo, TimeChallenge } from '../../events/time-challenges/api.ts';
 
 export interface BetIndexModel {
@@ -19,8 +20,6 @@ export function buildBetIndexWidgetState(model: BetIndexModel, currentBetIndex: 
   const isOpen = currentBetIndex === undefined || isEligible(model, currentBetIndex);
   return {
     until: expiration,
-    ...(isOpen
-      ? { progress: target > 0 ? Math.min(1, progress / target) : 1, counter: `${Math.min(progress, target)}/${target}` }
-      : { locked: lockedText }),
+    ...(isOpen ? { progress: shareOf(progress, target, 1), counter: `${Math.min(progress, target)}/${target}` } : { locked: lockedText }),
   };
 }

@@ -8,6 +8,7 @@ import { Machine } from '../../../machine/api.ts';
 import { countdown, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -124,7 +125,7 @@ const tile: Content = async (host, into) => {
     view.progressStates.state = view.balance.state = bar;
     view.balanceText.text = `${collected}/${needed}`;
     view.locked.visible = widgetState === 'LOCKED';
-    setProgress(needed > 0 ? collected / needed : 0);
+    setProgress(shareOf(collected, needed));
     showBadge(view.redDot, waiting.length, 'redDotAmount');
   };
   games.watch(host, update);

@@ -1,3 +1,4 @@
+import { shareOf } from '../../../runtime/numbers.ts';
 import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -166,7 +167,7 @@ export function widgetProgress(state: MesState) {
   const { energyBalance } = state;
   const price = nextMilestone(state)?.config.energyPrice ?? usualPrice;
   return {
-    progress: price > 0 ? Math.min(energyBalance / price, 1) : 0,
+    progress: shareOf(energyBalance, price),
     progressText: `${energyBalance}/${price}`,
     currentEnergy: energyBalance,
     targetEnergy: price,

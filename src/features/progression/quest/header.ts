@@ -5,6 +5,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, label, picture, progress, sceneView, slider, sprite, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { move } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { amountOf, type Sku, SkuId, showReward } from '../../../store/rewards/api.ts';
@@ -51,7 +52,7 @@ const Chest = sceneView('GlimQuestV3/Arena/sceneChestItem.object', {
 /** How far the player has come over all islands, from 0 to 1. */
 export function journeyProgress({ islands }: QuestState): number {
   const machines = islands.flatMap((island) => island.machines);
-  return machines.length > 0 ? machines.filter(({ isCollected }) => isCollected).length / machines.length : 0;
+  return shareOf(machines.filter(({ isCollected }) => isCollected).length, machines.length);
 }
 
 /** The way over all islands, with a chest on each: the further, the larger. */

@@ -6,6 +6,7 @@ import { games } from '../../../lobby/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { editionOf } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf, type Sku } from '../../../store/rewards/api.ts';
 import { isMissionCompleted, machineStatus, type QuestIsland, type QuestMachine } from './model.ts';
@@ -51,7 +52,7 @@ async function machineIcon(host: Host, into: SceneNode, island: QuestIsland, mac
   view.name.text = (host.get(games).getById(machineId)?.name ?? '').toLocaleUpperCase();
   view.status.state = status;
   const done = missions.filter(isMissionCompleted).length;
-  view.progress.value = missions.length > 0 ? done / missions.length : 0;
+  view.progress.value = shareOf(done, missions.length);
   view.count.text = `${done} / ${missions.length}`;
   view.miniGame.visible = miniGame !== undefined;
   view.picks.text = String(miniGame?.picksAmount ?? '');

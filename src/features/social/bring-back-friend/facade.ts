@@ -22,6 +22,7 @@ import {
   states as looks,
 } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -88,7 +89,7 @@ async function inviteView(host: Host, into: SceneNode): Promise<void> {
     showPerson(row, { name, avatar: avatarUrl, isOnline: state === 'BACK' });
     row.friend.state = state;
     row.invite.hidden = host.get(Redirector).REDIRECTOR_REDIRECT_URL === ''; // the link would lead nowhere
-    row.bar.value = goal > 0 ? Math.min(done / goal, 1) : 0;
+    row.bar.value = shareOf(done, goal);
     row.line.text = state === 'AWAY' ? words(me, 'bringBack_away', daysAway) : words(me, `bringBack_${state}`);
   });
   const load = async () => {
@@ -131,7 +132,7 @@ async function returnedView(host: Host, into: SceneNode): Promise<void> {
     showPerson(view, { name: inviter.name, avatar: inviter.avatarUrl });
   });
   const { currentProgress, progressGoal, rewards } = await userProgress(host);
-  view.bar.value = progressGoal > 0 ? Math.min(currentProgress / progressGoal, 1) : 0;
+  view.bar.value = shareOf(currentProgress, progressGoal);
   view.count.text = `${Math.min(currentProgress, progressGoal)} / ${progressGoal}`;
   view.collect.visible = progressGoal > 0 && currentProgress >= progressGoal;
   host.start(() => showRewards(host, view.rewards, rewards, { tile: RewardTile }));

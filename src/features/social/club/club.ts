@@ -2,7 +2,7 @@ import { msBefore1970 } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { clamp } from '../../../runtime/numbers.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import type { ClubV2StatusResponse } from './api.ts';
 import { type BenefitType, ClubChanged, ClubServer, type ClubV2Info } from './server.ts';
 
@@ -33,7 +33,7 @@ export const isFinalPrizeReached = ({ status, pointsBar: { points, threshold } }
   status.currentLevel > 0 && threshold > 0 && points >= threshold;
 
 /** How full the bar is, from 0 to 1. */
-export const progressOf = ({ points, threshold }: ClubV2Info['pointsBar']): number => (threshold > 0 ? clamp(points / threshold, 0, 1) : 0);
+export const progressOf = ({ points, threshold }: ClubV2Info['pointsBar']): number => shareOf(points, threshold);
 
 /** Players outside see what the first class would bring them. */
 export const classOf = ({ classes, status }: ClubV2Info, ahead = 0): ClubV2Info['classes'][number] | undefined =>

@@ -25,6 +25,7 @@ import {
   type ViewOf,
 } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { par, play, tween, wait } from '../../../runtime/steps.ts';
 import { inTurn, latest } from '../../../runtime/turns.ts';
@@ -88,7 +89,7 @@ function milestoneProgress(host: Host, view: MiniGameView) {
   let shown = 0;
   const write = (value: number, target: number) => {
     shown = value;
-    view.bar.value = target > 0 ? Math.min(1, value / target) : 0;
+    view.bar.value = shareOf(value, target);
     view.barText.text = target > 0 ? `${Math.round(value)}/${target}` : '';
   };
   const marks = rows(

@@ -9,6 +9,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { clock, countdown } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { move } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
@@ -130,10 +131,9 @@ function progressBar(host: Host, view: ArenaView, first: SocialStreakState) {
     view.count.text = `${current}/${progress.target}`;
     markers.show(milestones.map(({ target, rewards }, id) => ({ id, isReached: current >= (target || progress.target), rewards })));
   };
-  const share = (current: number, target: number) => (target > 0 ? Math.min(current / target, 1) : 1);
   view.progressPanel.visible = true;
   write(first, first.progress.current);
-  view.bar.value = share(first.progress.current, first.progress.target);
+  view.bar.value = shareOf(first.progress.current, first.progress.target, 1);
   return {
     /** A new level begins with an empty bar. */
     reset(state: SocialStreakState) {
@@ -144,7 +144,7 @@ function progressBar(host: Host, view: ArenaView, first: SocialStreakState) {
     async run(me: Host, state: SocialStreakState, milestone?: RestoredMilestone) {
       // A milestone that doesn't say where it stands is the end of its level.
       const current = milestone ? milestone.target || state.progress.target : state.progress.current;
-      await me.animate(move(view.bar, { value: share(current, state.progress.target) }, 500));
+      await me.animate(move(view.bar, { value: shareOf(current, state.progress.target, 1) }, 500));
       write(state, current);
     },
   };

@@ -7,6 +7,7 @@ import { button, counted, holder, label, list, progress, states } from '../../..
 import { at } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
+import { shareOf } from '../../../../runtime/numbers.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { short, words } from '../../../../runtime/words.ts';
@@ -83,7 +84,7 @@ const Arena = popup(
       const info = progressInfo(host);
       if (!info) return;
       const { currentPoints, currentMilestoneTargetPoints: target } = info;
-      view.passProgress.value = target > 0 ? currentPoints / target : 1;
+      view.passProgress.value = shareOf(currentPoints, target, 1);
       view.passText.text = `${short(currentPoints)} / ${short(target)}`;
       view.passStates.state = info.passPurchased ? 'MegaPass' : 'Free';
       showBadge(view.passBadge, uncollectedRewards(info).length);

@@ -3,6 +3,7 @@
 import { label, progress, states, type View } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
+import { shareOf } from '../../../../runtime/numbers.ts';
 import { linear, play, tween } from '../../../../runtime/steps.ts';
 import { latest } from '../../../../runtime/turns.ts';
 import { commas } from '../../../../runtime/words.ts';
@@ -36,7 +37,7 @@ export function followProgress(host: Host, view: View<typeof progressParts>, { i
   let shown = progressInfo(host)?.points ?? 0;
   const setProgress = (value: number, target: number) => {
     shown = value;
-    view.progress.value = target > 0 ? Math.min(1, value / target) : 1;
+    view.progress.value = shareOf(value, target, 1);
     view.progressText.text = `${commas(Math.floor(value))} / ${commas(target)}`;
   };
   const runTo = (me: Host, to: number, target: number, ms: number) => {
