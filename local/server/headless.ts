@@ -8,17 +8,12 @@ import { newId } from '../../src/runtime/base/bytes.ts';
 import { Host } from '../../src/runtime/host.ts';
 import { provide, Scope } from '../../src/runtime/inject.ts';
 import { loadConfig } from '../../src/runtime/server/config.ts';
-import { IAppSettingsProvider, IDynamicConfig, IGamerSettings, type ISettingsProvider } from '../../src/runtime/settings.ts';
+import { IAppSettingsProvider, IDynamicConfig, IGamerSettings, settingsInMemory } from '../../src/runtime/settings.ts';
 import { Signal } from '../../src/runtime/signal.ts';
 import { ITextResolver } from '../../src/runtime/words.ts';
 import { configAddress } from '../config-address.ts';
 
 Object.assign(globalThis, { WebSocket }); // as browsers have it
-
-const memory = (): ISettingsProvider => {
-  const texts = new Map<string, string>();
-  return { get: (key) => texts.get(key), set: (key, text) => void (text === undefined ? texts.delete(key) : texts.set(key, text)) };
-};
 
 const device = {
   edition: 'desktop',
@@ -31,7 +26,7 @@ const device = {
 
 /** A device without a screen: the real client on the real server, in this process. It keeps what the game saves on it. */
 export class Headless {
-  readonly #saved = memory();
+  readonly #saved = settingsInMemory();
   /** What the game has told those around it. */
   readonly told: string[] = [];
 
@@ -59,7 +54,7 @@ export class Headless {
   }
 
   async play(login?: Partial<Device>, settings?: object): Promise<Host> {
-    return logIn(await this.start(login, settings), [provide(IGamerSettings, memory)]);
+    return logIn(await this.start(login, settings), [provide(IGamerSettings, () => settingsInMemory())]);
   }
 }
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { type Device, IDevice } from '../net/device.ts';
 import { Host } from '../runtime/host.ts';
 import { provide, Scope } from '../runtime/inject.ts';
-import { IAppSettingsProvider } from '../runtime/settings.ts';
+import { IAppSettingsProvider, settingsInMemory } from '../runtime/settings.ts';
 import { deviceTier, tierOf } from './device-tier.ts';
 import { androidTierReason, checkAndroidTier, iphoneTierReason } from './tier-requirements.ts';
 
@@ -25,7 +25,7 @@ test("a phone's scripts see neither its screen nor its processor, and it counts 
   const session = new Host(
     new Scope('root').add(
       provide(IDevice, () => device),
-      provide(IAppSettingsProvider, () => ({ get: (key) => settings.get(key), set: (key, value) => void settings.set(key, value) })),
+      provide(IAppSettingsProvider, () => settingsInMemory(settings)),
     ),
   );
   void deviceTier.run(session);

@@ -6,7 +6,7 @@ import { GenericErrorPopup } from '../framework/popups/generic-error.ts';
 import { Screen } from '../framework/screen/screen.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { provide } from '../runtime/inject.ts';
-import { IAppSettingsProvider } from '../runtime/settings.ts';
+import { IAppSettingsProvider, settingsInMemory } from '../runtime/settings.ts';
 import { operators, picture } from '../stand-in/operators.ts';
 import { hasOwnSplash, rememberSplash } from './dynamic-splash.ts';
 import { LoadingScreen } from './loading.ts';
@@ -68,9 +68,7 @@ test("the operators' picture waits for the next start, and goes with its season"
   });
   const { session } = await startGame([], new GameServer());
   const device = new Map<string, string | undefined>();
-  session.scope.add(
-    provide(IAppSettingsProvider, () => ({ get: (key) => device.get(key), set: (key, value) => void device.set(key, value) })),
-  );
+  session.scope.add(provide(IAppSettingsProvider, () => settingsInMemory(device)));
   const flags = session.get(IFeatureProvider);
   const seen: boolean[] = [hasOwnSplash(session)];
   for (const isSeason of [true, false]) {

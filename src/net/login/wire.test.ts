@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Host } from '../../runtime/host.ts';
 import { provide, Scope } from '../../runtime/inject.ts';
 import { Unreachable } from '../../runtime/server.ts';
-import { IAppSettingsProvider, IDynamicConfig } from '../../runtime/settings.ts';
+import { IAppSettingsProvider, IDynamicConfig, settingsInMemory } from '../../runtime/settings.ts';
 import { type Device, IDevice } from '../device.ts';
 import { ILauncher, type Launcher, noLauncher } from '../launcher.ts';
 import { loginModes } from '../login-modes.ts';
@@ -49,7 +49,7 @@ function app(device: Partial<Device>, answers: string[], launcher: Partial<Launc
       Object.fromEntries(services.map((name) => [`stage_data:${name}_path`, `https://bay/${name.split('_')[0]}`])),
     ),
     provide(IDevice, () => ({ ...desktop, facts: { tz: 3, udid: 'U' }, ...device }) as Device),
-    provide(IAppSettingsProvider, () => ({ get: (key) => saved.get(key), set: (key, value) => void saved.set(key, value) })),
+    provide(IAppSettingsProvider, () => settingsInMemory(saved)),
     provide(ILauncher, () => ({ ...noLauncher, ...launcher })),
   ]);
   return { host, heard, saved };

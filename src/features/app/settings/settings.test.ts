@@ -9,7 +9,7 @@ import { ILauncher, noLauncher } from '../../../net/launcher.ts';
 import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
-import { IAppSettingsProvider } from '../../../runtime/settings.ts';
+import { IAppSettingsProvider, settingsInMemory } from '../../../runtime/settings.ts';
 import { ExternalApi } from '../../../shell/external-api.ts';
 import { AboutPopup } from './about.ts';
 import { loginRow } from './login-row.ts';
@@ -21,9 +21,7 @@ import { obeyVibrationSetting, vibrationRow } from './vibration.ts';
 test('the device keeps still while vibration is switched off', async () => {
   const { session } = await startGame([], new GameServer(clientLogsStandIn));
   const saved = new Map<string, string | undefined>();
-  session.scope.add(
-    provide(IAppSettingsProvider, () => ({ get: (key) => saved.get(key), set: (key, value) => void saved.set(key, value) })),
-  );
+  session.scope.add(provide(IAppSettingsProvider, () => settingsInMemory(saved)));
   const [game, vibrate] = [session.get(Game), vi.fn<(ms: number) => void>()];
   game.vibrationDevice = { vibrate };
   obeyVibrationSetting(session);

@@ -6,7 +6,7 @@ import { IDevice } from '../../../net/device.ts';
 import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
-import { IAppSettingsProvider } from '../../../runtime/settings.ts';
+import { IAppSettingsProvider, settingsInMemory } from '../../../runtime/settings.ts';
 import type { StandIn } from '../../../stand-in/stand-in.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { friendsStandIn } from '../friends/stand-in.ts';
@@ -24,7 +24,7 @@ export async function giftGame(server: GameServer, modules: readonly Module[] = 
   const gameSession = { loginMode: loginModes.WEB_GUEST, userId: String(server.row.id), sessionId: '', clientType: 0 };
   const kept = new Map<string, string | undefined>();
   game.session.scope.add(
-    provide(IAppSettingsProvider, () => ({ get: (key) => kept.get(key), set: (key, value) => void kept.set(key, value) })),
+    provide(IAppSettingsProvider, () => settingsInMemory(kept)),
     provide(IGameSession, () => gameSession as IGameSession),
     provide(IDevice, () => ({ link: '', version: '1' }) as never),
   );
