@@ -35,7 +35,7 @@ import type { RenderTargetNode } from './render-target.ts';
 import type { SpriteNode } from './sprite.ts';
 import { type Color, type Direction, type Matrix2D, multiply, type Rectangle, type Size, type Vector2D } from './values.ts';
 
-export type NodeClass<N extends SceneNode> = abstract new (...args: never[]) => N;
+export type NodeClass<N extends SceneNode = SceneNode> = abstract new (...args: never[]) => N;
 
 /** Whoever places a node in its parent. */
 export interface Layout {

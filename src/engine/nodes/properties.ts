@@ -2,7 +2,7 @@ import { clamp } from '../../runtime/numbers.ts';
 import { solid } from '../input/touch.ts';
 import type { Finish } from '../render/looks.ts';
 import { cullModes, textureFunctions } from '../render/render-states.ts';
-import { SceneNode } from './node.ts';
+import { type NodeClass, SceneNode } from './node.ts';
 import { type Color, rgba, type Value, type Values, type ValueType } from './values.ts';
 
 /** A property of a class of nodes, as scene files, their animations and scripts know it by name. */
@@ -21,7 +21,6 @@ export interface PropertyHolder<N = SceneNode, V = Value> {
 }
 export type MethodHolder<N = SceneNode> = (node: N, ...parameters: readonly Value[]) => void;
 
-type NodeClass<N> = abstract new (...args: never[]) => N;
 type Member<N, V> = { [K in keyof N]: N[K] extends V ? K : never }[keyof N];
 /** The type and a member of the node, or a getter and a setter. */
 type Row<N> = {
@@ -63,8 +62,8 @@ export function registerMethods<N extends SceneNode>(kind: NodeClass<N>, rows: R
   methods.add(kind, Object.entries(rows as Record<string, MethodHolder>));
 }
 
-export const getPropertyMap = (kind: NodeClass<SceneNode>): ReadonlyMap<string, PropertyHolder> => properties.of(kind);
-export const getMethodMap = (kind: NodeClass<SceneNode>): ReadonlyMap<string, MethodHolder> => methods.of(kind);
+export const getPropertyMap = (kind: NodeClass): ReadonlyMap<string, PropertyHolder> => properties.of(kind);
+export const getMethodMap = (kind: NodeClass): ReadonlyMap<string, MethodHolder> => methods.of(kind);
 
 /** `getPropertyHolder(node, 'PositionX')?.set(node, 40)`. Nothing for a name that this kind of node doesn't have. */
 export const getPropertyHolder = (node: SceneNode, name: string): PropertyHolder | undefined => properties.of(node.constructor).get(name);

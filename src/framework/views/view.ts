@@ -5,7 +5,7 @@ import { ScrollBarNode } from '../../engine/input/scroll-bar.ts';
 import { SliderNode } from '../../engine/input/slider.ts';
 import { ToggleNode } from '../../engine/input/toggle.ts';
 import { Touches } from '../../engine/input/touch.ts';
-import { SceneNode } from '../../engine/nodes/node.ts';
+import { type NodeClass, SceneNode } from '../../engine/nodes/node.ts';
 import { ProgressNode } from '../../engine/nodes/progress.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
@@ -22,8 +22,6 @@ import { declareView } from './declared-views.ts';
 import { PictureHolder, type Stretch } from './pictures.ts';
 
 const log = logger('Views', Category.FEATURE);
-
-type NodeClass<N extends SceneNode = SceneNode> = abstract new (...args: never[]) => N;
 
 /** One named node of a scene, and what the code uses it for. */
 export interface Part<T> {

@@ -1,12 +1,9 @@
 /** The hand lies on the upper arc of a large circle. Angles grow to the left. */
 
+import type { Vector2D } from '../../engine/nodes/values.ts';
 import { clamp } from '../../runtime/numbers.ts';
 
-export interface Point {
-  readonly x: number;
-  readonly y: number;
-}
-export interface Arc extends Point {
+export interface Arc extends Vector2D {
   readonly radius: number;
 }
 
@@ -26,7 +23,7 @@ export const xPosToAngleRadian = (a: number, b: number, radius: number): number 
 export const radianToDegree = (angle: number): number => (180 * angle) / Math.PI;
 
 /** The upper left corner of a card that stands on the arc. */
-export const calculatePosition = (cardWidth: number, angle: number, { x, y, radius }: Arc): Point => ({
+export const calculatePosition = (cardWidth: number, angle: number, { x, y, radius }: Arc): Vector2D => ({
   x: Math.trunc(x - radius * Math.sin(angle) - (Math.cos(angle) * cardWidth) / 2),
   y: Math.trunc(y - radius * Math.cos(angle) + (Math.sin(angle) * cardWidth) / 2),
 });

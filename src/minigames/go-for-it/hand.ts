@@ -3,13 +3,14 @@
 import { Game } from '../../engine/game/game.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
 import { button, holder, type View, viewIn } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { range } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { move, par, play, type Stateful, tween } from '../../runtime/steps.ts';
 import { type CardView, createCardView, showCard } from './card.ts';
-import { type Arc, calculatePosition, createTargetPositions, type Point, radianToDegree, xPosToAngleRadian } from './geometry.ts';
+import { type Arc, calculatePosition, createTargetPositions, radianToDegree, xPosToAngleRadian } from './geometry.ts';
 import type { CardModel } from './model.ts';
 
 export const slots = 5;
@@ -155,7 +156,7 @@ export class Hand {
     const angle = xPosToAngleRadian(targets[slot]!, arc.x, arc.radius);
     const { root } = movement;
     const { liveCardCon, node } = this;
-    const [from, right] = [0, liveCardCon.width].map((x) => node.fromScreen(liveCardCon.toScreen({ x, y: 0 }))) as [Point, Point];
+    const [from, right] = [0, liveCardCon.width].map((x) => node.fromScreen(liveCardCon.toScreen({ x, y: 0 }))) as [Vector2D, Vector2D];
     showCard(movement, card);
     Object.assign(root, from, { angle: 0, scale: (right.x - from.x) / cardWidth, order: this.#slots[slot]!.root.order });
     root.visible = true;

@@ -1,3 +1,4 @@
+import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import type { ArenaState, Booster } from './server.ts';
 
@@ -8,12 +9,8 @@ export const boosterAmount = ({ optionalTokens }: Pick<ArenaState, 'optionalToke
 export const nextBoard = ({ currentBoard, totalBoards }: Pick<ArenaState['cycle'], 'currentBoard' | 'totalBoards'>): number =>
   totalBoards > 0 ? (currentBoard % totalBoards) + 1 : 1;
 
-interface Point {
-  readonly x: number;
-  readonly y: number;
-}
 /** How a rocket whose picture looks to the left stands on its way, upright to both sides. */
-export const flightModel = (from: Point, to: Point) => ({
+export const flightModel = (from: Vector2D, to: Vector2D) => ({
   scaleX: -1,
   scaleY: from.x <= to.x ? 1 : -1,
   angle: (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI,

@@ -1,3 +1,4 @@
+import type { Size, Vector2D } from '../../../engine/nodes/values.ts';
 import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { num, or } from '../../../runtime/record.ts';
@@ -66,12 +67,8 @@ export function withCabin(before: PickGameBoard, now: PickGameBoard): PickGameBo
   return before.isLastActiveCabinInSubCycle ? { ...now, currentActiveCabin: 0 } : now;
 }
 
-interface Box {
-  readonly width: number;
-  readonly height: number;
-}
 /** Where the windows of a cabin stand: two rows in the middle of their holder. Of an odd number the second row is shifted by half a window. */
-export function windowPlaces(count: number, holder: Box, { width, height }: Box): { readonly x: number; readonly y: number }[] {
+export function windowPlaces(count: number, holder: Size, { width, height }: Size): Vector2D[] {
   const columns = count / 2;
   const [left, top] = [(holder.width - columns * width) / 2, (holder.height - 2 * height) / 2];
   return range(count).map((i) => ({ x: left + (i % columns) * width, y: top + Math.floor(i / columns) * height }));

@@ -1,12 +1,8 @@
+import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { tilesCount } from './look.ts';
 
-interface Spot {
-  readonly x: number;
-  readonly y: number;
-}
-
 /** Where a tile lies on an oval track: evenly along it, from the upper left corner to the right. */
-function onTrack(share: number, width: number, height: number): Spot {
+function onTrack(share: number, width: number, height: number): Vector2D {
   const radius = Math.min(width, height) / 2;
   const [across, down] = [width - 2 * radius, height - 2 * radius];
   const quarter = (Math.PI * radius) / 2;
