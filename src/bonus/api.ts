@@ -7,14 +7,7 @@ import { OwnedList } from '../runtime/observable.ts';
 import type { BonusPopups } from './events.ts';
 import type { MiniGameRequest } from './server.ts';
 
-export {
-  type BonusFreeSpinsRewardData,
-  type BonusPopupInfo,
-  type BonusPopups,
-  freeSpinsReward,
-  JackpotPanels,
-  RunningGame,
-} from './events.ts';
+export { type BonusFreeSpinsRewardData, type BonusPopupInfo, freeSpinsReward, JackpotPanels, RunningGame } from './events.ts';
 export { bonusGameRequest, BonusGameServer, type MiniGameRequest, Play, Preview } from './server.ts';
 
 /** In a machine; in one whose progress was locked; away from machines, as a reward that the player holds. */

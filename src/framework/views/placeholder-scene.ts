@@ -43,8 +43,7 @@ const nodes = new Map<unknown, (id: string) => SourceNode>([
   [SceneNode, (id) => holder(id, { size: [96, 64] })],
 ]);
 
-function nodeOf({ id, node, kind, states }: Part<unknown>): SourceNode | false {
-  if (kind === 'event') return false;
+function nodeOf({ id, node, kind, states }: Part<unknown>): SourceNode {
   if (kind === 'button') return captionButton(id, id.replace(/Btn$/, '').toUpperCase());
   const source = nodes.get(node)!(id);
   return states ? { ...source, states: Object.fromEntries(states.map((name) => [name, wait(0)])) } : source;

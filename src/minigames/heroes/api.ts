@@ -1,2 +1,2 @@
 /** The heroes whose games are here: how they look, and how strong they are. */
-export { type HeroIndication, resolveIndicationForHero } from './hero.ts';
+export { resolveIndicationForHero } from './hero.ts';

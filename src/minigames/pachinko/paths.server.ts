@@ -1,6 +1,6 @@
 /** Drops balls onto the boards beforehand, and writes down the ways that they take. */
 
-import { clamp, range } from '../../runtime/numbers.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { ballRadius, type BoardKind, boardPlans, floor, half, mouth, sockets, top } from './boards.server.ts';
 import type { PathsConfig } from './paths.ts';
@@ -149,4 +149,3 @@ export function hitsIn(pinIds: readonly number[]): { id: number; hits: number }[
   const touched = pinIds.filter((id) => id >= 0);
   return [...new Set(touched)].map((id) => ({ id, hits: touched.filter((other) => other === id).length }));
 }
-export const anySocket = range(sockets.length);

@@ -1,2 +1,2 @@
-export { type DashPoints, dashPoints } from './dash-points.ts';
+export { dashPoints } from './dash-points.ts';
 export * from './state.ts';

@@ -212,4 +212,3 @@ export const tile = (): Svg => {
 };
 
 export const dancer = (): Svg => noto('woman-dancing');
-export const lamp = (): Svg => noto('red-paper-lantern');

@@ -32,7 +32,6 @@ export const gameFieldsCountToPinCentersMap: Readonly<Record<number, readonly nu
   3: [3, 4, 5],
   4: [6, 7, 8, 9],
 };
-export const pins = 10;
 
 /** What stands on the wheel. Its flags begin the free spins. */
 export const wedges = ['red-apple', 'lemon', 'grapes', 'flag', 'kiwi-fruit', 'tangerine', 'blueberries', 'flag'] as const;

@@ -9,5 +9,3 @@ export const assetId = 'sku_machine';
 export const toys = ['crown', 'bear', 'duck', 'robot', 'rocket', 'unicorn', 'dino', 'ball', 'car', 'octopus'] as const;
 /** The floor of the glass case, on which the toys lie. */
 export const floorSize = [440, 190] as const;
-export const mostToys = 12;
-export const mostLevels = 5;

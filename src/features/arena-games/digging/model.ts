@@ -13,7 +13,6 @@ const is =
   (wanted: keyof typeof DiggingCellState) =>
   ({ state }: State): boolean =>
     state === DiggingCellState[wanted];
-export const isClosed = is('CLOSED');
 export const hasCoinsItem = is('COINS_ITEM');
 export const hasBombItem = is('BOMB_ITEM');
 export const hasLuckyCharmTrigger = is('LUCKY_CHARM');

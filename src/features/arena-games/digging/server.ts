@@ -78,7 +78,6 @@ export const digging = arenaGame({
 });
 
 const MetaInfo = { items: list({ type: int, count: int, goal: int, possibleRewards: list(Sku) }) };
-export type MetaItem = Of<typeof MetaInfo>['items'][number];
 export const DiggingMetaServer = server('stage_data:arena_games_service_path', {
   getMetaInfo: get('digging-dog/meta', {}, MetaInfo),
   getBonusMetaInfo: get('digging-dog/bonus-meta', {}, { possibleAmount: num }),

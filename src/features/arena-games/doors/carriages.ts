@@ -131,7 +131,6 @@ export function carriages(host: Host, train: SceneNode, pick: (window: number) =
     },
   };
 }
-export type Carriages = ReturnType<typeof carriages>;
 
 /** The whole train in small: ten cabins, of which those that are done stay behind. */
 export function showCabins(row: SceneNode, { currentBoardId, currentActiveCabin }: PickGameBoard): void {

@@ -1,7 +1,7 @@
 /** What the games have in common that players play with tokens from their spins. Begin with the README. */
-export { type JackpotLevel, jackpotPanel } from './jackpots.ts';
+export { jackpotPanel } from './jackpots.ts';
 export { allMovesSeen, asMove, onBoard, type Pay } from './board.ts';
-export { type BoardSummary, gameMission, gameTiles, gameWidget, missionItemView, type TileGame } from './entrances.ts';
+export { gameMission, gameTiles, gameWidget, missionItemView, type TileGame } from './entrances.ts';
 export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';
 export { arenaGame, type ArenaGame, type BoardGame, nextToken, showTokens, type Tokens, totalTokens } from './game.ts';
@@ -10,14 +10,5 @@ export { movePlace, placeLike } from './places.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';
-export {
-  type ArenaJackpotType,
-  jackpotTypes,
-  type OptionalToken,
-  optionalTokens,
-  type TimedRewards,
-  timedRewards,
-  TokenAmounts,
-  type WidgetInfo,
-} from './server.ts';
-export { putThing, type ThingPlace } from './things.ts';
+export { type ArenaJackpotType, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
+export { putThing } from './things.ts';

@@ -6,14 +6,13 @@ export {
   ClanLogoModel,
   type ClanMemberRecord,
   ClanModel,
-  type ClanUserModel,
   ClanUserListModel,
   CurrentClanInfo,
   ownClanOf,
 } from './records.ts';
 export { type ClanChestCycle, ClanChestsCycleFinished, ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
-export { type ClanEntryKind, clanFeatureEntries } from './entries.ts';
+export { clanFeatureEntries } from './entries.ts';
 export { isClanWidgetWithMessagesCounter } from './config.ts';
 export {
   type ClanJoinDecision,
@@ -39,7 +38,6 @@ export {
   ClanBannersOutlet,
   ClanChestOutlet,
   ClanLeaderboardOutlet,
-  type ClanPage,
   clanPage,
   ClanRankOutlet,
   type ClanVisit,

@@ -166,4 +166,3 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
     },
   };
 }
-export type SnakesBoard = ReturnType<typeof snakesBoard>;

@@ -1,6 +1,6 @@
 /** A terrace above the harbour: a wooden floor under strings of lamps, with a fountain, plants, and the machines along the balustrade. */
 
-import { COLOURS, darker, lighter, mix } from '../../../../assets/draw/colours.ts';
+import { darker, lighter, mix } from '../../../../assets/draw/colours.ts';
 import { bevel, glint, halo } from '../../../../assets/draw/light.ts';
 import { random } from '../../../../assets/draw/random.ts';
 import { box, oval, type Point, poly } from '../../../../assets/draw/shapes.ts';
@@ -157,18 +157,6 @@ export const palm = (): Svg => {
     { line: 7 },
   );
 };
-
-/** A seat for two, with cushions; it looks to the lower left. */
-export const sofa = (): Svg =>
-  solid(
-    [
-      { d: 'M30 70L120 24L168 48V104L78 150L30 126z', c: ['#5ce8d8', '#149aa0', '#0c4c74'], soft: 4 },
-      { d: 'M16 88L46 72L80 90V148L58 158L16 136z', c: ['#7cf4e4', '#1cacb0', '#0c5c80'], soft: 4 },
-      { d: 'M70 92L140 56L168 70V112L98 148L70 134z', c: ['#a8fff0', '#2cc4c0', '#107088'], soft: 4 },
-      { d: 'M104 62l26 -14l14 16l-24 16z', c: COLOURS.gold.slice(0, 3), soft: 2 },
-    ],
-    { line: 7 },
-  );
 
 /** The two faces of a thing that stands on the floor: `left` looks to the lower left, `right` to the lower right. */
 const face = (x: number, y: number, slope: 0.5 | -0.5, ...parts: Svg[]) =>
