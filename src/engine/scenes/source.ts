@@ -420,7 +420,7 @@ export const clip = (look: Look, ...children: Child[]): SourceNode => ({ kind: '
 /** One of several looks: each name is a state that shows its node and hides the others. Opens with the first. */
 export const looks = (look: Look, nodes: Readonly<Record<string, SourceNode>>): SourceNode => {
   const names = Object.keys(nodes);
-  const show = (name: string) => names.map((other) => on(`look ${other}`, to({ visible: other === name })));
+  const show = (name: string) => names.map((other) => visible(`look ${other}`, other === name));
   return container(
     { state: names[0]!, ...look, states: [Object.fromEntries(names.map((name) => [name, show(name)])), look.states ?? []].flat() },
     ...names.map((name) => container({ id: `look ${name}` }, nodes[name])),
@@ -495,6 +495,8 @@ export const apart = (ms: number, ...steps: Step[]): Step => par(...steps.map((s
 export const on = (id: string, ...steps: Step[]): Step => ({ do: 'on', id, steps });
 /** Shows the node with this id at once, or hides it. */
 export const visible = (id: string, isVisible = true): Step => on(id, to({ visible: isVisible }));
+/** Shows one of these nodes, or none, and hides the others. */
+export const visibleOnly = (ids: readonly string[], shown?: string): Step[] => ids.map((id) => visible(id, id === shown));
 export const repeat = (times: number, ...steps: Step[]): Step => ({ do: 'repeat', times, steps });
 /** Until the next state. Whoever waits for the state doesn't wait for this. */
 export const forever = (...steps: Step[]): Step => repeat(Infinity, ...steps);

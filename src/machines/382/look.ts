@@ -13,6 +13,7 @@ import {
   text,
   to,
   visible,
+  visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -46,7 +47,7 @@ const kind = (...kinds: readonly string[]): SourceNode =>
       id: 'kind',
       y: 92,
       size: [290, 48],
-      states: Object.fromEntries(kinds.map((name) => [name, par(...kinds.map((each) => visible(each, each === name)))])),
+      states: Object.fromEntries(kinds.map((name) => [name, par(...visibleOnly(kinds, name))])),
     },
     kinds.map((name) => text(name, 'title', { id: name, hidden: true, size: [290, 48], fontSize: 40 })),
   );

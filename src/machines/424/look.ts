@@ -13,7 +13,7 @@ import {
   sprite,
   text,
   to,
-  visible,
+  visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
 import { closeButton } from '../../framework/look/buttons.ts';
@@ -158,7 +158,7 @@ const ship = (theme: string): SourceNode =>
 /** Which game is next, and the button that opens the map. */
 const nextIsle = (theme: string): SourceNode => {
   const games = ['flag', 'bottle', 'island'];
-  const show = (game: string) => par(...games.map((each) => visible(each, each === game)));
+  const show = (game: string) => par(...visibleOnly(games, game));
   const states = Object.fromEntries([0, 1, 2, 3, 4, 5].map((mode) => [`map_game_${mode}`, show(games[mode] ?? 'island')]));
   return button(
     openButton,

@@ -14,6 +14,7 @@ import {
   text,
   to,
   visible,
+  visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -37,7 +38,7 @@ const cell = (theme: string, i: number): SourceNode =>
       id: `cell_${i}`,
       size: [96, 84],
       states: [
-        Object.fromEntries(['plain', ...items].map((kind) => [kind, items.map((item) => visible(item, item === kind))])),
+        Object.fromEntries(['plain', ...items].map((kind) => [kind, visibleOnly(items, kind)])),
         {
           open: visible('seal', false),
           won: on('seal', to({ visible: true, alpha: 1, scale: 1 })),

@@ -15,7 +15,7 @@ import {
   sprite,
   text,
   to,
-  visible,
+  visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -31,7 +31,7 @@ import { badgeScene, holderOn } from './multiplier-icons.ts';
 const gold = '#ffd85a';
 const jackpotFaces = panels.map((_, i) => `jackpot_${i}`);
 const faces = ['stone', 'coins', 'gold', ...jackpotFaces];
-const show = (face: string) => faces.map((other) => visible(other, other === face));
+const show = (face: string) => visibleOnly(faces, face);
 const breaks = (face: string, theme: string) => [
   sound(`${theme}/pick`),
   on('stone', to({ angle: -9 }, 50), to({ angle: 9 }, 60), to({ angle: 0 }, 50)),

@@ -1,4 +1,16 @@
-import { container, on, par, sound, type SourceNode, sprite, type States, text, to, visible, wait } from '../../engine/scenes/source.ts';
+import {
+  container,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  visibleOnly,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { cellsOf, likeSymbol, type Look } from '../../machine/look/parts.ts';
@@ -21,7 +33,7 @@ const win = [
 
 /** Each state, and the same for each jackpot: "show", "show_mini". */
 const eachKind = (kinds: readonly string[]): States => {
-  const become = (kind: string) => par(...kinds.map((each) => visible(each, each === kind)));
+  const become = (kind: string) => par(...visibleOnly(kinds, kind));
   const states = (kind: string, end: string, idle: string) => ({
     [`show${end}`]: [become(kind), strike],
     [`win${end}`]: [become(kind), win],

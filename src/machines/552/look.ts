@@ -13,6 +13,7 @@ import {
   text,
   to,
   visible,
+  visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
@@ -47,7 +48,7 @@ const {
 } = configuration;
 
 const pictureOf = (theme: string, type: BallType) => `${theme}/ball-${type.toLowerCase()}`;
-const only = (type?: BallType) => ballTypes.map((each) => visible(each, each === type));
+const only = (type?: BallType) => visibleOnly(ballTypes, type);
 
 /** Any ball, or none. */
 const ballNode = (theme: string, id: string, textId: string, size: number, place: object, more: States = {}): SourceNode =>

@@ -18,6 +18,7 @@ import {
   text,
   to,
   visible,
+  visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
 import { themedFrame } from '../../framework/look/arena.ts';
@@ -36,7 +37,7 @@ const folderOf = (skin: Skin) => `puzzle_game/${skin}`;
 // --- what was behind a card ---------------------------------------------------------------------------------------
 
 const faces = ['gemsFace', 'extraPicksFace'] as const;
-const onlyFace = (face?: string): Step => faces.map((id) => visible(id, id === face));
+const onlyFace = (face?: string): Step => visibleOnly(faces, face);
 const risen = (face?: string): Step => [
   onlyFace(face),
   visible('light'),

@@ -16,6 +16,7 @@ import {
   text,
   to,
   visible,
+  visibleOnly,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo, withIcon } from '../../../framework/look/parts.ts';
@@ -33,7 +34,7 @@ const shows = (kind: 'coins' | 'sun' | 'scorpion', ...then: States[string][]): S
   kindOf(kind),
   then,
 ];
-const kindOf = (kind: string) => ['coins', 'sun', 'scorpion'].map((other) => visible(other, other === kind));
+const kindOf = (kind: string) => visibleOnly(['coins', 'sun', 'scorpion'], kind);
 const turning = (kind: 'coins' | 'sun' | 'scorpion', ...then: States[string][]) => [
   to({ scaleY: 0 }, 110, 'in'),
   shows(kind),

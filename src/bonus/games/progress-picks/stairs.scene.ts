@@ -12,7 +12,7 @@ import {
   sprite,
   text,
   to,
-  visible,
+  visibleOnly,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
@@ -45,7 +45,7 @@ const coin = (i: number): SourceNode => {
     faces(side),
     to({ scaleY: [0.8, 1] }, 220, 'spring'),
   ];
-  const faces = (side: string) => ['sun', 'moon'].map((other) => visible(other, other === side));
+  const faces = (side: string) => visibleOnly(['sun', 'moon'], side);
   return container(
     {
       id: `coin_${i}`,

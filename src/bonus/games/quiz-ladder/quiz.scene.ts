@@ -18,7 +18,7 @@ import {
   type States,
   text,
   to,
-  visible,
+  visibleOnly,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
@@ -84,7 +84,7 @@ function rung(i: number, assets: string): SourceNode {
 
 const colours = ['gold', 'green', 'red'];
 /** The answer's plate, or one that says what has become of it. */
-const inColour = (shown?: string) => colours.map((colour) => visible(colour, colour === shown));
+const inColour = (shown?: string) => visibleOnly(colours, shown);
 const answerStates: States = {
   intro: [inColour(), to({ scaleX: [0.2, 1], alpha: [0, 1] }, 360, 'spring')],
   up: [inColour(), to({ alpha: 1, scale: 1, brightness: 1 })],

@@ -13,6 +13,7 @@ import {
   text,
   to,
   visible,
+  visibleOnly,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
@@ -24,7 +25,7 @@ const assets = 'RoundFrogs';
 const jackpots = ['grand', 'major', 'minor', 'mini'];
 const faces = ['coins', 'gold', ...jackpots.map((_, i) => `jackpot_${i}`)];
 
-const show = (face: string) => [visible('bud', false), ...faces.map((other) => visible(other, other === face))];
+const show = (face: string) => [visible('bud', false), ...visibleOnly(faces, face)];
 const leaps = (face: string, name: string) => [
   sound(`${assets}/${name}`),
   ...show(face),

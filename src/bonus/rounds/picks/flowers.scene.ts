@@ -1,4 +1,4 @@
-import { button, container, full, on, par, scene, sound, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts';
+import { button, container, full, on, par, scene, sound, sprite, text, to, visibleOnly, wait } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { cellsOf, counter, heading, nods, roundStage } from '../look.ts';
 
@@ -8,7 +8,7 @@ const kinds = ['rpoints', 'rmultiplier', 'rpicks'];
 const tones = ['pink', 'blue', 'gold'];
 
 const flower = (i: number) => {
-  const shows = Object.fromEntries(kinds.map((kind) => [kind, kinds.map((other) => visible(other, other === kind))]));
+  const shows = Object.fromEntries(kinds.map((kind) => [kind, visibleOnly(kinds, kind)]));
   const opens = par(on('petals', to({ scale: [0.4, 1.18], angle: [-50, 0] }, 420, 'spring')), on('kind', to({ alpha: 1 }, 160)));
   return button(
     `flower_${i}`,

@@ -1,4 +1,4 @@
-import { type Child, container, full, type Look, par, repeat, type SourceNode, sprite, type States, text, to, visible } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { type Child, container, full, type Look, par, repeat, type SourceNode, sprite, type States, text, to, visibleOnly } from '../../../engine/scenes/source.ts'; // prettier-ignore
 
 interface Wheel extends Look {
   readonly id: string;
@@ -28,7 +28,7 @@ export function sectorWheel(wheel: Wheel, ...hub: Child[]): SourceNode {
           size: [width, 282],
           y: -141,
           states: {
-            ...Object.fromEntries(names.map((name) => [name, names.map((other) => visible(other, other === name))])),
+            ...Object.fromEntries(names.map((name) => [name, visibleOnly(names, name)])),
             dark: to({ brightness: 0.4, saturation: 0.4 }),
           },
         },

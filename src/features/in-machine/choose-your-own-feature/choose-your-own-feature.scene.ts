@@ -16,7 +16,7 @@ import {
   sprite,
   text,
   to,
-  visible,
+  visibleOnly,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
@@ -224,7 +224,7 @@ const hand = container(
 
 const saying = (state: string, line: string): SourceNode =>
   tip(theme, { id: state, width: 460, hidden: true }, text(line, 'body', { size: ['100%', 'own'], wrap: true, fontSize: 26 }));
-const says = (shown: string) => ['line1', 'line2', 'line3'].map((id) => visible(id, id === shown));
+const says = (shown: string) => visibleOnly(['line1', 'line2', 'line3'], shown);
 const springs = par(to({ alpha: [0, 1] }, 160), to({ scale: [0.8, 1] }, 260, 'spring'));
 
 const tutorialStep = container(

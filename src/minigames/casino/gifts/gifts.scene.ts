@@ -1,4 +1,19 @@
-import { button, container, forever, full, on, par, row, scene, sound, sprite, text, to, visible } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  sprite,
+  text,
+  to,
+  visible,
+  visibleOnly,
+} from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { purse } from '../../../framework/look/controls.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
@@ -17,7 +32,7 @@ const wedge = (i: number) =>
       id: `wedge_${i}`,
       angle: i * step,
       state: 'red',
-      states: Object.fromEntries(colours.map((name) => [name, colours.map((other) => visible(other, other === name))])),
+      states: Object.fromEntries(colours.map((name) => [name, visibleOnly(colours, name)])),
     },
     colours.map((name) => sprite(`Casino/wedge-${name}`, { id: name, at: 'top', size: [(radius * 200) / 260, radius] })),
     text('', 'label', { id: 'wedgeTxt', at: 'top', y: 58, size: [118, 46], fontSize: 36 }),
