@@ -1,8 +1,8 @@
-import { button, container, full, row, sprite, text, to } from '../../engine/scenes/source.ts';
+import { button, container, full, row, sprite, text } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { onlyWithRoom, small } from '../look/parts.ts';
+import { greysOut, onlyWithRoom, small } from '../look/parts.ts';
 import { line, pair, present } from '../look/popups.ts';
 import { type Options, sceneOf } from './buy.ts';
 
@@ -39,7 +39,7 @@ export const buy: KitLook<'buy'> = (options, theme) => {
     around: {
       right: button(
         `btn_${name}`,
-        { size: [168, 112], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+        { size: [168, 112], narrow: small, states: greysOut() },
         sprite(`${theme}/panel`, { size: full }),
         halo(100, '#ffe46a', { x: -50, y: -16, alpha: 0.5, narrow: { x: 0 } }),
         sprite(`symbols/${symbol}`, { at: 'left', x: 8, y: -16, size: [52, 52], narrow: { at: 'middle', x: 0 } }),

@@ -1,13 +1,13 @@
-import { button, container, full, sprite, text, to } from '../../engine/scenes/source.ts';
+import { button, container, full, sprite, text } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { onlyWithRoom, small } from '../look/parts.ts';
+import { greysOut, onlyWithRoom, small } from '../look/parts.ts';
 
 export const featureChoice: KitLook<'featureChoice'> = ({ hero }, theme) => ({
   around: {
     right: button(
       'btn_featureChoice',
-      { size: [168, 150], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+      { size: [168, 150], narrow: small, states: greysOut() },
       sprite(`${theme}/panel`, { size: full }),
       halo(150, '#c8ff9a', { y: -26, alpha: 0.6 }),
       sprite(`${theme}/${hero}`, { at: 'top', y: 6, size: [66, 66], narrow: { size: [54, 54] } }),

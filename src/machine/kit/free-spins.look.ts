@@ -1,7 +1,7 @@
 import { container, full, row, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { plaque, sceneAt } from '../look/parts.ts';
+import { plaque, sceneAt, showsAndHides } from '../look/parts.ts';
 import { hint, line, mainButton, present, total, wonFreeSpins } from '../look/popups.ts';
 import { badge, lineOf, multipliersOf, pathOf, type StartAmount } from './free-spins.ts';
 
@@ -22,7 +22,7 @@ export const amountLine = ({ node, caption }: Omit<StartAmount, 'of'>): SourceNo
       y: -26,
       gap: 12,
       size: ['own', 36],
-      states: { show: to({ visible: true }), hide: to({ visible: false }) },
+      states: showsAndHides,
     },
     text(caption, 'label', { fontSize: 26 }),
     text('', 'amount', { id: node, fontSize: 32 }),

@@ -1,7 +1,7 @@
 import { par, sound, type SourceNode, text, to, wait } from '../../engine/scenes/source.ts';
 import { progressBar } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../look/light.ts';
-import { onlyWithRoom, widget } from '../look/parts.ts';
+import { onlyWithRoom, popsUp, widget } from '../look/parts.ts';
 import { missionWidget as id } from './missions.ts';
 
 /** What a machine with `missionsOf` shows beside its reels. */
@@ -14,7 +14,7 @@ export const missionWidget = (theme: string, picture: string, light: string): So
       size: [168, 134],
       hidden: true,
       states: [
-        { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
+        popsUp,
         {
           grow: [sound('coin'), to({ scale: 1.1 }, 100), to({ scale: 1 }, 200, 'spring')],
           win: [sound('win-3'), par(flare(900), burst(150), [to({ scale: 1.3 }, 380, 'spring'), wait(400), to({ scale: 1 }, 300)])],

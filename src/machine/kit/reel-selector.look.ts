@@ -2,7 +2,7 @@ import { button, container, fill, full, on, par, row, sound, type SourceNode, sp
 import { halo, rays } from '../../framework/look/parts.ts';
 import { range } from '../../runtime/numbers.ts';
 import type { KitLook } from '../look/kit.ts';
-import { columnsOf, onlyWithRoom, small } from '../look/parts.ts';
+import { columnsOf, greysOut, onlyWithRoom, small } from '../look/parts.ts';
 import { festiveStage } from '../look/world.ts';
 import { left, pickScene, placeOf } from './pick-bonus.look.ts';
 import { resting, selectButton } from './reel-selector.ts';
@@ -57,7 +57,7 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
           size: [168, 112],
           narrow: small,
           upright: { size: [236, 104] },
-          states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) },
+          states: greysOut(),
         },
         sprite(`${theme}/panel`, { size: full }),
         text('machine_reels', 'caption', {

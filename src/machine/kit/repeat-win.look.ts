@@ -1,7 +1,7 @@
 import { container, full, sound, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { pictureOfIcon, sceneAt, small } from '../look/parts.ts';
+import { pictureOfIcon, popsUp, sceneAt, small } from '../look/parts.ts';
 import { hint, mainButton, pair, present } from '../look/popups.ts';
 import { indicator, splashScene } from './repeat-win.ts';
 
@@ -15,10 +15,7 @@ export const repeatWin: KitLook<'repeatWin'> = ({ icon, scene }, theme, machine)
           size: [168, 112],
           narrow: small,
           hidden: true,
-          states: [
-            { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
-            { single: visible('txt_next', false), double: visible('txt_next') },
-          ],
+          states: [popsUp, { single: visible('txt_next', false), double: visible('txt_next') }],
         },
         sprite(`${theme}/panel`, { size: full }),
         sprite(`symbols/${symbol}`, { at: 'top', y: -30, size: [60, 60] }),

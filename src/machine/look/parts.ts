@@ -68,6 +68,11 @@ export const sceneAt = (path: string | false, root: SourceNode) => (path ? { [pa
 /** Of an anticipator's scene: it is there only while a reel makes the player wait. */
 export const whileWaiting: States = { show: to({ alpha: 1 }, 180), default: to({ alpha: 0 }, 180) };
 
+/** Of a button that code switches off and on. */
+export const greysOut = (tint = '#8a84a0'): States => ({ enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint }, 160) });
+export const showsAndHides: States = { show: to({ visible: true }), hide: to({ visible: false }) };
+export const popsUp: States = { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) };
+
 /** The layers of `anticipatorLayers`, for `inside`. */
 export const withAnticipatorLayers: NonNullable<Around['inside']> = {
   lights: container({ id: anticipatorLayers.holderId }),

@@ -21,7 +21,7 @@ import { halo, progressBar } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { compact, type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
+import { compact, greysOut, type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
 import { apart, holder, mapIcons, openButton, scene, startShift, xOf } from './map-view.ts';
 import { holder as shipHolder, scene as shipScene } from './ship-meter.ts';
@@ -165,10 +165,7 @@ const nextIsle = (theme: string): SourceNode => {
     {
       size: [168, 132],
       narrow: small,
-      states: [
-        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#b8b4cc' }, 160) },
-        { up: to({ alpha: 1 }, 160), dis: to({ alpha: 0.7 }, 160) },
-      ],
+      states: [greysOut('#b8b4cc'), { up: to({ alpha: 1 }, 160), dis: to({ alpha: 0.7 }, 160) }],
     },
     sprite(`${theme}/panel`, { size: full }),
     text('machine_next_isle', 'caption', { at: 'top', y: 8, size: [140, 18], fontSize: 19, ...onlyWithRoom }),

@@ -4,7 +4,7 @@ import { clashScenes } from '../../machine/kit/clash.look.ts';
 import { flyingIcon, trail } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, popsUp, widget } from '../../machine/look/parts.ts';
 import { amount, greatMoment, heaps, mainButton, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { monsters } from './clash.ts';
@@ -20,7 +20,7 @@ const monster = (theme: string, name: string): SourceNode =>
       size: [168, 96],
       hidden: true,
       states: [
-        { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
+        popsUp,
         { standing: to({ tint: '#ffffff' }), beaten: to({ tint: '#7a7488' }) },
         {
           hit: [sound(`${theme}/clang`), par(flare(320), burst(70), repeat(3, to({ x: -9 }, 40), to({ x: 9 }, 40)))],

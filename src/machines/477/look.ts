@@ -17,6 +17,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { left, pickScene } from '../../machine/kit/pick-bonus.look.ts';
+import { showsAndHides } from '../../machine/look/parts.ts';
 import type { Look as MachineLook } from '../../machine/look/parts.ts';
 import { mainButton, pair, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -34,7 +35,7 @@ const fan = (theme: string, team: number): SourceNode =>
       size: full,
       hidden: true,
       states: [
-        { show: to({ visible: true }), hide: to({ visible: false }) },
+        showsAndHides,
         {
           hop: [sound('reel-stop-3', 0.5), hop(16)],
           clap: repeat(2, hop(22)),

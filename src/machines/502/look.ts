@@ -20,7 +20,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, pictureOfIcon, question, small } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, pictureOfIcon, popsUp, question, showsAndHides, small } from '../../machine/look/parts.ts';
 import { mainButton, moreFreeSpins, present, ribbon } from '../../machine/look/popups.ts';
 import type { Machine } from '../../machine/machine.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -134,7 +134,7 @@ const missionWidget = (theme: string, machine: Machine): SourceNode => {
       size: [176, 232],
       narrow: small,
       hidden: true,
-      states: { show: to({ visible: true }), hide: to({ visible: false }) },
+      states: showsAndHides,
     },
     sprite(`${theme}/panel`, { size: full }),
     container({ id: 'light', size: full, states: { flash: par(flare(700), burst(120)) } }, flash(gold), sparks),
@@ -170,7 +170,7 @@ const powerUp = (theme: string): SourceNode =>
       size: [168, 132],
       narrow: small,
       hidden: true,
-      states: { show: to({ visible: true }), hide: to({ visible: false }) },
+      states: showsAndHides,
     },
     button(
       buyButton,
@@ -231,10 +231,7 @@ const repeatWins = (theme: string): SourceNode => {
       size: [168, 194], // with the bell, which hangs above its panel
       narrow: small,
       hidden: true,
-      states: [
-        { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
-        Object.fromEntries([0, ...several].map((count) => [stateOf(count), state(count)])),
-      ],
+      states: [popsUp, Object.fromEntries([0, ...several].map((count) => [stateOf(count), state(count)]))],
     },
     sprite(`${theme}/panel`, { size: full, margin: [0, 26, 0, 0], narrow: { margin: 0 } }),
     sprite('symbols/golden-bell', { at: 'top', size: [70, 70], narrow: { y: -26 }, states: { swing }, state: 'swing' }),

@@ -2,7 +2,7 @@ import { container, full, on, sound, sprite, text, to, wait } from '../../engine
 import { halo } from '../../framework/look/parts.ts';
 import { amountLine } from '../../machine/kit/free-spins.look.ts';
 import { glowingFrame } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, popsUp, small } from '../../machine/look/parts.ts';
 import { wonFreeSpins } from '../../machine/look/popups.ts';
 import { freeSpinsStartPopup, indicator, splashScene } from './sands.ts';
 
@@ -28,7 +28,7 @@ export const look: Look = (theme) => ({
         size: [168, 128],
         narrow: small,
         hidden: true,
-        states: { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
+        states: popsUp,
       },
       sprite(`${theme}/panel`, { size: full }),
       sprite(`symbols/${theme}-sands`, { at: 'top', y: -28, size: [66, 66] }),

@@ -1,6 +1,6 @@
 import { column, container, forever, full, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, onlyWithRoom, plaque, small, spark } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, onlyWithRoom, plaque, showsAndHides, small, spark } from '../../machine/look/parts.ts';
 import { total } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { frameScene, spinTarget, starScene, telescope } from './frames.ts';
@@ -79,7 +79,7 @@ export const look: Look = (theme) => ({
           y: -56,
           gap: 12,
           size: ['own', 36],
-          states: { show: to({ visible: true }), hide: to({ visible: false }) },
+          states: showsAndHides,
         },
         text('machine_won_so_far', 'label', { fontSize: 26 }),
         text('', 'amount', { id: 'txt_wonBefore', fontSize: 32 }),

@@ -3,7 +3,7 @@ import { roundButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { placeOf, pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { greysOut, type Look, onlyWithRoom, showsAndHides, small } from '../../machine/look/parts.ts';
 import { hint, mainButton, present } from '../../machine/look/popups.ts';
 import { festiveStage } from '../../machine/look/world.ts';
 import { badgeScene, introScene } from './badges.ts';
@@ -48,7 +48,7 @@ export const look: Look = (theme) => ({
   around: {
     left: button(
       modesButton,
-      { size: [168, 132], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+      { size: [168, 132], narrow: small, states: greysOut() },
       sprite(`${theme}/panel`, { size: full }),
       looks(
         { id: 'mode', at: 'left', x: 12, size: [76, 76], narrow: { at: 'top', x: 0, y: 6 } },
@@ -84,7 +84,7 @@ export const look: Look = (theme) => ({
         y: -290,
         upright: { x: 300, y: -390 },
         narrow: { x: 430 },
-        states: { show: to({ visible: true }), hide: to({ visible: false }) },
+        states: showsAndHides,
       }),
     ),
     [transitionScene]: container(

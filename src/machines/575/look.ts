@@ -17,7 +17,7 @@ import {
 import { halo, rays } from '../../framework/look/parts.ts';
 import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
+import { greysOut, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
 import { festiveStage } from '../../machine/look/world.ts';
 import { range } from '../../runtime/numbers.ts';
 import { boxNode, coinScene, modeButton, selectionScreen } from './ponies.ts';
@@ -79,7 +79,7 @@ export const look: Look = (theme) => ({
     ),
     left: button(
       modeButton,
-      { size: [168, 140], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+      { size: [168, 140], narrow: small, states: greysOut() },
       sprite(`${theme}/panel`, { size: full }),
       text('machine_frame', 'caption', { at: 'top', y: 12, size: [150, 22], fontSize: 20, ...onlyWithRoom }),
       looks(

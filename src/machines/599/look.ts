@@ -18,7 +18,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { choiceCard, pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, small, spark } from '../../machine/look/parts.ts';
+import { greysOut, type Look, small, spark } from '../../machine/look/parts.ts';
 import { mainButton, ribbon } from '../../machine/look/popups.ts';
 import { festiveStage } from '../../machine/look/world.ts';
 import { days } from './machine.ts';
@@ -37,10 +37,7 @@ const openMapButton = (theme: string): SourceNode =>
       size: [168, 132],
       narrow: small,
       upright: { size: [236, 112] },
-      states: [
-        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#a8a0b8' }, 160) },
-        { grow: [sound('coin'), par(on('carp', to({ scale: [1.3, 1] }, 320, 'spring')), flare(360))] },
-      ],
+      states: [greysOut('#a8a0b8'), { grow: [sound('coin'), par(on('carp', to({ scale: [1.3, 1] }, 320, 'spring')), flare(360))] }],
     },
     sprite(`${theme}/panel`, { size: full }),
     flash('#8ad8ff'),

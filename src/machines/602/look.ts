@@ -17,7 +17,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, plaque, small } from '../../machine/look/parts.ts';
+import { greysOut, type Look, onlyWithRoom, plaque, small } from '../../machine/look/parts.ts';
 import { coinsWon, gift } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { envelope, envelopeScene, sayings } from './envelope.ts';
@@ -61,7 +61,7 @@ const fortuneSwitch = (theme: string): SourceNode =>
       upright: { size: [200, 112] },
       states: [
         { offered: to({ visible: true }), gone: to({ visible: false }) },
-        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) },
+        greysOut(),
         {
           off: [on('lamp', to({ tint: '#c4b4c0' }, 200)), on('glow', to({ alpha: 0 }, 200)), on('lit', to({ alpha: 0 }, 160))],
           on: [

@@ -21,7 +21,7 @@ import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { flare, flash } from '../../machine/look/light.ts';
-import { type Look, small } from '../../machine/look/parts.ts';
+import { greysOut, type Look, small } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, present, ribbon, total } from '../../machine/look/popups.ts';
 import { boxLight, captionNode, wagonStates } from './cargo.ts';
 import { heistPrizeScene, safe } from './keys.ts';
@@ -214,7 +214,7 @@ const openMapButton = (theme: string): SourceNode =>
       size: [168, 120],
       narrow: small,
       states: [
-        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#b8b4cc' }, 160) },
+        greysOut('#b8b4cc'),
         { show: to({ alpha: 1 }, 200), hide: to({ alpha: 0 }, 160) },
         { loaded: [sound('coin'), on('engine', par(flare(360), to({ scale: [1, 1.1] }, 120)), to({ scale: 1 }, 240, 'spring'))] },
       ],

@@ -20,7 +20,7 @@ import { roundButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
+import { greysOut, likeSymbol, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
 import { hint, mainButton, present, ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { itemsAPage, lastPage, type RewardType } from './album.ts';
@@ -38,7 +38,7 @@ const openAlbumButton = (theme: string): SourceNode =>
       upright: { size: [236, 112] },
       states: [
         { open: on('full', to({ alpha: 0 })), full: on('full', to({ alpha: 1 }, 200)) },
-        { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#b0a4bc' }, 160) },
+        greysOut('#b0a4bc'),
         { grow: [sound('coin', 0.7), par(on('book', to({ scale: [1.2, 1] }, 300, 'spring')), flare(360))] },
       ],
     },

@@ -14,7 +14,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
-import { type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { greysOut, type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { coreScenes } from '../../machine/presentation.ts';
 import { button, islands, selector, sign } from './mode-selection.ts';
@@ -55,7 +55,7 @@ export const look: Look = (theme) => ({
   around: {
     left: press(
       button,
-      { size: [168, 124], narrow: small, states: { enabled: to({ tint: '#ffffff' }, 160), disabled: to({ tint: '#8a84a0' }, 160) } },
+      { size: [168, 124], narrow: small, states: greysOut() },
       sprite(`${theme}/panel`, { size: full }),
       halo(130, '#ffe46a', { y: -14, alpha: 0.6 }),
       looks(

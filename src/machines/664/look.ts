@@ -16,7 +16,7 @@ import {
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { coin } from '../../machine/kit/coin-grab.look.ts';
-import { type Look } from '../../machine/look/parts.ts';
+import { type Look, popsUp } from '../../machine/look/parts.ts';
 import { line, pair, present, wonFreeSpins } from '../../machine/look/popups.ts';
 import { sectors } from './coin-wheel.ts';
 import { betPopup, coinScene, effectScene, holder } from './mystery-respin.ts';
@@ -72,7 +72,7 @@ const waitingWheel = container(
     hidden: true,
     narrow: { size: [104, 104] },
     upright: { size: [120, 120] },
-    states: { show: to({ visible: true, scale: [0, 1] }, 320, 'spring'), hide: to({ visible: false }) },
+    states: popsUp,
   },
   sprite('ui/prize-wheel', { size: full, states: { turn: forever(to({ angle: [0, 360] }, 9000, 'linear')) }, state: 'turn' }),
 );
