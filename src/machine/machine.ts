@@ -1,6 +1,6 @@
 import type { ArtBuilder } from '../framework/art-engine/engine.ts';
 import type { Script } from '../framework/art-engine/script.ts';
-import { range } from '../runtime/numbers.ts';
+import { rangeWithout } from '../runtime/numbers.ts';
 import type { Random } from '../runtime/random.ts';
 import type { Action, Step } from '../runtime/steps.ts';
 import type { Grid, Kind, Sent, Spin, Test } from './answer.ts';
@@ -218,12 +218,7 @@ const takenBy = (machine: Machine) => featuresOf(machine).flatMap(({ takes = [] 
 export function payingOf(machine: Machine): readonly number[] {
   const { paying } = iconsOf(machine);
   const others = [...wildsOf(machine), ...scattersOf(machine), ...takenBy(machine)];
-  return (
-    paying ??
-    range(10 + others.length)
-      .filter((icon) => !others.includes(icon))
-      .slice(0, 10)
-  );
+  return paying ?? rangeWithout(10 + others.length, others).slice(0, 10);
 }
 
 /** For each field and reel. Their upper ends show no win, so that a machine may open with them. */

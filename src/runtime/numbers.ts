@@ -1,5 +1,7 @@
 /** The whole numbers from 0 that are below `count`. */
 export const range = (count: number): number[] => [...Array(count).keys()];
+/** The same without those that are taken: `rangeWithout(boxes.length, opened)`. */
+export const rangeWithout = (count: number, taken: readonly number[]): number[] => range(count).filter((one) => !taken.includes(one));
 
 export const sum = (numbers: readonly number[]): number => numbers.reduce((all, number) => all + number, 0);
 

@@ -1,4 +1,4 @@
-import { sum } from '../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../runtime/numbers.ts';
 import type { Random } from '../../runtime/random.ts';
 
 /** A dealt board, in bets: what lies under the items, and which of them are open, in their order. */
@@ -14,7 +14,7 @@ export const dealBoard = (values: readonly number[], random: Random, multiplier 
   multiplier,
 });
 
-export const closedItems = ({ values, picked }: PickBoard): number[] => [...values.keys()].filter((item) => !picked.includes(item));
+export const closedItems = ({ values, picked }: PickBoard): number[] => rangeWithout(values.length, picked);
 
 /** An empty item ends the round, and so does the last one. */
 export const isOver = ({ values, picked }: PickBoard): boolean =>

@@ -2,7 +2,7 @@ import { gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import { isPromotionOn, weekendPromotion } from '../../machine/server/promotion.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
-import { sum } from '../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../runtime/numbers.ts';
 import { name } from './lanterns.ts';
 import { regular, scatter } from './machine.ts';
 
@@ -46,7 +46,7 @@ export const serverRules: ServerRules = {
       routes: {
         [route]: (spin) => {
           const { board, picked } = walk(spin);
-          const closed = [...board.keys()].filter((lantern) => !picked.includes(lantern));
+          const closed = rangeWithout(board.length, picked);
           const lantern = closed.includes(spin.choice) ? spin.choice : closed[0]!;
           picked.push(lantern);
           const values = picked.map((each) => board[each]!);

@@ -3,7 +3,7 @@ import { entranceRules } from '../../machine/kit/bonus.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { sum } from '../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../runtime/numbers.ts';
 import { icon, name, persons } from './boxes.ts';
 import { hyacinth, m321, tulip } from './machine.ts';
 
@@ -33,7 +33,7 @@ function pick(spin: ServerSpin): void {
   const state = garden(spin);
   const { board, who, picked } = state;
   const inCoins = (value: number) => (isPerson(value) ? value : value * spin.state.bet);
-  const closed = [...board.keys()].filter((box) => !picked.includes(box));
+  const closed = rangeWithout(board.length, picked);
   const box = closed.includes(spin.choice) ? spin.choice : closed[0]!;
   picked.push(box);
   const value = board[box]!;

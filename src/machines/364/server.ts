@@ -1,6 +1,7 @@
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { rangeWithout } from '../../runtime/numbers.ts';
 import { letterCount, levels, starsPerLevel } from './star-round.ts';
 
 const route = 'miniGame/stars';
@@ -10,7 +11,7 @@ const post = kept('post', () => ({ letters: [] as number[], picked: [] as number
 function open(spin: ServerSpin): void {
   const mine = post(spin);
   const { letters, picked, wanted } = mine;
-  const closed = [...letters.keys()].filter((item) => !picked.includes(item));
+  const closed = rangeWithout(letters.length, picked);
   const item = closed.includes(spin.choice) ? spin.choice : closed[0]!;
   const other = closed.find((each) => letters[each] === wanted);
   if (other !== undefined) [letters[item], letters[other]] = [letters[other]!, letters[item]!];

@@ -5,7 +5,7 @@ import { kept } from '../../machine/server/kept.ts';
 import { weekendPromotion } from '../../machine/server/promotion.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { sum } from '../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../runtime/numbers.ts';
 import { economy } from '../../stand-in/economy.ts';
 import { blastCount, chargeIcon } from './blasting.ts';
 import { m367, promoWinType } from './machine.ts';
@@ -27,7 +27,7 @@ function tellQuarry(spin: ServerSpin): void {
 
 const blast: Deal = (spin) => {
   const { rocks, picked } = quarry(spin);
-  const closed = [...rocks.keys()].filter((rock) => !picked.includes(rock));
+  const closed = rangeWithout(rocks.length, picked);
   const rock = closed.includes(spin.choice) ? spin.choice : closed[0]!;
   picked.push(rock);
   spin.pay(rocks[rock]!);

@@ -6,6 +6,7 @@ import { isPlain } from '../../machine/kit/wilds.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import { rangeWithout } from '../../runtime/numbers.ts';
 import { game, itemCount, matches, multiplierItem, partAt, WinTypeCoins, WinTypeFreeSpin } from './tiger-pick.ts';
 
 const route = gameRoute(game);
@@ -44,7 +45,7 @@ function pay(spin: ServerSpin, { itemType, value }: Hidden, multiplier: number):
 
 function pick(spin: ServerSpin): void {
   const mine = jungle(spin);
-  const closed = Array.from({ length: itemCount }, (_, id) => id).filter((id) => !mine.picked.includes(id));
+  const closed = rangeWithout(itemCount, mine.picked);
   mine.picked.push(closed.includes(spin.choice) ? spin.choice : closed[0]!);
   const opened = mine.order.slice(0, mine.picked.length);
   const last = opened.at(-1)!;

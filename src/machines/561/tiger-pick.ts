@@ -7,7 +7,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { sent } from '../../machine/wire/forms.ts';
-import { range } from '../../runtime/numbers.ts';
+import { range, rangeWithout } from '../../runtime/numbers.ts';
 import { int, list, maybe, num, type Of, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -98,7 +98,7 @@ const finish = (spin: Spin): Step<Slot> => {
 const pick: Step<Slot> = (m) => {
   if (!isNext(m.spin)) return finish(m.spin);
   const opened = bonusGame(m.spin).selectedItemIds;
-  const closed = range(itemCount).filter((id) => !opened.includes(id));
+  const closed = rangeWithout(itemCount, opened);
   let choice = 0;
   return [
     tap(closed.map(nodeOf), (i) => (choice = closed[i]!)),

@@ -2,7 +2,7 @@ import { type Coins, coinsHeld, onWire } from '../../machine/kit/coin-grab.serve
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { sum } from '../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../runtime/numbers.ts';
 import { bonusField, bonusRoute, coin, emptyIcon, middleCell } from './relic.ts';
 
 const [digs, richIcons, tries] = [0.2, 5, 3];
@@ -19,7 +19,7 @@ const found = kept('relic', () => ({ position: '', left: 0, bets: {} as Record<s
 function dig(spin: ServerSpin): void {
   const mine = sticky(spin);
   const { paying, wild } = spin.rulebook;
-  const covered = [...spin.grid.keys()].filter((reel) => !mine.reels.includes(reel));
+  const covered = rangeWithout(spin.grid.length, mine.reels);
   if (covered.length > 0 && (mine.isPromised || spin.random.chance(digs))) {
     mine.reels.push(spin.random.pick(covered)!);
     const jackpot = jackpotFor[mine.reels.length];

@@ -1,7 +1,7 @@
 /** What the capsules hold. */
 
 import { sellsExtraPicks } from '../../features/progression/quest-gacha/stand-in.ts';
-import { range } from '../../runtime/numbers.ts';
+import { rangeWithout } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { hears, LevelledUp } from '../../stand-in/events.ts';
@@ -45,7 +45,7 @@ export function holdGachaGame(player: Player): string {
   return gameId;
 }
 
-const closedIn = ({ prizes, opened }: Game) => range(prizes.length).filter((capsule) => !opened.includes(capsule));
+const closedIn = ({ prizes, opened }: Game) => rangeWithout(prizes.length, opened);
 const canBuy = (game: Game) => game.picksLeft === 0 && game.purchasesLeft > 0 && closedIn(game).length > 0;
 
 function stateOf(game: Game): Sent<GachaGameState> {

@@ -1,7 +1,7 @@
 /** The server's side of every pick game. A game declares its boards with `playsPickGame` in its own stand-in. */
 
 import { clock } from '../../runtime/clock.ts';
-import { range } from '../../runtime/numbers.ts';
+import { range, rangeWithout } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Flag } from '../../runtime/server/flags.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -180,7 +180,7 @@ export const pickGamesStandIn = standIn(PickGameServer, {
     if (!(window in hidden) || window in state.opened) refuse(409, `Window ${window} cannot be opened.`);
     if (!spend(state)) refuse(402, 'There are no picks left.');
 
-    const closed = () => range(hidden.length).filter((i) => !Object.values(state.opened).includes(i));
+    const closed = () => rangeWithout(hidden.length, Object.values(state.opened));
     const index = chance.pick(closed())!;
     const result = resultOf(hidden[index]!);
     const found = [...(hidden[index]!.items ?? [])];

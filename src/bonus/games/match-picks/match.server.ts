@@ -1,3 +1,4 @@
+import { rangeWithout } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 
 /** Things lie closed, and the first feature with three open ones wins. */
@@ -26,7 +27,7 @@ export function dealMatch(
 export const isMatched = ({ winner, order, opened }: MatchGame): boolean =>
   order.slice(0, opened.length).filter((feature) => feature === winner).length === needed;
 
-export const closedItems = ({ order, opened }: MatchGame): number[] => [...order.keys()].filter((item) => !opened.includes(item));
+export const closedItems = ({ order, opened }: MatchGame): number[] => rangeWithout(order.length, opened);
 
 /** What was opened, and once the game is over all the rest. */
 export function facesOf(game: MatchGame): { readonly id: number; readonly featureId: number; readonly selected: boolean }[] {

@@ -1,4 +1,4 @@
-import { sum } from '../../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { type BonusRules, playsBonusGame, wildIconsOf } from '../../games.server.ts';
 import entries from './bonus-games.ts';
@@ -81,7 +81,7 @@ interface Quay {
 }
 const foundBy = ({ chests: all, opened }: Quay) => opened.map((id) => all[id]!);
 const isCaptainThere = (quay: Quay) => foundBy(quay).some(([kind]) => kind === 'GOLD');
-const stillClosed = ({ chests: all, opened }: Quay) => [...all.keys()].filter((id) => !opened.includes(id));
+const stillClosed = ({ chests: all, opened }: Quay) => rangeWithout(all.length, opened);
 
 export const pirates = playsBonusGame<Quay>({
   types: pirateTypes,
@@ -109,7 +109,7 @@ export const wildAct = playsBonusGame<MatchGame>({
   types: carnivalTypes,
   begin(random, owner) {
     const wild = wildIconsOf(owner);
-    const possible = [...stars.keys()].filter((star) => !wild.includes(star));
+    const possible = rangeWithout(stars.length, wild);
     return dealMatch(
       random,
       possible.map((star) => [star, 1]),

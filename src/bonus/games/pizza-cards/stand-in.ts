@@ -1,3 +1,4 @@
+import { rangeWithout } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -45,7 +46,7 @@ const rules = (types: readonly string[], better: number) =>
       last: -1,
       wasSpin: false,
     }),
-    choices: (game) => (isPicking(game) ? [...recipes.keys()].filter((card) => !game.opened.includes(card)) : [0]),
+    choices: (game) => (isPicking(game) ? rangeWithout(recipes.length, game.opened) : [0]),
     play(game, choice, random) {
       if (isPicking(game)) {
         game.opened.push(choice);

@@ -1,4 +1,4 @@
-import { sum } from '../../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { type BonusRules, playsBonusGame, renamed } from '../../games.server.ts';
 import entry from './bonus-games.ts';
@@ -18,7 +18,7 @@ export const presentsInOrder = (): Presents => ({ values, opened: [] });
 export const presents = playsBonusGame({
   types: entry.types,
   begin: (random: Random) => ({ values: random.shuffle(values), opened: [] }),
-  choices: ({ values, opened }) => [...values.keys()].filter((item) => !opened.includes(item)),
+  choices: ({ values, opened }) => rangeWithout(values.length, opened),
   play: ({ opened }, choice) => void opened.push(choice),
   prize: ({ values, opened }) => (opened.length === picks ? { bets: sum(opened.map((item) => values[item]!)) } : undefined),
   tell({ values, opened }, bet) {

@@ -1,4 +1,4 @@
-import { range, sum } from '../../../runtime/numbers.ts';
+import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entries from './bonus-games.ts';
@@ -201,7 +201,7 @@ export const nests = playsBonusGame<Nests>({
     const all = random.shuffle(eggs);
     return { eggs: all, picked: [] };
   },
-  choices: ({ picked }) => range(eggs.length).filter((id) => !picked.includes(id)),
+  choices: ({ picked }) => rangeWithout(eggs.length, picked),
   play: ({ picked }, choice) => void picked.push(choice),
   /** The first egg pays at least something, so nobody goes home with nothing. */
   prize: (game) => (hasHatched(game) ? { bets: Math.max(1, gathered(game)) } : undefined),
@@ -219,11 +219,7 @@ export const nests = playsBonusGame<Nests>({
         ...(last !== undefined && { pickedItem: told(last) }),
         itemTypeWin: last === undefined ? 'EGG' : told(last).type,
         gameOver: isDone,
-        notSelectedItems: isDone
-          ? range(eggs.length)
-              .filter((id) => !game.picked.includes(id))
-              .map(told)
-          : [],
+        notSelectedItems: isDone ? rangeWithout(eggs.length, game.picked).map(told) : [],
       },
     };
   },

@@ -1,3 +1,4 @@
+import { rangeWithout } from '../../../runtime/numbers.ts';
 import { playsBonusGame } from '../../games.server.ts';
 import entry from './bonus-games.ts';
 import type { Modification } from './cards.ts';
@@ -28,7 +29,7 @@ export const homework = playsBonusGame<Homework>({
     stopped: -1,
     changed: -1,
   }),
-  choices: ({ opened }) => (opened.length < picks ? [...deck.keys()].filter((card) => !opened.includes(card)) : [0]),
+  choices: ({ opened }) => (opened.length < picks ? rangeWithout(deck.length, opened) : [0]),
   play(game, choice, random) {
     if (game.opened.length < picks) {
       game.opened.push(choice);

@@ -1,4 +1,4 @@
-import { range, sum } from '../../../runtime/numbers.ts';
+import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
@@ -51,7 +51,7 @@ export const cave = playsRound<Cave>({
       ...tellCave(game, bet, game.rounds.length - 1),
       userSelection: picked[0],
       levelAmount: sum(picked.map((item) => values[item]!)),
-      bonusItemInfo: { pickedItems: told(picked), dimmedItems: told(range(crystalCount).filter((item) => !picked.includes(item))), restoringItems: [] }, // prettier-ignore
+      bonusItemInfo: { pickedItems: told(picked), dimmedItems: told(rangeWithout(crystalCount, picked)), restoringItems: [] }, // prettier-ignore
     };
   },
 });
@@ -94,7 +94,7 @@ const itemIn = ({ prizes }: Pond, pad: number, bet: number, subItems: object[] =
 };
 const treeOf = (pond: Pond, leaps: readonly Leap[], root: number, bet: number): object => itemIn(pond, root, bet, leaps.filter(({ from }) => from === root).map(({ pad }) => treeOf(pond, leaps, pad, bet))); // prettier-ignore
 const tellPond = (pond: Pond, bet: number) => ({ bonusMaxLevel: isPondOver(pond) ? 0 : picksInPond - pond.picks.length, totalWin: pondWin(pond) * bet }); // prettier-ignore
-const closedIn = (pond: Pond) => range(pads.length).filter((pad) => !openIn(pond).includes(pad));
+const closedIn = (pond: Pond) => rangeWithout(pads.length, openIn(pond));
 const isPondOver = (pond: Pond) => pond.picks.length === picksInPond || closedIn(pond).length === 0;
 
 export const pond = playsRound<Pond>({

@@ -1,4 +1,4 @@
-import { sum } from '../../../runtime/numbers.ts';
+import { rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 
 /** What lies under the things of a board, and which of them are open, in their order. */
@@ -7,7 +7,7 @@ export interface Board {
   readonly picked: number[];
 }
 export const dealt = (random: Random, values: readonly number[]): Board => ({ values: random.shuffle(values), picked: [] });
-export const closed = ({ values, picked }: Board): number[] => [...values.keys()].filter((item) => !picked.includes(item));
+export const closed = ({ values, picked }: Board): number[] => rangeWithout(values.length, picked);
 export const opened = ({ values, picked }: Board): number[] => picked.map((item) => values[item]!);
 /** In bets. What is not above 0 is no coins but something else. */
 export const coinsIn = (values: readonly number[]): number => sum(values.filter((value) => value > 0));

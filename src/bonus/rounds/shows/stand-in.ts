@@ -1,4 +1,4 @@
-import { range, sum } from '../../../runtime/numbers.ts';
+import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import { playsRound } from '../round.server.ts';
 import { lives } from './battle.ts';
 import entries from './bonus-games.ts';
@@ -51,7 +51,7 @@ const tellBattle = (battle: Battle, bet: number) => {
 export const battle = playsRound<Battle>({
   types: rings,
   begin: (random) => ({ board: random.shuffle(inLanterns), picked: [] }),
-  choices: ({ picked }) => range(inLanterns.length).filter((item) => !picked.includes(item)),
+  choices: ({ picked }) => rangeWithout(inLanterns.length, picked),
   play: ({ picked }, choice) => void picked.push(choice),
   prize: (game) => (isDecided(game) ? { bets: battleWin(game) } : undefined),
   restore: tellBattle,

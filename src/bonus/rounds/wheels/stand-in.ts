@@ -1,4 +1,4 @@
-import { range, sum } from '../../../runtime/numbers.ts';
+import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
@@ -92,7 +92,7 @@ function boxOf({ bottles: all, picked, stop }: Ship, box: number): number {
   return Math.min(mostOf[box]!, won && boxNames.indexOf(won.winType) === box ? found * won.value : found);
 }
 const bottleOf = (ship: Ship) => (id: number) => ({ id, box: ship.bottles[id]![0], value: ship.bottles[id]![1] });
-const closedOn = ({ picked }: Ship) => range(bottles.length).filter((bottle) => !picked.includes(bottle));
+const closedOn = ({ picked }: Ship) => rangeWithout(bottles.length, picked);
 const tellShip = (ship: Ship, items: object) => ({
   userChoices: ship.picked,
   bonusMaxLevel: picksAboard(ship),

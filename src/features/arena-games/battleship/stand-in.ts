@@ -1,5 +1,5 @@
 import { clock } from '../../../runtime/clock.ts';
-import { range } from '../../../runtime/numbers.ts';
+import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
@@ -53,7 +53,7 @@ export function placeShips(lengths: readonly number[], random: Random): number[]
 
 function newBoard(board: number) {
   const ships = placeShips(boards[board]!.ships, chance);
-  const water = range(columns * rows).filter((cell) => !ships.flat().includes(cell));
+  const water = rangeWithout(columns * rows, ships.flat());
   const [multiplier, charm] = chance.sample(water, 2);
   return { board, ships, multiplier: multiplier!, charm: charm!, shot: [] as number[], raised: 1, begunAt: clock.now() };
 }

@@ -1,4 +1,4 @@
-import { range } from '../../../runtime/numbers.ts';
+import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
@@ -95,7 +95,7 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
   }),
 
   play(player, state, how, target) {
-    const closed = range(state.cells.length).filter((index) => !state.opened.includes(index));
+    const closed = rangeWithout(state.cells.length, state.opened);
     const isBooster = how === 'PICK_A_BOOM' || how === 'SUPER_BOOM';
     if (isBooster ? state[how] <= 0 : !closed.includes(Number(target))) refuse(409, `${String(how)} cannot blast ${String(target)}.`);
     if (isBooster) state[how]--;

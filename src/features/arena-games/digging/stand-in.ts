@@ -1,5 +1,5 @@
 import { clock } from '../../../runtime/clock.ts';
-import { range } from '../../../runtime/numbers.ts';
+import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
@@ -77,7 +77,7 @@ const common = (player: Player, state: State) => ({
   detected: state.detected,
   bonus: state.night && { cells: state.night.opened.map((cell) => cellOf(cell, state.night!.cells[cell]!)) },
 });
-const closedCells = ({ opened }: State) => range(cellCount).filter((cell) => !opened.includes(cell));
+const closedCells = ({ opened }: State) => rangeWithout(cellCount, opened);
 
 /** A bomb opens what lies beside it, and another bomb there does the same. */
 function blownUp(first: readonly number[], { cells, opened }: State): number[] {

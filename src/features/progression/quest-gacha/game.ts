@@ -7,7 +7,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { back, build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { range } from '../../../runtime/numbers.ts';
+import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -138,7 +138,7 @@ const MiniGame = popup(
     const { itemsToSelect: closed, userRewards } = first;
     const shells = await layShells(host, view.shells, Math.max(closed.length + userRewards.length, ...closed.map((i) => i + 1)));
     // The server tells the prizes in the order in which the open shells lie.
-    const openBefore = [...shells.keys()].filter((i) => !first.itemsToSelect.includes(i));
+    const openBefore = rangeWithout(shells.length, first.itemsToSelect);
     openBefore.forEach((i, place) => {
       shells[i]!.shell.state = 'opened';
       const prize = first.userRewards[place];

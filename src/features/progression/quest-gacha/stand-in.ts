@@ -1,4 +1,5 @@
 import { finish, heldBonusGames, holdBonusGame, playsBonusGame } from '../../../bonus/games.server.ts';
+import { rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
@@ -56,7 +57,7 @@ export function newMiniGame(player: Player, picks: number): string {
   return holdBonusGame(player, { type: gameType, bet: 0, game });
 }
 
-const closedIn = ({ prizes, opened }: Game) => [...prizes.keys()].filter((shell) => !opened.includes(shell));
+const closedIn = ({ prizes, opened }: Game) => rangeWithout(prizes.length, opened);
 
 function open(game: Game, shell: number): void {
   game.opened.push(shell);
