@@ -45,8 +45,7 @@ export function jackpotPick(settings: Settings, machine: Machine): Rules {
       [route]: (spin) => {
         const game = mine(spin);
         if (!game.picked.length) game.order = drawOrder(spin);
-        const closed = rangeWithout(all.length, game.picked);
-        game.picked.push(closed.includes(spin.choice) ? spin.choice : closed[0]!);
+        game.picked.push(spin.pickOf(rangeWithout(all.length, game.picked)));
         const prizeType = game.order[game.picked.length - 1]!;
         const found = game.order.slice(0, game.picked.length).filter((type) => type === prizeType).length;
         const gameOver = prizeType !== secret && found === matches;

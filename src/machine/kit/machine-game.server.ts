@@ -86,7 +86,7 @@ export function machineGameRules<G extends object>(
         const held = mine(spin);
         const game = (held.game ??= begin(spin.random)); // another feature's prize has led here
         const open = choices(game);
-        const choice = open.includes(spin.choice) ? spin.choice : open[0]!;
+        const choice = spin.pickOf(open);
         play(game, choice, spin.random);
         const won = prize(game);
         write(spin, tell(game, spin.state.bet, choice));

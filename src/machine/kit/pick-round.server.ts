@@ -47,8 +47,7 @@ export function pickRound(settings: Settings, machine: Machine): Rules {
       [route]: (spin) => {
         const game = mine(spin);
         const dealt = (game.board ??= dealBoard(values, spin.random)); // another feature's prize has led here
-        const closed = closedItems(dealt);
-        const item = closed.includes(spin.choice) ? spin.choice : closed[0]!;
+        const item = spin.pickOf(closedItems(dealt));
         const board = (game.board = withFirstWin(dealt, item));
         board.picked.push(item);
         if (!isOver(board)) return void (spin.state.bonus = route);

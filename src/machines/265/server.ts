@@ -46,8 +46,7 @@ export const serverRules: ServerRules = {
       routes: {
         [route]: (spin) => {
           const { board, picked } = walk(spin);
-          const closed = rangeWithout(board.length, picked);
-          const lantern = closed.includes(spin.choice) ? spin.choice : closed[0]!;
+          const lantern = spin.pickOf(rangeWithout(board.length, picked));
           picked.push(lantern);
           const values = picked.map((each) => board[each]!);
           const isOver = picked.length === picksIn(values);

@@ -33,8 +33,7 @@ function pick(spin: ServerSpin): void {
   const state = garden(spin);
   const { board, who, picked } = state;
   const inCoins = (value: number) => (isPerson(value) ? value : value * spin.state.bet);
-  const closed = rangeWithout(board.length, picked);
-  const box = closed.includes(spin.choice) ? spin.choice : closed[0]!;
+  const box = spin.pickOf(rangeWithout(board.length, picked));
   picked.push(box);
   const value = board[box]!;
   const isBigWin = foundIn(state) === persons.length;

@@ -12,7 +12,7 @@ function open(spin: ServerSpin): void {
   const mine = post(spin);
   const { letters, picked, wanted } = mine;
   const closed = rangeWithout(letters.length, picked);
-  const item = closed.includes(spin.choice) ? spin.choice : closed[0]!;
+  const item = spin.pickOf(closed);
   const other = closed.find((each) => letters[each] === wanted);
   if (other !== undefined) [letters[item], letters[other]] = [letters[other]!, letters[item]!];
   picked.push(item);

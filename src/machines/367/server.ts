@@ -27,8 +27,7 @@ function tellQuarry(spin: ServerSpin): void {
 
 const blast: Deal = (spin) => {
   const { rocks, picked } = quarry(spin);
-  const closed = rangeWithout(rocks.length, picked);
-  const rock = closed.includes(spin.choice) ? spin.choice : closed[0]!;
+  const rock = spin.pickOf(rangeWithout(rocks.length, picked));
   picked.push(rock);
   spin.pay(rocks[rock]!);
   if (picked.length < blastCount) spin.state.bonus = route;

@@ -46,7 +46,7 @@ function pay(spin: ServerSpin, { itemType, value }: Hidden, multiplier: number):
 function pick(spin: ServerSpin): void {
   const mine = jungle(spin);
   const closed = rangeWithout(itemCount, mine.picked);
-  mine.picked.push(closed.includes(spin.choice) ? spin.choice : closed[0]!);
+  mine.picked.push(spin.pickOf(closed));
   const opened = mine.order.slice(0, mine.picked.length);
   const last = opened.at(-1)!;
   const isOver = last.itemType !== multiplierItem && opened.filter(({ itemType }) => itemType === last.itemType).length === matches;
