@@ -92,6 +92,9 @@ export const play =
   (node: string, state: string): Step<Slot> =>
   (m) =>
     m.screen.play(node, state);
+/** What the player has picked of several opens, and the others are left. */
+export const openPicked = (nodes: readonly string[], picked: number): Step<Slot> =>
+  par(...nodes.map((node, i) => play(node, i === picked ? 'open' : 'left')));
 export const text =
   (node: string, value: string | number): Step<Slot> =>
   (m) =>

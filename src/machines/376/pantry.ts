@@ -1,8 +1,8 @@
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, text } from '../../machine/screen.ts';
+import { openPicked, playSound, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { par, type Step } from '../../runtime/steps.ts';
+import type { Step } from '../../runtime/steps.ts';
 
 /** The kinds of free spins by their mode. Their number lies between these two. */
 export const series = [
@@ -16,11 +16,7 @@ const items = series.map((_, mode) => `${scene}.item_${mode}`);
 /** How many spins there are, the chosen shelf tells only now. */
 const reveal =
   (mode: number): Step<Slot> =>
-  ({ spin }) => [
-    playSound('pantry_opens'),
-    text(`${scene}.spins_numb_${mode}`, spin.freeSpins.won),
-    par(...items.map((node, item) => play(node, item === mode ? 'open' : 'left'))),
-  ];
+  ({ spin }) => [playSound('pantry_opens'), text(`${scene}.spins_numb_${mode}`, spin.freeSpins.won), openPicked(items, mode)];
 
 /** Three scatters let the player choose how high the reels of their free spins are. */
 export const pantry = feature({

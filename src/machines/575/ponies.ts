@@ -7,7 +7,7 @@ import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth } from '../../machine
 import { betsByReels } from '../../machine/kit/reel-selector.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
-import { move, play, playSound, reelStands, set, text, tap, withPopup } from '../../machine/screen.ts';
+import { move, openPicked, play, playSound, reelStands, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { toldOnce } from '../../machine/wire/records.ts';
@@ -128,7 +128,7 @@ const select: Step<Slot> = (m) => {
         m.entries.set(betMode, picked);
         m.smartBet.choose(bets[picked]!);
       }),
-    () => par(...buttons.map((button, mode) => play(button, mode === picked ? 'open' : 'left'))),
+    () => openPicked(buttons, picked),
     wait(150),
     showMode,
   ]);

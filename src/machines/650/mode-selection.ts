@@ -2,7 +2,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sendSetting } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { openPicked, play, set, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -42,7 +42,7 @@ export const select: Step<Slot> = (m) => {
       sendSetting({ route: selectRoute, choice: picked }, (answer) => {
         if (answer) m.spin = { ...m.spin, featureMode: islands[picked]!.name };
       }),
-    () => par(...items.map((node, item) => play(node, item === picked ? 'open' : 'left'))),
+    () => openPicked(items, picked),
     () => showSign(m.spin),
   ]);
 };
