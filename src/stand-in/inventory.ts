@@ -21,6 +21,12 @@ export const item = (skuId: string, data: number | Item['skuData'] = {}): Item =
 /** Coins that are worth so many usual bets of the player. Prizes are counted in them, so that they grow with the player. */
 export const coinsWorthBets = (player: Pick<Player, 'level'>, bets: number): Item => item(SkuId.COINS, Math.round(bets * usualBet(player)));
 
+/** With gems, as most prizes are: `coinsAndGems(player, 20, 15)`. */
+export const coinsAndGems = (player: Pick<Player, 'level'>, bets: number, gems = 0): Item[] => [
+  coinsWorthBets(player, bets),
+  ...(gems > 0 ? [item(SkuId.GEMS, gems)] : []),
+];
+
 /** How many the player has of each kind, by SKU id; of a kind with sorts by `skuId/subSkuId`. */
 export const inventoryOf = keeps('inventory', (): Record<string, number> => ({}));
 const keyOf = (skuId: string, subSkuId?: string) => (subSkuId ? `${skuId}/${subSkuId}` : skuId);

@@ -12,7 +12,7 @@ import { usualBet } from '../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../stand-in/events.ts';
 import { isOn } from '../../stand-in/flags.ts';
 import { count, type Goal, goal, isReached, pursues } from '../../stand-in/goals.ts';
-import { coinsWorthBets, grant, grants, type Item, item } from '../../stand-in/inventory.ts';
+import { coinsAndGems, grant, grants, type Item, item } from '../../stand-in/inventory.ts';
 import { operators, picture } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
@@ -305,7 +305,7 @@ adReward(adPlacement, (player) => (waitingRide(player)?.adsLeft ? { rewardId: 'E
 
 /** Everybody gets a new act each week: so many floors. */
 const week = { days: 7 };
-const actRewards = (player: Player) => [coinsWorthBets(player, 25), item(SkuId.GEMS, 10)];
+const actRewards = (player: Player) => coinsAndGems(player, 25, 10);
 const actOf = seasonal('elevatorAct', week, () => ({ goal: goal({ counts: 'elevatorFloors', target: 25 }) as Goal }));
 pursues(
   (player) => [actOf(player).goal],

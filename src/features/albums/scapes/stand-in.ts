@@ -7,7 +7,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { amountOf, charge, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { amountOf, charge, coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -51,7 +51,7 @@ const milestones: Readonly<Record<number, (player: Player, room: number) => read
   1: (player, room) => [coinsWorthBets(player, 6 + 6 * room)],
   3: (_, room) => [item(SkuId.CARD_PACK, { amount: 1, rareness: 2 + room }), item(SkuId.GEMS, 10 + 10 * room)],
 };
-const grandPrize = (player: Player) => [coinsWorthBets(player, 400), item(SkuId.GEMS, 120)];
+const grandPrize = (player: Player) => coinsAndGems(player, 400, 120);
 
 const prizeOf = (player: Player, room: number): number =>
   Math.round(usualBet(player) * rooms[room]!.prize * (1 + sum(scapesOf(player).upgrades[room]!.map(({ multiplier }) => multiplier - 1))));

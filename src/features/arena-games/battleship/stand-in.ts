@@ -3,7 +3,7 @@ import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -60,7 +60,7 @@ function newBoard(board: number) {
 type State = ReturnType<typeof newBoard> & { hits: number; strikes: number };
 
 const boardReward = (player: Player, { board, raised }: State) => Math.round(boards[board]!.bets * usualBet(player) * raised);
-const cycleRewards = (player: Player): Item[] => [coinsWorthBets(player, 150), item(SkuId.GEMS, 40)];
+const cycleRewards = (player: Player): Item[] => coinsAndGems(player, 150, 40);
 
 const isCaptured = (ship: readonly number[], { shot }: State) => ship.every((cell) => shot.includes(cell));
 function cellOf(index: number, state: State, rewards: readonly Item[] = []) {

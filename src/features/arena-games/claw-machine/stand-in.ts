@@ -1,7 +1,7 @@
 import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -31,7 +31,7 @@ function itemsIn(player: Player, index: number) {
   return range(count).map((i) => {
     const [type, skuUnits] =
       i === 0
-        ? (['JACKPOT', [coinsWorthBets(player, jackpot), item(SkuId.GEMS, 5 * (index + 1))]] as const)
+        ? (['JACKPOT', coinsAndGems(player, jackpot, 5 * (index + 1))] as const)
         : i <= topPrizes
           ? (['REGULAR_TOP_PRIZE', [coinsWorthBets(player, top)]] as const)
           : (['REGULAR', i % 4 === 3 ? [item(SkuId.GEMS, 2)] : [coinsWorthBets(player, small)]] as const);

@@ -3,7 +3,7 @@ import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -61,7 +61,7 @@ type State = ReturnType<typeof fresh>;
 const isThing = (state: number) => state >= 10 && state <= 30;
 const thingReward = (player: Player, { bets, gems = 0 }: (typeof things)[number]) =>
   bets === undefined ? item(SkuId.GEMS, gems) : coinsWorthBets(player, bets);
-const cycleRewards = (player: Player) => [coinsWorthBets(player, 120), item(SkuId.GEMS, 25)];
+const cycleRewards = (player: Player) => coinsAndGems(player, 120, 25);
 
 const cellOf = (index: number, state: number, rewards: readonly Item[] = []) => ({ index, state, rewards, jackpots: [] });
 const common = (player: Player, state: State) => ({

@@ -3,7 +3,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { mustHave } from '../../../stand-in/flags.ts';
-import { bundle, bundleOf, coinsWorthBets, grant, grants, item } from '../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsAndGems, grant, grants, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -18,7 +18,7 @@ const grades = [
   { bets: 20, gems: 8, share: 15 },
   { bets: 60, gems: 25, share: 5 },
 ].map(({ bets, gems, share }, i) => {
-  const items = (player: Player) => [coinsWorthBets(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])];
+  const items = (player: Player) => coinsAndGems(player, bets, gems);
   return { grade: i + 1, share, bundleId: bundle(`enhanced-chest-${i + 1}`, items) };
 });
 const chance = new Random();

@@ -1,7 +1,7 @@
 import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -33,7 +33,7 @@ export const snakesV2Rules = playsBoardGame('SNAKES_AND_LADDERS', {
   flag: 'SnakesV2',
   assetId: 'snakes_v2',
   boards,
-  challengeReward: (player) => [coinsWorthBets(player, 120), item(SkuId.GEMS, 60)],
+  challengeReward: (player) => coinsAndGems(player, 120, 60),
   dice: { first: 5, limit: 12, bets: 6 },
   items: { dice: SkuId.BOARD_GAME_DICE, MOVE_BOOST: SkuId.BOARD_GAME_MOVE_BOOST, PERSIST_SHIELD: SkuId.BOARD_GAME_SHIELD },
 });

@@ -3,7 +3,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -56,7 +56,7 @@ export const snakesRules: StandInBoardGame = playsBoardGame('SNAKES_AND_LADDERS'
   flag: segments.SNAKES_AND_LADDERS,
   assetId: 'snakes_carpet',
   boards,
-  challengeReward: (player) => [coinsWorthBets(player, 150), item(SkuId.GEMS, 60)],
+  challengeReward: (player) => coinsAndGems(player, 150, 60),
   // Each time a popup tells of them, so they come together.
   dice: { first: 4, limit: 10, bets: 24, atOnce: 4 },
   items: { dice: SkuId.SNAKES_DICE },

@@ -3,7 +3,7 @@ import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, TimePassed } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -54,13 +54,10 @@ const begin = (_: Player, season: Season) => ({
 });
 type State = ReturnType<typeof begin>;
 
-const boardRewards = (player: Player, { number }: State) => [
-  coinsWorthBets(player, boardBets + boardGrowth * (number - 1)),
-  item(SkuId.GEMS, 5 + number),
-];
+const boardRewards = (player: Player, { number }: State) => coinsAndGems(player, boardBets + boardGrowth * (number - 1), 5 + number);
 const rewardsAt = (player: Player, type: Track, index: number): Item[] => {
   const { bets, gems = 0 } = { gems: 0, ...tracks[type][index]! };
-  return [coinsWorthBets(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])];
+  return coinsAndGems(player, bets, gems);
 };
 const milestonesOf = (player: Player, { points, reached }: State) =>
   (Object.keys(tracks) as Track[]).map((type) => ({
@@ -188,7 +185,7 @@ hears(TimePassed, (player) => {
 sells('TOWERS_TOKENS', [{ cost: 30, currency: 'GEMS', items: [item(SkuId.TOWERS_TOKENS, 8)] }]);
 
 const tutorialOf = keeps('towersTutorial', () => ({ isPaid: false }));
-const tutorialRewards = (player: Player) => (tutorialOf(player).isPaid ? [] : [coinsWorthBets(player, 10), item(SkuId.GEMS, 5)]);
+const tutorialRewards = (player: Player) => (tutorialOf(player).isPaid ? [] : coinsAndGems(player, 10, 5));
 export const towersStandIn = standIn(TowersServer, {
   getLeaderboardInfo: (player) => leaderboardOf(player, towersRules.stateOf(player)),
   tutorialRewards: (player) => ({ rewards: tutorialRewards(player) }),

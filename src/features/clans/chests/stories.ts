@@ -1,6 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsWorthBets, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -33,7 +32,7 @@ const weekIsOver = (player: Player) =>
     points: 18_250,
     place: 2,
     rewards: [coinsWorthBets(player, 230)],
-    leaderRewards: [coinsWorthBets(player, 60), item(SkuId.GEMS, 10)],
+    leaderRewards: coinsAndGems(player, 60, 10),
   });
 
 export default stories(

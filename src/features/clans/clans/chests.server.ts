@@ -5,7 +5,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, LoggedIn, Spun, TimePassed } from '../../../stand-in/events.ts';
-import { coinsWorthBets, grant, grants, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, grants } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -53,7 +53,7 @@ const standingsOf = (clan: Clan, season = seasonAt(cycleTiming)): Standing[] =>
 
 const prizesFor = (player: Player, { place }: Pick<Standing, 'place'>) => {
   const prize = leaderPrizes[place - 1];
-  return prize ? [coinsWorthBets(player, prize.bets), item(SkuId.GEMS, prize.gems)] : [];
+  return prize ? coinsAndGems(player, prize.bets, prize.gems) : [];
 };
 
 const isEligible = (standings: readonly Standing[]) => sum(standings.map(({ points }) => points)) >= eligiblePoints;

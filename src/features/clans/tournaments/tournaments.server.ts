@@ -2,9 +2,8 @@
 
 import { clock } from '../../../runtime/clock.ts';
 import { range, sum } from '../../../runtime/numbers.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { coinsWorthBets, grant, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, grant } from '../../../stand-in/inventory.ts';
 import { sharedBy } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -100,7 +99,7 @@ hears(Spun, (player, { kind, bet, win }) => {
 
 const rewardFor = (player: Player, rank: number) => {
   const prize = prizes[rank - 1];
-  return prize && { rank, customImageUrl: '', bundle: [coinsWorthBets(player, prize.bets), item(SkuId.GEMS, prize.gems)] };
+  return prize && { rank, customImageUrl: '', bundle: coinsAndGems(player, prize.bets, prize.gems) };
 };
 
 /** Who has come to the clan after the end has no part in its prize, and nobody gets it twice. */

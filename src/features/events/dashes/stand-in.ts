@@ -6,7 +6,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { bundle, bundleOf, coinsWorthBets, grants, item } from '../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsAndGems, grants, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -15,8 +15,7 @@ import { achieves, tellAchievement } from '../../albums/achievements/stand-in.ts
 import { earnDashPoints } from './pass/stand-in.ts';
 import { type DashesChallenge, DashesServer } from './server.ts';
 
-const gift = (id: string, bets: number, gems = 0) =>
-  bundle(id, (player) => [coinsWorthBets(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])]);
+const gift = (id: string, bets: number, gems = 0) => bundle(id, (player) => coinsAndGems(player, bets, gems));
 
 interface Plan {
   readonly type: DashesChallenge['type'];

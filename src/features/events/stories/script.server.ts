@@ -1,7 +1,6 @@
 /** The story of the missing letter, which is told on the mail train. Its words stand in the texts, by step and line. */
 
-import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsWorthBets, type Item, item, type Items } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, type Items } from '../../../stand-in/inventory.ts';
 import type { Mood } from './look.ts';
 
 interface Way {
@@ -92,7 +91,7 @@ export const script: Readonly<Record<string, Scene>> = {
 const coins =
   (bets: number, gems = 0): Items =>
   (player) =>
-    [coinsWorthBets(player, bets), ...(gems ? [item(SkuId.GEMS, gems)] : [])] satisfies Item[];
+    coinsAndGems(player, bets, gems);
 /** What its last page brings. */
 export const endings: Readonly<Record<string, Items>> = { recipe: coins(40), hat: coins(60, 10), kittens: coins(30, 20) };
 /** Wins between two steps. */

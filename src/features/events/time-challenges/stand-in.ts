@@ -1,9 +1,8 @@
 import { clock } from '../../../runtime/clock.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { isOn, onlyFor } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { bundle, coinsWorthBets, grant, item } from '../../../stand-in/inventory.ts';
+import { bundle, coinsAndGems, grant } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
@@ -22,7 +21,7 @@ const key = 'bet-index-missions';
 const [rounds, betIndex, machines] = [{ days: 2 }, 2, [1, 7, 11, 297, 361, 454, 573, 585, 664, 698]];
 
 const minBetOf = ({ level }: Player) => economy.bets.filter((one) => one.level <= level)[betIndex]?.bet ?? 0;
-const rewardsOf = (player: Player) => [coinsWorthBets(player, 20), item(SkuId.GEMS, 15)];
+const rewardsOf = (player: Player) => coinsAndGems(player, 20, 15);
 
 const rewardBundle = bundle('bet-index-missions', rewardsOf);
 

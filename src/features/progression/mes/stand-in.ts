@@ -1,8 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, grant, type Item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -33,10 +32,7 @@ const prizes = [
 
 /** For all of them. */
 const grandPrize = { bets: 100, gems: 60 };
-const prizeOf = (player: Player, { bets, gems = 0 }: { readonly bets: number; readonly gems?: number }) => [
-  coinsWorthBets(player, bets),
-  ...(gems ? [item(SkuId.GEMS, gems)] : []),
-];
+const prizeOf = (player: Player, { bets, gems = 0 }: { readonly bets: number; readonly gems?: number }) => coinsAndGems(player, bets, gems);
 
 const freshEvent = (player: Player, { id }: Season) => ({
   assetId: id % 2 ? nightSkin : '',

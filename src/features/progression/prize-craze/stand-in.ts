@@ -3,7 +3,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -35,7 +35,7 @@ function freshEvent(player: Player, season: Season) {
     ...goal({ counts, target: counts.startsWith('coins') ? target * bet : target }),
     uniqueId: `${season.id}-${place + 1}`,
     isFree: place < freeMissions,
-    rewards: [coinsWorthBets(player, prize), ...(gems ? [item(SkuId.GEMS, gems)] : [])],
+    rewards: coinsAndGems(player, prize, gems),
     isClaimed: false,
   }));
   return { isLocked: true, assetId: season.id % 2 ? nightSkin : '', missions };

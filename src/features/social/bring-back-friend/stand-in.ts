@@ -3,9 +3,8 @@
 import { dormantOf } from '../../../offers/dormants/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, grant, type Item } from '../../../stand-in/inventory.ts';
 import { personWith, playerWith } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -15,7 +14,7 @@ import { hours, minutes } from '../../../stand-in/time.ts';
 import { BringBackFriendServer } from './server.ts';
 
 const target = 100;
-const prizeFor = (player: Pick<Player, 'level'>): Item[] => [coinsWorthBets(player, 120), item(SkuId.GEMS, 20)];
+const prizeFor = (player: Pick<Player, 'level'>): Item[] => coinsAndGems(player, 120, 20);
 
 export const returnOf = keeps('brought back', () => ({
   /** Who has brought the player back; 0 for nobody. */

@@ -11,7 +11,7 @@ import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, FlagsTurned, Granted, hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
 import { isOn, onlyFor, refreshFlags } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { clubMachines, machinesBetween, opensEarly } from '../../../stand-in/machines.ts';
 import { operators, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -67,7 +67,7 @@ const isSafe = (own: Membership) => own.points >= safePointShare * thresholdOf(o
 
 const prizeOf = (player: Player, level: number): Item[] => {
   const { prizeInBets, gems } = classRules[level - 1]!;
-  return [coinsWorthBets(player, prizeInBets), item(SkuId.GEMS, gems)];
+  return coinsAndGems(player, prizeInBets, gems);
 };
 /** What greets members in their new class. */
 const welcomeOf = (player: Player, level: number): Item[] => [coinsWorthBets(player, 10 * level)];

@@ -2,11 +2,10 @@
 
 import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
 import { spinWorth } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
-import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, grant, type Item } from '../../../stand-in/inventory.ts';
 import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -72,11 +71,11 @@ const friendPoints = (player: Player, season: Season, friend: number, match: Mat
       )
     : match.friend;
 
-const milestoneRewards = (player: Player, index: number): Item[] => [coinsWorthBets(player, 10 * (index + 1)), item(SkuId.GEMS, 2 + index)];
-const safeRewards = (player: Player): Item[] => [coinsWorthBets(player, 120), item(SkuId.GEMS, 15)];
+const milestoneRewards = (player: Player, index: number): Item[] => coinsAndGems(player, 10 * (index + 1), 2 + index);
+const safeRewards = (player: Player): Item[] => coinsAndGems(player, 120, 15);
 /** What the player gets of a safe that is open; the key card comes anyway. */
 const rewardsIn = (player: Player, { spent }: Match): Item[] => (spent >= tokensForSafe ? safeRewards(player) : []);
-const vaultRewards = (player: Player): Item[] => [coinsWorthBets(player, 500), item(SkuId.GEMS, 60)];
+const vaultRewards = (player: Player): Item[] => coinsAndGems(player, 500, 60);
 
 function wireOf(player: Player, friend: number, rewards: readonly Item[] = []) {
   const play = playOf(player);

@@ -6,7 +6,7 @@ import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';
 import { isOn } from '../../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../../stand-in/goals.ts';
-import { bundle, bundleOf, coinsWorthBets, grant, grants, item } from '../../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsAndGems, grant, grants, item } from '../../../../stand-in/inventory.ts';
 import { operators } from '../../../../stand-in/operators.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { refuse } from '../../../../stand-in/refusal.ts';
@@ -21,7 +21,7 @@ import { SuperDashServer, superDashKey, superDashRewardType } from './server.ts'
 
 operators({ on: ['superDash', 'changeSuperDash'] });
 
-const gift = (id: string, bets: number, gems: number) => bundle(id, (player) => [coinsWorthBets(player, bets), item(SkuId.GEMS, gems)]);
+const gift = (id: string, bets: number, gems: number) => bundle(id, (player) => coinsAndGems(player, bets, gems));
 const plan = [
   { counts: 'wins', target: 80, spinsLimit: 250, bundleId: gift('super_dash_1', 60, 30), points: 60 },
   { counts: 'spins', target: 300, spinsLimit: 0, bundleId: gift('super_dash_2', 80, 40), points: 80 },
