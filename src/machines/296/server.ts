@@ -1,3 +1,4 @@
+import { wonCells } from '../../machine/answer.ts';
 import type { Grid } from '../../machine/answer.ts';
 import { collapsed } from '../../machine/kit/collapse.server.ts';
 import { kept } from '../../machine/server/kept.ts';
@@ -40,7 +41,7 @@ export const serverRules: ServerRules = {
         const fall = fallOf(spin);
         const { respins } = spin.state;
         fall.icons = spin.grid.map((icons) => [...icons]);
-        fall.burst = [...new Set(spin.lines.flatMap(({ positions }) => positions))];
+        fall.burst = [...wonCells(spin)];
         fall.won += spin.won;
         const struck = fall.icons.flatMap((icons, reel) => (icons.every((icon) => icon === meteor) ? reel : []));
         const strikes = !fall.burst.length && !fall.hasStruck && struck.length > 0;

@@ -1,3 +1,4 @@
+import { wonCells } from '../../machine/answer.ts';
 import type { Grid } from '../../machine/answer.ts';
 import { collapsed } from '../../machine/kit/collapse.server.ts';
 import { poolsOf } from '../../machine/kit/jackpots.server.ts';
@@ -51,7 +52,7 @@ export const serverRules: ServerRules = {
         if (spin.kind === 'bonus') return;
         const ball = ballOf(spin);
         ball.icons = spin.fields[0]!;
-        ball.burst = [...new Set(spin.lines.flatMap(({ positions }) => positions))];
+        ball.burst = [...wonCells(spin)];
         if (ball.burst.length) spin.state.respins = { left: 1, total: ball.position + 2, route: 'reSpin' };
         else {
           if (spin.kind === 'respin') pay(spin);

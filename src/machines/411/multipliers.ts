@@ -1,4 +1,4 @@
-import { cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
+import { cells, inFreeSpin, keyOf, type Spin, wonCells } from '../../machine/answer.ts';
 import { feature, type Recipe } from '../../machine/machine.ts';
 import { play, text, add, remove } from '../../machine/screen.ts';
 
@@ -16,7 +16,7 @@ export function multiplierIn(spin: Pick<Spin, 'fields' | 'playing' | 'lines'>): 
   readonly multiplier: number;
   readonly cell: string | undefined;
 } {
-  const won = new Set(spin.lines.flatMap(({ positions }) => positions));
+  const won = wonCells(spin);
   const found = cells(spin, ...multiplierIcons).find((cell) => won.has(keyOf(cell)));
   if (!found) return { multiplier: -1, cell: undefined };
   return { multiplier: iconMultipliers[spin.fields[found.field]![found.reel]![found.line]!]!, cell: keyOf(found) };

@@ -1,4 +1,4 @@
-import { areaOf, cellOf, cells, inFreeSpin, keyOf, own, type Spin, type WinLine } from '../../machine/answer.ts';
+import { areaOf, cellOf, cells, foundBySpin, inFreeSpin, keyOf, own, type Spin, type WinLine } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { payFromIcon } from '../../machine/kit/icon-pay.ts';
 import { fly } from '../../machine/kit/icons.ts';
@@ -83,7 +83,7 @@ export const pool = feature({
     init: showPool,
     betChosen: showPool,
     afterReelsStop: (spin, m) => {
-      const found = spin.was === 'spin' ? cells(spin, beacon).map(keyOf) : [];
+      const found = foundBySpin(spin, beacon);
       return found.length > 0 && [fly(found, widget), showPool(spin, m), set(widget, 'grow')];
     },
     freeSpinsEnd: showPool,

@@ -1,4 +1,4 @@
-import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { foundBySpin, type Spin } from '../../machine/answer.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
@@ -39,7 +39,7 @@ const sail =
 
 /** Anchors fill it in regular spins. */
 export const shipMeter = feature({
-  model: (spin) => ({ now: shipProgress(spin), anchors: spin.was === 'spin' ? cells(spin, anchor).map(keyOf) : [] }),
+  model: (spin) => ({ now: shipProgress(spin), anchors: foundBySpin(spin, anchor) }),
   play: {
     init: ({ now }) => [add(scene, { as: bar, holder }), show(now.currentProgressValue, now)],
     beforeWinLines: ({ now, anchors }) =>

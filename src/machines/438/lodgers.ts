@@ -1,4 +1,4 @@
-import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { foundBySpin, type Spin } from '../../machine/answer.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
@@ -96,7 +96,7 @@ export const bolts = feature({
   play: {
     init: showNext,
     afterReelsStop: (spin) => {
-      const found = spin.was === 'spin' ? cells(spin, bolt).map(keyOf) : [];
+      const found = foundBySpin(spin, bolt);
       return found.length > 0 && [flyCopies(found, house), play(house, 'fed'), showNext(spin)];
     },
     afterWinLines: (spin) => {

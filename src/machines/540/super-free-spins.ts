@@ -1,4 +1,4 @@
-import { cells, keyOf } from '../../machine/answer.ts';
+import { foundBySpin } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
 import { lastActiveReel } from '../../machine/kit/reel-selector.ts';
 import { feature } from '../../machine/machine.ts';
@@ -30,7 +30,7 @@ const showTold: Step<Slot> = ({ entries, spin }) => [
 
 /** With all reels awake, stars fly into the bar. A full one brings free spins at a higher stake. */
 export const superFreeSpinCoins = feature({
-  model: (spin) => ({ spin, found: spin.was === 'spin' ? cells(spin, coin).map(keyOf) : [] }),
+  model: (spin) => ({ spin, found: foundBySpin(spin, coin) }),
   play: {
     init: (_, { host, entries, screen }) => {
       const wake = (level: number) => screen.set(progressBar, level === highestLevel ? 'awake' : 'asleep');

@@ -1,4 +1,5 @@
 import { gamble } from '../../bonus/games/wheels/stand-in.ts';
+import { wonCells } from '../../machine/answer.ts';
 import { winJackpot } from '../../machine/kit/jackpots.server.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { isPlain } from '../../machine/kit/wilds.server.ts';
@@ -22,7 +23,7 @@ const promised = new WeakMap<ServerSpin, { blue: number; gold: boolean }>();
 
 /** Dice lie where they take nothing away from a line. */
 function throwDice(spin: ServerSpin, blue: number, gold: boolean): void {
-  const onLines = new Set(spin.lines.flatMap(({ positions }) => positions));
+  const onLines = wonCells(spin);
   const free = spin.random.shuffle(spin.cells.filter((cell) => isPlain(spin, cell) && !onLines.has(cell)));
   const dice = free.slice(0, blue).map((position): Die => ({ position, winType: 'multiplier', value: spin.random.weighted(faces) }));
   const initialWin = spin.won;

@@ -1,3 +1,4 @@
+import { wonCells } from '../../machine/answer.ts';
 import type { Grid } from '../../machine/answer.ts';
 import { collapsed } from '../../machine/kit/collapse.server.ts';
 import { kept } from '../../machine/server/kept.ts';
@@ -31,7 +32,7 @@ export const serverRules: ServerRules = {
         const mine = crater(spin);
         const { respins } = spin.state;
         mine.icons = spin.grid.map((icons) => [...icons]);
-        mine.won = [...new Set(spin.lines.flatMap(({ positions }) => positions))];
+        mine.won = [...wonCells(spin)];
         if (mine.won.length) spin.state.respins = { left: 1, total: (spin.kind === 'respin' ? respins.total : 0) + 1, route: 'reSpin' };
       },
       tell: (spin) => void (spin.own['collapse'] = { falls: crater(spin).falls }),

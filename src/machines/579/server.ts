@@ -1,5 +1,5 @@
-import { cellOf, gameRoute } from '../../machine/answer.ts';
-import { isPlain } from '../../machine/kit/wilds.server.ts';
+import { gameRoute } from '../../machine/answer.ts';
+import { cellsForWilds } from '../../machine/kit/wilds.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
@@ -32,7 +32,7 @@ type Draw = 'wilds' | 'multiplier';
 const crew = kept('fire crew', () => ({ sure: undefined as Draw | undefined, doors: [] as readonly string[], multiplier: 1 }));
 
 function throwWilds(spin: ServerSpin): void {
-  const free = spin.cells.filter((cell) => cellOf(cell).reel > 0 && isPlain(spin, cell));
+  const free = cellsForWilds(spin);
   for (const cell of spin.random.sample(free, spin.random.nextInRange(fewestWilds, mostWilds + 1))) spin.change(cell, spin.rulebook.wild);
   spin.own['randomFeature'] = { type: randomFeaturesName };
 }

@@ -1,4 +1,4 @@
-import { cellOf, keyOf, type Spin } from '../../machine/answer.ts';
+import { cellOf, keyOf, type Spin, wonCells } from '../../machine/answer.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight } from '../../machine/screen.ts';
@@ -13,7 +13,7 @@ const valueAt = (spin: Spin, cell: string) => Object.entries(watermarkValuesIn(s
 /** At dusk lanterns hang on some symbols. Those on winning symbols pay what is written on them. */
 export const duskLanterns = feature({
   model: (spin) => {
-    const winning = new Set(spin.lines.flatMap(({ positions }) => positions));
+    const winning = wonCells(spin);
     return [...winning].flatMap((cell) => {
       const coins = valueAt(spin, cell);
       return coins ? { cell, coins } : [];

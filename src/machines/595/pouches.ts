@@ -1,4 +1,4 @@
-import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { cells, foundBySpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { movedTo } from '../../machine/kit/coins.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature } from '../../machine/machine.ts';
@@ -70,7 +70,7 @@ export const pouches = feature({
     init: () => layChosen,
     betChosen: () => layChosen,
     afterReelsStop: (spin) => {
-      const found = spin.was === 'spin' ? cells(spin, pouch).map(keyOf) : [];
+      const found = foundBySpin(spin, pouch);
       return (
         found.length > 0 && [
           par(...found.map((cell) => [add(frameScene, { as: frameOn(cell), on: cell }), play(frameOn(cell), 'appear')])),

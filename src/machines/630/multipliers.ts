@@ -1,4 +1,4 @@
-import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { cellOf, cells, keyOf, type Spin, wonCells } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
@@ -36,7 +36,7 @@ const duringWins = (spin: Spin): number[] => {
 
 /** The reels on which a wild has a part in a win. */
 const paying = (spin: Spin, wilds: readonly number[]): number[] => {
-  const onLines = new Set(spin.lines.flatMap(({ positions }) => positions));
+  const onLines = wonCells(spin);
   return [
     ...new Set(
       cells(spin, ...wilds)

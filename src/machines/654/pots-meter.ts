@@ -1,4 +1,4 @@
-import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { cells, foundBySpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature } from '../../machine/machine.ts';
@@ -62,7 +62,7 @@ export const potsMeter = feature({
         ]),
       ),
     afterReelsStop: (spin) => {
-      const found = spin.was === 'spin' ? cells(spin, ladle).map(keyOf) : [];
+      const found = foundBySpin(spin, ladle);
       const [, to] = updateOf(spin);
       const isOver = boilsOver(spin, to);
       return (
