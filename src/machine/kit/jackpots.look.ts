@@ -19,15 +19,15 @@ import { stage } from '../../framework/look/popups.ts';
 import type { KitLook } from '../look/kit.ts';
 import { amount, greatMoment, heaps, mainButton } from '../look/popups.ts';
 
-const colours: Readonly<Record<string, string>> = { mini: 'green', minor: 'blue', major: 'purple', grand: 'red' };
+export const jackpotColours: Readonly<Record<string, string>> = { mini: 'green', minor: 'blue', major: 'purple', grand: 'red' };
 
 /** Tiers of other names take their colours by rank, the highest one red. */
 const colourOf = (tier: string, tiers: readonly string[]) =>
-  colours[tier] ?? Object.values(colours).at(-1 - ((tiers.length - 1 - tiers.indexOf(tier)) % 4))!;
+  jackpotColours[tier] ?? Object.values(jackpotColours).at(-1 - ((tiers.length - 1 - tiers.indexOf(tier)) % 4))!;
 
 /** The sign of a jackpot, as large as a symbol. */
 export const emblem = (tier: string, tiers: readonly string[], look: Look = {}): SourceNode =>
-  tier in colours
+  tier in jackpotColours
     ? sprite(`symbols/${tier}`, look)
     : container(
         { size: [128, 128], ...look },
@@ -107,7 +107,7 @@ export const jackpotScene = (tier: string, tiers: readonly string[], signs: read
   greatMoment(
     stage(
       ['green', 'blue'].includes(colourOf(tier, tiers)) ? 'blue' : 'red',
-      coinShower(20 + 8 * Object.values(colours).indexOf(colourOf(tier, tiers))),
+      coinShower(20 + 8 * Object.values(jackpotColours).indexOf(colourOf(tier, tiers))),
       heaps(),
       container(
         {

@@ -1,13 +1,11 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { fullStackNudging } from '../../machine/kit/full-stack-nudging.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { stickyChips } from '../../machine/kit/sticky-chips.ts';
 import { nudgingWilds } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { flame, watch, wildsAdded } from './turret.ts';
-
-const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 
 /** A dragon breathes fire into whole reels. Coins stay on its wall, and each one sets its neighbours ringing. */
 export const m487 = machine(487, {
@@ -16,8 +14,8 @@ export const m487 = machine(487, {
     wildsAdded,
     nudgingWilds: nudgingWilds({ icon: flame, othersAtOnce: true, reels: [1, 2, 3, 4] }),
     fullStackNudging: fullStackNudging([{ iconIndex: flame, reelIndexes: [1, 2, 3, 4] }]),
-    jackpots: jackpots(tiers, { fallsByLuck: false }),
-    coinGrab: stickyChips({ icon: 12, jackpots: tiers }),
+    jackpots: jackpots(usualTiers, { fallsByLuck: false }),
+    coinGrab: stickyChips({ icon: 12, jackpots: usualTiers }),
     watch,
     freeSpins: freeSpins({ count: 8 }),
     megaWin: megaWin(),

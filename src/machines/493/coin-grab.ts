@@ -3,12 +3,13 @@ import { Machine } from '../../machine/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsByIcon } from '../../machine/kit/coins.ts';
+import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, popup, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { hasExternalBonusReward, isSuperCoinGrab } from './answers.ts';
-import { cashIcons, coin, independentReels, jackpotIcons, tiers } from './icons.ts';
+import { cashIcons, coin, independentReels, jackpotIcons } from './icons.ts';
 
 export const startSceneOf = (isSuper: boolean): string => `slot/coinGrab/popups/${isSuper ? 'start_super' : 'start'}@.object`;
 export const endScene = 'slot/coinGrab/popups/win@.object';
@@ -20,7 +21,7 @@ export const cashRespins = coinGrab({
   field: independentReels,
   blank: -1,
   counter: false,
-  jackpots: tiers,
+  jackpots: usualTiers,
   start: false,
   end: endScene,
   endTexts: (spin) => ({ kind: { state: isSuperCoinGrab(spin) ? 'super' : 'regular' } }),

@@ -5,7 +5,6 @@ export const cashIcons: readonly number[] = [coin, ...Object.keys(jackpotIcons).
 /** Leads on to the next signpost. */
 export const compass = 16;
 export const campfire = 17;
-export const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 
 /** The field on which each cell turns by itself. */
 export const independentReels = 1;

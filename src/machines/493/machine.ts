@@ -1,5 +1,5 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { progressBar } from '../../machine/kit/progress-bar.ts';
@@ -8,7 +8,7 @@ import { machine } from '../../machine/machine.ts';
 import { isSuperCoinGrab } from './answers.ts';
 import { cashRespins, respinIndicator, startPopups } from './coin-grab.ts';
 import { flyToPin, voiceover } from './fly-coins.ts';
-import { campfire, coin, compass, independentReels, jackpotIcons, tiers } from './icons.ts';
+import { campfire, coin, compass, independentReels, jackpotIcons } from './icons.ts';
 import { mapBonus, mapKey } from './map-bonus.ts';
 
 export const repeatWinProgressive = 1;
@@ -43,7 +43,7 @@ export const m493 = machine(493, {
       reach: flyToPin,
     }),
     mapBonus,
-    jackpots: jackpots(tiers, { fallsByLuck: false, key: 'summit' }),
+    jackpots: jackpots(usualTiers, { fallsByLuck: false, key: 'summit' }),
     freeSpins: freeSpins({ count: 8 }),
     repeatWin: repeatWin({ icon: campfire, source: repeatWinProgressive }),
     megaWin: megaWin(),

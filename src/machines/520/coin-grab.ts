@@ -3,6 +3,7 @@ import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinAt, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
 import { isNextSpinCoinGrab } from '../../machine/kit/detectors.ts';
+import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { aboveCoins } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, countText, play, remove, removeAll, set, text } from '../../machine/screen.ts';
@@ -10,7 +11,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { temples } from './gong.ts';
-import { coin, fastCashIconIndexes, iconIndexFastCashJackpots, tiers, wall } from './icons.ts';
+import { coin, fastCashIconIndexes, iconIndexFastCashJackpots, wall } from './icons.ts';
 
 export const moneyCaseScene = 'slot/popups/freespins/win/MoneyCaseWin.object';
 export const glowScene = 'slot/coinGrab/glow.object';
@@ -24,7 +25,7 @@ const { respinsEnd: _, ...kit } = coinGrab({
   blank: -1,
   fillers: wall,
   counter: false,
-  jackpots: tiers,
+  jackpots: usualTiers,
   start: (spin) => temples.startSceneOf(temples.getCoinGrabType(spin)),
   end: moneyCaseScene,
   format: (win) => commas(Math.round(win)),

@@ -6,7 +6,6 @@ export const [wildIconBgExpandedIndex, wildIconFsExpandedIndex] = [14, 15] as co
 export const coin = 16;
 export const iconIndexFastCashJackpots: Readonly<Record<number, string>> = { 17: 'mini', 18: 'minor', 19: 'major' };
 export const fastCashIconIndexes: readonly number[] = [coin, ...Object.keys(iconIndexFastCashJackpots).map(Number)];
-export const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 
 /** Scatters land only on these reels. */
 export const middleReels = [1, 2, 3] as const;

@@ -1,5 +1,5 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { expandingWilds } from '../../machine/kit/wild-reels.ts';
@@ -13,7 +13,6 @@ import {
   iconIndexFastCashJackpots,
   paying,
   scatter,
-  tiers,
   wall,
   wild,
   wildIconBgExpandedIndex,
@@ -51,7 +50,7 @@ export const m520 = machine(520, {
     chainOfBoard,
     coinTally,
     temples: { brings: { converters: [temples.heldBoards] } },
-    jackpots: jackpots(tiers, {
+    jackpots: jackpots(usualTiers, {
       key: 'gong',
       scene: (tier) => `slot/popups/jackpotWin/gong_${tier}.object`,
       winFormat: (win) => commas(Math.round(win)),

@@ -2,6 +2,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { readCoinGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
+import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, stopSound, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -10,7 +11,7 @@ import { panel } from '../../machine/steps/panel.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
-import { note, page, planetReels, tiers } from './icons.ts';
+import { note, page, planetReels } from './icons.ts';
 import { changesMode, isLastCoinGrabSpin, ordinaryRespinModeId, respinModeByRoute, respinModeId } from './respin-modes.ts';
 
 const [landFullChipsSoundId, landNewChipSoundId] = ['all_notes', 'new_note'];
@@ -34,7 +35,7 @@ export const notes = coinGrab({
   needs: 6,
   field: page,
   blank: -1,
-  jackpots: tiers,
+  jackpots: usualTiers,
   inOtherRespins: true,
   end: 'slot/coinGrab/popups/win@.object',
   endTexts: wonBefore,

@@ -6,6 +6,5 @@ export const planet = 3;
 export const wholePlanet = bigIcon(planet, 3, { reels: 2, substitute: 13, onlyWhole: true });
 export const planetReels = [1, 2] as const;
 export const note = 12;
-export const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 /** Where each cell turns by itself. */
 export const page = 1;

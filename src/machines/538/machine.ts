@@ -1,11 +1,11 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { notes, orbit, respinLight, respinModes } from './coin-grab.ts';
 import { skyFrames } from './frames.ts';
-import { note, page, planetReels, tiers, wholePlanet } from './icons.ts';
+import { note, page, planetReels, wholePlanet } from './icons.ts';
 import { isLastCoinGrabSpin } from './respin-modes.ts';
 
 const usualFreeSpins = 10;
@@ -30,7 +30,7 @@ export const m538 = machine(538, {
     orbit,
     coinGrab: notes,
     respinModes,
-    jackpots: jackpots(tiers, { fallsByLuck: false }),
+    jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     freeSpins: { ...series, freeSpinsRestore: [series.freeSpinsRestore, respinLight] },
     megaWin: megaWin(),
   },

@@ -17,6 +17,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { jackpotColours } from '../../machine/kit/jackpots.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom } from '../../machine/look/parts.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -202,8 +203,6 @@ const deck = (theme: string): SourceNode =>
     ),
   );
 
-const signs: Readonly<Record<string, string>> = { mini: 'green', minor: 'blue', major: 'purple', grand: 'red' };
-
 /** So many bombs have hit this jackpot, and so many blow it open. */
 const bombs = (theme: string, tier: string): SourceNode => {
   const needed = bombsNeeded[tier]!;
@@ -223,7 +222,7 @@ const bombs = (theme: string, tier: string): SourceNode => {
       },
       state: 'default',
     },
-    sprite(`ui/meter-${signs[tier]}`, { at: 'left', size: [78, 38] }),
+    sprite(`ui/meter-${jackpotColours[tier]}`, { at: 'left', size: [78, 38] }),
     text(tier.toUpperCase(), 'label', { at: 'left', x: 5, size: [68, 28], fontSize: 22 }),
     sprite(`${theme}/ball-bomb`, { id: 'bomb', at: 'right', x: -36, size: [36, 36], tint: '#7a6c80' }),
     range(needed + 1).map((count) =>

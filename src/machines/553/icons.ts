@@ -7,7 +7,6 @@ export const cashIcons: readonly number[] = [tip, ...fastCashGlowIconIndexes];
 export const fakeIconId = 16;
 
 /** The server's numbers for the jackpots begin with the highest. */
-export const tiers = { mini: 10, minor: 25, major: 100, grand: 1000 } as const;
 
 /** On the roofs there are only dark windows beside the coins. */
 export const night = {

@@ -1,17 +1,17 @@
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots } from '../../machine/kit/jackpots.ts';
+import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { expandingWilds } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { commas } from '../../runtime/words.ts';
 import { hiddenGlow } from './glow.ts';
-import { cashIcons, night, tiers, tip, wild } from './icons.ts';
+import { cashIcons, night, tip, wild } from './icons.ts';
 import { lampsOfRoof, rooftopShow, roofs } from './roofs.ts';
 
 const roof = { reels: 5, rows: 3, shape: [0.66, 0.84], independent: true, paysNothing: true } as const;
-const names = Object.keys(tiers).toReversed();
+const names = Object.keys(usualTiers).toReversed();
 /** Somebody plays on a roof at night. Coins fly up there, to one roof or to two. */
 export const m553 = machine(553, {
   fields: [{ reels: 5, rows: 3 }, roof, roof],
@@ -29,14 +29,14 @@ export const m553 = machine(553, {
       field: roofs.allBoards,
       blank: -1,
       fillers: night,
-      jackpots: tiers,
+      jackpots: usualTiers,
       start: (spin) => roofs.startSceneOf(roofs.getCoinGrabType(spin)),
       end: 'slot/popups/freespins/win/MoneyCaseWin.object',
       format: (win) => commas(Math.round(win)),
     }),
     lampsOfRoof,
     roofs: { brings: { converters: [roofs.heldBoards] } },
-    jackpots: jackpots(tiers, {
+    jackpots: jackpots(usualTiers, {
       key: 'rooftop',
       scene: (tier) => `slot/popups/jackpotWin/rooftop${names.indexOf(tier)}@.object`,
       winFormat: (coins) => commas(Math.round(coins)),

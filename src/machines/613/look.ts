@@ -1,13 +1,12 @@
 import { column, container, full, on, par, repeat, sound, type SourceNode, sprite, text, to, visible } from '../../engine/scenes/source.ts';
 import { mark } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
+import { jackpotColours } from '../../machine/kit/jackpots.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom } from '../../machine/look/parts.ts';
 import { cloverScene, cloversForJackpot, kettle, levelText, potPanel, wonNode } from './golden-scatter.ts';
 
 const [pot, panelJP] = potPanel.split('/') as [string, string];
-const signs: Readonly<Record<string, string>> = { mini: 'green', minor: 'blue', major: 'purple', grand: 'red' };
-
 /** So many golden clovers win it, and a tick says that they have. */
 const jackpot = (theme: string, tier: string): SourceNode =>
   container(
@@ -19,7 +18,7 @@ const jackpot = (theme: string, tier: string): SourceNode =>
         won: on(`tick_${tier}`, par(to({ alpha: 1 }, 120), to({ scale: [2.6, 1] }, 360, 'spring'))),
       },
     },
-    sprite(`ui/meter-${signs[tier]}`, { at: 'left', size: [80, 31] }),
+    sprite(`ui/meter-${jackpotColours[tier]}`, { at: 'left', size: [80, 31] }),
     text(tier.toUpperCase(), 'label-small', { at: 'left', x: 6, size: [68, 25], fontSize: 20 }),
     text(String(cloversForJackpot[tier]), 'amount', { x: 26, size: [28, 30], fontSize: 27 }),
     sprite(`${theme}/clover`, { at: 'right', x: -2, size: [30, 30] }),
