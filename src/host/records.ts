@@ -1,3 +1,4 @@
+import type { ITextCommunicator } from '../runtime/device-services.ts';
 import type { Intent } from './api.ts';
 import type { Market } from './editions.ts';
 
@@ -114,7 +115,7 @@ interface AppVars {
   tz?: number;
   carrier?: object;
   device_pixel_ratio?: number;
-  textCommunicator?: TextCommunicator;
+  textCommunicator?: ITextCommunicator;
 
   /** The device's own id: a guest is known by it. */
   guid?: string;
@@ -184,15 +185,4 @@ interface FlashVars {
   user_access_token?: string | undefined;
   user_auth_token?: string | undefined;
   web_server_path?: string;
-}
-
-/** Sends texts with the player's own apps. */
-export interface TextCommunicator {
-  sendSms(text: string): void;
-  sendEmail(title: string, body: string): void;
-  sendWhatsApp(text: string): void;
-  canSendSms(): boolean;
-  canSendEmail(): boolean;
-  canSendWhatsApp(): boolean;
-  isWhatsAppSupported(): boolean;
 }

@@ -1,7 +1,4 @@
-import type { coinGrab } from '../../machine/kit/coin-grab.ts';
-import type { freeSpins } from '../../machine/kit/free-spins.ts';
-import type { jackpots } from '../../machine/kit/jackpots.ts';
-import type { megaWin } from '../../machine/kit/mega-win.ts';
+import type { FlowFeatures } from '../../machine/kit/flow-features.ts';
 import type { Recipe } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -17,15 +14,8 @@ import { jackpotTeaser } from './jackpot-teaser.ts';
 import { repeatWinPanel } from './repeat-win-panel.ts';
 import { bottomSplash, scatterPay } from './scatter-pay.ts';
 
-interface Features {
-  readonly jackpots: ReturnType<typeof jackpots>;
-  readonly freeSpins: ReturnType<typeof freeSpins>;
-  readonly coinGrab: ReturnType<typeof coinGrab>;
-  readonly megaWin: ReturnType<typeof megaWin>;
-}
-
 /** The stages in which this machine keeps another order than the core. */
-export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
+export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures): NonNullable<Recipe['flow']> {
   const isFirst = (m: Slot) => m.spin.freeSpins.first;
   const backToBaseGame = par(repeatWinPanel.setDefault, jackpotTeaser.show);
   const endFreeSpins = (pause?: Step<Slot>) => [

@@ -1,7 +1,4 @@
-import type { coinGrab } from '../../machine/kit/coin-grab.ts';
-import type { freeSpins } from '../../machine/kit/free-spins.ts';
-import type { jackpots } from '../../machine/kit/jackpots.ts';
-import type { megaWin } from '../../machine/kit/mega-win.ts';
+import type { FlowFeatures } from '../../machine/kit/flow-features.ts';
 import type { Recipe } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -15,15 +12,8 @@ import { par, type Step, when } from '../../runtime/steps.ts';
 import { isRelicFinish, isRelicNext, isRelicStart, relic } from './relic.ts';
 import { areStickyReelsShown, stickyReels } from './sticky-reels.ts';
 
-interface Features {
-  readonly jackpots: ReturnType<typeof jackpots>;
-  readonly freeSpins: ReturnType<typeof freeSpins>;
-  readonly coinGrab: ReturnType<typeof coinGrab>;
-  readonly megaWin: ReturnType<typeof megaWin>;
-}
-
 /** Free spins with reels that stay, and respins that may come in the middle of them. */
-export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
+export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures): NonNullable<Recipe['flow']> {
   const isFirst = (m: Slot) => m.spin.freeSpins.first;
   const startsRelic = (m: Slot) => isRelicStart(m.spin);
   const startsGrab = (m: Slot) => !isRelicStart(m.spin);

@@ -1,8 +1,5 @@
 import { reelMode } from '../../machine/entries.ts';
-import type { coinGrab } from '../../machine/kit/coin-grab.ts';
-import type { freeSpins } from '../../machine/kit/free-spins.ts';
-import type { jackpots } from '../../machine/kit/jackpots.ts';
-import type { megaWin } from '../../machine/kit/mega-win.ts';
+import type { FlowFeatures } from '../../machine/kit/flow-features.ts';
 import type { Recipe } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -18,15 +15,8 @@ import { mysteryRespin } from './mystery-respin.ts';
 import { reelFrame } from './reel-frame.ts';
 import { seriesMeter } from './series-meter.ts';
 
-interface Features {
-  readonly jackpots: ReturnType<typeof jackpots>;
-  readonly freeSpins: ReturnType<typeof freeSpins>;
-  readonly coinGrab: ReturnType<typeof coinGrab>;
-  readonly megaWin: ReturnType<typeof megaWin>;
-}
-
 /** The stages in which this machine keeps another order than the core. */
-export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: Features): NonNullable<Recipe['flow']> {
+export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures): NonNullable<Recipe['flow']> {
   const { hideCoins, nudgeCoins } = mysteryRespin;
   const endPopup = [lines.clear, sound.stopSpin, freeSpins.endPopup];
   const backToBaseGame = [scenery('regular'), megaWin.forFreeSpins, reels.mode('regular')];

@@ -3,7 +3,6 @@ import {
   container,
   full,
   holder,
-  looks,
   on,
   par,
   row,
@@ -22,16 +21,11 @@ import { glint, halo, progressBar, rays } from '../../../framework/look/parts.ts
 import { present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { classes, harbourClub, safePointShare } from './look.ts';
+import { crest } from './crest.look.ts';
+import { harbourClub, safePointShare } from './look.ts';
 
 /** The emblem of the player's class. */
-const emblem = (id: string): SourceNode =>
-  looks(
-    { id, size: full },
-    Object.fromEntries(
-      classes.map((name, level) => [name, sprite(`ClubV2/BadgeAnimations/crest-${level}`, { size: full, stretch: 'fit' })]),
-    ),
-  );
+const emblem = (id: string): SourceNode => crest({ id, size: full });
 
 const safePoint = button(
   'safeBtn',

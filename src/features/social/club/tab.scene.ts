@@ -15,12 +15,10 @@ import {
 import { tip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
+import { crest } from './crest.look.ts';
 import { classes, harbourClub, safePointShare } from './look.ts';
 
 const part = (name: string, root: SourceNode) => scene(`ClubV2/${name}.object`, root);
-const crests = Object.fromEntries(
-  classes.map((name, level) => [name, sprite(`ClubV2/BadgeAnimations/crest-${level}`, { size: full, stretch: 'fit' })]),
-);
 const names = Object.fromEntries(
   classes.map((name) => [`${name}Txt`, text(`club_class_${name}`, 'label', { size: full, align: 'left', fontSize: 23 })]),
 );
@@ -43,7 +41,7 @@ const tab = container(
     'arenaBtn',
     { at: 'top', size: ['100%', 104] },
     card(harbourClub, { edge: 'gold' }),
-    looks({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }, crests),
+    crest({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }),
     looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
     text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -66, y: 36, size: [150, 22], align: 'right', fontSize: 19 }),
     progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
@@ -79,7 +77,7 @@ const item = (theme: Theme, title: string, ...more: SourceNode[]) =>
 const hint = (...onCrest: SourceNode[]) =>
   row(
     { size: ['own', 'own'], gap: 12 },
-    container({ size: [70, 70] }, looks({ id: 'classesContainer', size: full }, crests), onCrest),
+    container({ size: [70, 70] }, crest({ id: 'classesContainer', size: full }), onCrest),
     text('', 'body', { id: 'hintTxt', size: [250, 78], wrap: true, fontSize: 20 }),
   );
 
@@ -95,7 +93,7 @@ const touchPoint = container(
       },
       rays(420, harbourClub.glow, { alpha: 0.3, x: -170 }),
       card(harbourClub, { edge: 'gold' }),
-      looks({ id: 'classesContainer', at: 'left', x: -34, size: [170, 170], ...floating(4) }, crests),
+      crest({ id: 'classesContainer', at: 'left', x: -34, size: [170, 170], ...floating(4) }),
       text('', 'body', { id: 'touchPointTxt', at: 'top right', x: -20, y: 14, size: [300, 56], wrap: true, fontSize: 21 }),
       text('', 'amount', { id: 'benefitTxt', at: 'bottom right', x: -70, y: -12, size: [200, 62], fontSize: 54 }),
       holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -8, size: [72, 72] }),

@@ -6,7 +6,6 @@ import {
   full,
   holder,
   list,
-  looks,
   on,
   progress,
   raise,
@@ -28,7 +27,7 @@ import { card, golden, type Theme, well } from '../../../../framework/look/theme
 import { missionRow } from '../../../../framework/look/tiles.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { pluralForms } from '../../../../runtime/words.ts';
-import { classes } from '../look.ts';
+import { crest } from '../crest.look.ts';
 import { clubVideos, type ClubTutorialVideo } from './video-names.ts';
 
 /** The captain's lounge: warm wood and brass, while the club's own screen is all sea. */
@@ -36,9 +35,6 @@ const lounge: Theme = { light: '#b4562c', dark: '#3c1020', accent: '#128a8c', gl
 /** Points look as they do among the rewards. */
 const clubPoint = `Rewards/${SkuId.GLIM_CLUB_POINTS}`;
 const part = (name: string, root: SourceNode) => scene(`GlimClub/${name}.object`, root);
-const crests = Object.fromEntries(
-  classes.map((name, level) => [name, sprite(`ClubV2/BadgeAnimations/crest-${level}`, { size: full, stretch: 'fit' })]),
-);
 
 const captain = (look = {}): SourceNode =>
   container(
@@ -267,7 +263,7 @@ const passPopup = present(
 const topBar = button(
   'clubBtn',
   { size: [74, 62] },
-  looks({ id: 'classesContainer', at: 'top', y: -3, size: [50, 50] }, crests),
+  crest({ id: 'classesContainer', at: 'top', y: -3, size: [50, 50] }),
   container(
     { at: 'bottom', y: 4, size: [86, 26] },
     sprite('ui/progress-track', { size: full }),
@@ -289,12 +285,12 @@ const clubBalance = container(
 /** These two stand in other features' screens. */
 const note = row(
   { size: ['own', 52], gap: 8 },
-  looks({ id: 'classesContainer', size: [50, 50] }, crests),
+  crest({ id: 'classesContainer', size: [50, 50] }),
   text('', 'label-small', { id: 'noteTxt', size: [250, 40], align: 'left', fontSize: 19 }),
 );
 const bonusBadge = container(
   { size: [96, 94] },
-  looks({ id: 'classesContainer', at: 'top', size: [78, 78] }, crests),
+  crest({ id: 'classesContainer', at: 'top', size: [78, 78] }),
   text('', 'amount', { id: 'noteTxt', at: 'bottom', size: ['100%', 34], fontSize: 30 }),
 );
 
