@@ -172,19 +172,20 @@ export const plaque = (id: string, width: number, ground: string, ...children: C
     children,
   );
 
+/** "Free spins", or in the state `spin` "free spin". */
+export const spinsWord = (look: NodeLook): SourceNode =>
+  looks(look, {
+    spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
+    spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),
+  });
+
 /** What `spinCounter` of the kit counts on. */
 export const spinsPlaque: SourceNode = plaque(
   'freeSpinsCounter',
   300,
   'ui/meter-red',
   text('', 'amount', { id: 'txt_freeSpinsCount', at: 'left', x: 20, size: [70, 40], fontSize: 34 }),
-  looks(
-    { id: 'txt_spins', at: 'right', x: -18, size: [188, 36] },
-    {
-      spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
-      spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),
-    },
-  ),
+  spinsWord({ id: 'txt_spins', at: 'right', x: -18, size: [188, 36] }),
 );
 
 /** A ball of light, for a `flight`. */

@@ -1,7 +1,7 @@
 import { container, forever, full, looks, on, par, row, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, plaque, question, spark, widget, widgetCaption } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, plaque, question, spark, spinsWord, widget, widgetCaption } from '../../machine/look/parts.ts';
 import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { coinScene, flyScene } from './fly-icons.ts';
@@ -32,13 +32,7 @@ const counter = (n: 0 | 1): SourceNode =>
   row(
     { size: ['own', 40], gap: 12, ...(n ? { gone: true, upright: { gone: false } } : { gone: false, upright: { gone: true } }) },
     text('', 'amount', { id: `fs_counter_${n}`, size: [44, 40], fontSize: 34 }),
-    looks(
-      { id: `txt_counter_${n}`, size: [156, 36] },
-      {
-        spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
-        spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),
-      },
-    ),
+    spinsWord({ id: `txt_counter_${n}`, size: [156, 36] }),
   );
 
 export const look: Look = (theme) => ({

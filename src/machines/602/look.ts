@@ -17,7 +17,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { greysOut, type Look, onlyWithRoom, plaque, small } from '../../machine/look/parts.ts';
+import { greysOut, type Look, onlyWithRoom, plaque, small, spinsWord } from '../../machine/look/parts.ts';
 import { coinsWon, gift } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { envelope, envelopeScene, sayings } from './envelope.ts';
@@ -137,13 +137,7 @@ export const look: Look = (theme) => ({
         counter,
         320,
         'ui/meter-red',
-        looks(
-          { id: 'txt_freeSpins', at: 'left', x: 20, size: [180, 36] },
-          {
-            spins: text('machine_free_spins', 'label', { size: full, fontSize: 27 }),
-            spin: text('machine_free_spin', 'label', { size: full, fontSize: 27 }),
-          },
-        ),
+        spinsWord({ id: 'txt_freeSpins', at: 'left', x: 20, size: [180, 36] }),
         text('', 'amount', { id: 'txt_freeSpinsCount', at: 'right', x: -18, size: [100, 40], fontSize: 34 }),
       ),
     ],

@@ -24,7 +24,7 @@ import { badge, floating, halo, landscape, withIcon } from '../../../framework/l
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { jackpotMeter, tokenCounter } from '../kit/look/api.ts';
+import { boardPlace, jackpotMeter, tokenCounter } from '../kit/look/api.ts';
 import { cellSize, columns, mostCells, mostParts, pond, rows } from './look.ts';
 
 const gone = (id: string) => visible(id, false);
@@ -172,7 +172,7 @@ const arena = page(
   { states: pageArriving('ribbon', 'hero', 'cells', 'jackpots') },
   landscape('Tumblefold/water'),
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1150], fit: 0.97 } },
+    boardPlace(606, 1150),
     container(
       { id: 'ribbon', at: 'top left', x: 4, y: 4, size: [250, 112], narrow: { size: [200, 112] }, upright: { size: [340, 76], x: 8 } },
       text('tumblefold_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 50 }),

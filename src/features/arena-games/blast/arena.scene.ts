@@ -21,7 +21,7 @@ import { mask } from '../../../framework/look/mask.ts';
 import { badge, floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { jackpotMeter, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { boardPlace, jackpotMeter, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { blockSize, ice, logo, usualBlocks, wallSize } from './look.ts';
 
 const shards = [
@@ -221,7 +221,7 @@ const arena = page(
   { states: pageArriving('ribbon', 'hero', 'cells', 'jackpots') },
   landscape('Blast/shore'),
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1180], fit: 0.97 } },
+    boardPlace(606, 1180),
     container(
       {
         id: 'ribbon',

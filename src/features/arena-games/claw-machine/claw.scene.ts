@@ -24,7 +24,7 @@ import { mask } from '../../../framework/look/mask.ts';
 import { floating, halo, landscape, withIcon } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { boardPlace, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { floorSize, pier } from './look.ts';
 
 /** Half a claw, which turns round its upper end. */
@@ -219,7 +219,7 @@ const arena = page(
   landscape('SkuMachine/pier'),
   holder('dynamicBg', {}),
   container(
-    { id: 'touch_arena', size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
+    { id: 'touch_arena', ...boardPlace(606, 1190) },
     holder('machineHolder', {
       size: [548, 600],
       x: -4,

@@ -22,7 +22,7 @@ import { timerChip } from '../../../framework/look/controls.ts';
 import { badge, floating, halo, landscape, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
-import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { boardPlace, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { cellSize, columns, garden, logo, mostCells, nightCells, rows, things } from './look.ts';
 
 /** A mound. The dog digs it up, and what lay there stands over its hole. */
@@ -214,7 +214,7 @@ const arena = page(
   { states: pageArriving('ribbon', 'kennel', 'cells', 'items') },
   landscape('DiggingDog/garden'),
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
+    boardPlace(606, 1190),
     container(
       {
         id: 'ribbon',

@@ -26,7 +26,7 @@ import { priceButton, timerChip } from '../../../framework/look/controls.ts';
 import { badge, floating, halo, landscape, progressBar } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { boardPlace, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { cabinsInRow, cabinSize, doorSize, night } from './look.ts';
 
 /** A door that slides aside; whoever travels there sits in the light behind it. */
@@ -174,7 +174,7 @@ const board = page(
   { states: pageArriving('titleTxt', 'progressCabins', 'mole') },
   landscape('DoorsGame/alps'),
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
+    boardPlace(606, 1190),
     train,
     hero,
     holder('headerHolder', { at: 'top left', size: [232, 120], upright: { size: [390, 90] } }),

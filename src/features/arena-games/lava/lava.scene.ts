@@ -25,7 +25,7 @@ import { asTyped, floating, halo, landscape, progressBar, rays, withIcon } from 
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
-import { noteScene, winScene } from '../kit/look/api.ts';
+import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
 import { embers, logo } from './look.ts';
 
 const rock = { ...embers, light: '#6c4458', dark: '#24101c' };
@@ -123,7 +123,7 @@ const arena = page(
   ],
   bubbles,
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
+    boardPlace(606, 1190),
     text('lava_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [300, 130], wrap: true, fontSize: 54, narrow: { size: [220, 120] }, upright: { size: [310, 92], x: 8 } }), // prettier-ignore
     timerChip({ at: 'top left', x: 10, y: 146, scale: 0.9, narrow: { x: -4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
     sprite('LavaQuest/llama', { at: 'left', x: 66, y: -18, size: [150, 150], narrow: { x: 30, size: [120, 120] }, upright: { at: 'bottom left', x: 2, y: -238 }, ...floating(6, 1500) }), // prettier-ignore

@@ -21,7 +21,7 @@ import { priceButton, showingOnly, timerChip } from '../../../framework/look/con
 import { floating, halo, landscape, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { notice } from '../../../framework/look/toast.ts';
-import { noteScene } from '../kit/look/api.ts';
+import { boardPlace, noteScene } from '../kit/look/api.ts';
 import { rinkColours as theme, tilesCount } from './look.ts';
 import { tilePlace } from './track.ts';
 
@@ -101,7 +101,7 @@ const arena = page(
   landscape('RollerWins/diner'),
   holder('dynamicBg', {}),
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [672, 1190], fit: 0.97 } },
+    boardPlace(606, 1190),
     rink,
     container(
       { id: 'hero', at: 'bottom left', x: 10, y: -6, size: [310, 340], narrow: { x: -16, size: [200, 240] }, upright: { at: 'bottom', x: 0, y: -470, size: [230, 230] } }, // prettier-ignore

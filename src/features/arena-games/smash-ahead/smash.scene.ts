@@ -24,7 +24,7 @@ import { priceButton } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
-import { noteScene } from '../kit/look/api.ts';
+import { boardPlace, noteScene } from '../kit/look/api.ts';
 import { rampart as theme, rowHeight, rowWidth, stonesInRow } from './look.ts';
 
 const wall = container(
@@ -120,7 +120,7 @@ const arena = page(
   { states: pageArriving('titleTxt', 'wallPlace', 'ramPlace') },
   holder('backgroundHolder', {}),
   container(
-    { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1210], fit: 0.97 } },
+    boardPlace(640, 1210),
     text('smash_title', 'title', { id: 'titleTxt', at: 'top left', x: 4, y: 4, size: [250, 140], wrap: true, fontSize: 50, narrow: { size: [180, 120], x: -6 }, upright: { size: [380, 70] } }), // prettier-ignore
     wall,
     side,

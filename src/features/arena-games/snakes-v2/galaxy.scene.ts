@@ -26,7 +26,7 @@ import { badge, floating, glint, halo, landscape, rays, withIcon } from '../../.
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { noteScene, winScene } from '../kit/look/api.ts';
+import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
 import { galaxy as theme, wheelSectors } from './look.ts';
 
 /** What the middle of the galaxy pays. With something on top the card has room for two. */
@@ -169,7 +169,7 @@ const arena = page(
   { states: pageArriving('titleTxt', 'galaxy', 'panelStates') },
   landscape('SnlV2/space'),
   container(
-    { size: [1160, 636], fit: 0.98, narrow: { size: [930, 636], fit: 0.98 }, upright: { size: [672, 1210], fit: 0.97 } },
+    boardPlace(636, 1210),
     board,
     text('snlV2_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 2, size: [300, 62], align: 'left', fontSize: 40, upright: { size: [480, 62] } }), // prettier-ignore
     column(

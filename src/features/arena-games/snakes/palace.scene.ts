@@ -28,7 +28,7 @@ import { badge, floating, halo, landscape, rays, withIcon } from '../../../frame
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
-import { noteScene, winScene } from '../kit/look/api.ts';
+import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
 import { cellSize, palace as theme } from './look.ts';
 
 const die = container(
@@ -132,7 +132,7 @@ const board = page(
   { states: pageArriving('titleTxt', 'window', 'prize') },
   landscape('SnlGame/court'),
   container(
-    { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1210], fit: 0.97 } },
+    boardPlace(640, 1210),
     window,
     text('snl_title', 'title', { id: 'titleTxt', at: 'top left', x: 0, y: 4, size: [236, 116], wrap: true, align: 'left', fontSize: 42, upright: { size: [500, 60] } }), // prettier-ignore
     column(

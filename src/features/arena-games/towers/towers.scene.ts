@@ -23,7 +23,7 @@ import { floating, halo, landscape, rays, withIcon } from '../../../framework/lo
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
-import { noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { boardPlace, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { cellsCount, logo, meadow as theme, mostFloors, towerPlace } from './look.ts';
 
 const floorHeight = 36;
@@ -151,7 +151,7 @@ const arena = page(
   container(
     { id: 'arenaMode', state: 'game', states: { game: [visible('offerBtn'), on('leaders', to({ alpha: 1 }))], tutorial: [visible('offerBtn', false), on('leaders', to({ alpha: 0 }))] } }, // prettier-ignore
     container(
-      { size: [1160, 640], fit: 0.98, narrow: { size: [930, 640], fit: 0.98 }, upright: { size: [672, 1290], fit: 0.97 } },
+      boardPlace(640, 1290),
       text('towers_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [310, 66], align: 'left', fontSize: 46, upright: { size: [430, 70] } }), // prettier-ignore
       timerChip({ at: 'top left', x: 8, y: 76, scale: 0.86, upright: { y: 84 } }),
       card(
