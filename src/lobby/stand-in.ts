@@ -1,6 +1,7 @@
 import { amountIn, growthOf, jackpotOn, poolOf } from '../features/in-machine/jackpots/progressive/pools.server.ts';
 import { registry } from '../machines/registry.ts';
 import { clock } from '../runtime/clock.ts';
+import { days } from '../runtime/durations.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';
 import { isOn } from '../stand-in/flags.ts';
@@ -9,8 +10,6 @@ import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import { LobbyServer, MachineRow } from './server.ts';
-
-const day = 24 * 3_600_000;
 
 /** How the plaque of a shared jackpot looks, by the jackpot's number. */
 const plaques: Readonly<Record<number, MachineRow['jackpotLabel']>> = { 2: 'CashLink', 3: 'TrillionaireLink' };
@@ -87,10 +86,10 @@ const promotion = (id: string, title: string, line: string, caption: string, url
 function postersFor(player: Player) {
   const open = machines.filter(({ level }) => level <= player.level).map(withJackpot);
   const most = (of: (machine: MachineRow) => number) => open.reduce((best, machine) => (of(machine) > of(best) ? machine : best)).id;
-  const today = open[Math.floor(clock.now() / day) % open.length]!.id;
+  const today = open[Math.floor(clock.now() / days(1)) % open.length]!.id;
   return [
     { ...blank, id: 'jackpot', machine: most(({ jackpot }) => jackpot), title: 'lobby_mega', line: 'lobby_jackpot' },
-    { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: day - (clock.now() % day) },
+    { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: days(1) - (clock.now() % days(1)) },
     { ...blank, id: 'newest', machine: most(({ id }) => id), title: 'lobby_brand', line: 'lobby_new', badgeType: 'HOT' },
     promotion('classics', 'lobby_good_old', 'lobby_classics', 'lobby_visit', 'Lobby/classics', 'OPEN_CLASSIC_ROOM'),
     promotion('favorites', 'lobby_keep_your', 'lobby_favorites', 'lobby_visit', 'ui/star', 'OPEN_FAVORITES_ARENA'),

@@ -1,3 +1,4 @@
+import { hours } from '../runtime/durations.ts';
 import { clamp } from '../runtime/numbers.ts';
 
 /** What a new player has, and how fast they get on. Coins that are played are points of experience. */
@@ -9,7 +10,7 @@ export const economy = {
   /** Coins for reaching a level. */
   levelGift: (level: number) => 2500 * level,
   /** The bonus that waits in the lobby every few hours. */
-  timedBonus: { coins: (level: number) => 50_000 + 5_000 * level, everyMs: 2 * 3_600_000 },
+  timedBonus: { coins: (level: number) => 50_000 + 5_000 * level, everyMs: hours(2) },
   /** In so many parts a bet is played, where a machine counts by them. */
   wager: 100,
   /** The bets that machines offer, and the level from which on a player may choose them. */

@@ -1,10 +1,9 @@
 import { clock } from '../runtime/clock.ts';
+import { days } from '../runtime/durations.ts';
 import { FlagsTurned, hears, LoggedIn } from './events.ts';
 import { keeps, type Player } from './player.ts';
 
-export const minutes = (count: number): number => count * 60_000;
-export const hours = (count: number): number => count * minutes(60);
-export const days = (count: number): number => count * hours(24);
+export { days, hours, minutes } from '../runtime/durations.ts';
 
 /** Seasons of `days`, one after the other or one in `everyDays`; `firstDay` shifts them. Day 0 is a Monday, days begin at 0:00 UTC. */
 export interface Timing {

@@ -35,6 +35,7 @@ import { build, button, closes, holder, label, list, sceneView } from '../../../
 import { flyToWidget, widgetAnchor, widgetList } from '../../../src/framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetLook, type WidgetState } from '../../../src/framework/widgets/widget.ts';
 import { clock } from '../../../src/runtime/clock.ts';
+import { hours } from '../../../src/runtime/durations.ts';
 import type { Host } from '../../../src/runtime/host.ts';
 import { Observable } from '../../../src/runtime/observable.ts';
 import { play } from '../../../src/runtime/steps.ts';
@@ -43,7 +44,6 @@ import { avatarOf } from '../../../src/stand-in/names-and-avatars.ts';
 import scenes from './kit.scene.ts';
 import { withScenes } from './make.ts';
 
-const hour = 3_600_000;
 const rewards = [
   { icon: 'ui/coins-2', caption: '250K' },
   { icon: 'ui/gem', caption: '40' },
@@ -59,7 +59,7 @@ const Missions = popup(
   'Gallery/sceneMissions.object',
   { ...arenaParts, track: list('track'), missions: list('missions') },
   (view, _, host) => {
-    showTimer(host, view, clock.now() + 52 * hour);
+    showTimer(host, view, clock.now() + hours(52));
     const stops = [10, 25, 50, 80, 120, 200, 350, 500].map((points, i) => ({
       points,
       reward: rewardAt(i),
@@ -90,7 +90,7 @@ const Ranks = popup(
   'Gallery/sceneRanks.object',
   { ...arenaParts, ...priceParts, tabs: holder('tabs'), ranks: list('ranks'), tiles: holder('tiles') },
   async (view, _, host) => {
-    showTimer(host, view, clock.now() + hour / 2);
+    showTimer(host, view, clock.now() + hours(1) / 2);
     showPrice(view, { price: '120', icon: 'ui/gem', oldPrice: '200', tag: '-40%' });
     showBadge(view.tabs.find('prizes/tabBadge')!, 2);
     const players = ['Mara', 'Otto', 'Ines', 'You', 'محمد علي', '山田太郎', 'Maximiliane Friederike von Hohenstein', '👩‍👩‍👧 Pia', 'Zoë', '🦊'];
@@ -195,10 +195,10 @@ const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
 };
 
 function showWidgets(host: Host): void {
-  const until = clock.now() + 5 * hour;
+  const until = clock.now() + hours(5);
   const all: [Omit<WidgetLook, 'open'>, WidgetState][] = [
     [{ type: 'QUEST_V3', logo: 'ui/scroll', theme: themes.ocean }, { progress: 0.6, counter: '6/10', until }], // prettier-ignore
-    [{ type: 'LAVA_QUEST', logo: 'ui/chest', theme: themes.lava }, { action: 'PLAY', dot: 3, frame: 'shining', until: until + 60 * hour }], // prettier-ignore
+    [{ type: 'LAVA_QUEST', logo: 'ui/chest', theme: themes.lava }, { action: 'PLAY', dot: 3, frame: 'shining', until: until + hours(60) }], // prettier-ignore
     [{ type: 'SNAKES', logo: 'ui/wheel', theme: themes.jungle }, { counter: '12', dot: true, until }], // prettier-ignore
     [{ type: 'MES', logo: 'ui/pig', tile: 'liquid' }, { progress: 0.55, counter: '55%', until }], // prettier-ignore
     [{ type: 'SCAPES', logo: 'ui/shield', theme: themes.candy }, { locked: 'Opens at level 12' }], // prettier-ignore

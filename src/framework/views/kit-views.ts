@@ -8,6 +8,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { colorOf } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { countdown, timeText } from '../../runtime/clock.ts';
+import { hours } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { shareOf } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
@@ -38,7 +39,7 @@ export const arenaParts = {
   close: counted(closes('closeBtn', 'CLOSE')),
 };
 
-const urgentMs = 3_600_000;
+const urgentMs = hours(1);
 
 /** Counts down to a moment, which may move. */
 export function showTimer(host: Host, view: View<typeof timerParts>, until: number | (() => number), done?: () => void): void {

@@ -1,6 +1,7 @@
 import { themes } from '../../framework/look/theme.ts';
 import { tooltipTextBlock } from '../../framework/toolkit/tooltip.ts';
 import { clock } from '../../runtime/clock.ts';
+import { hours } from '../../runtime/durations.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { words } from '../../runtime/words.ts';
@@ -57,7 +58,7 @@ export default stories(
       sees: 'timerTxt',
     },
     waitingForRoll: {
-      given: (player) => void Object.assign(bonusOf(player), { count: 2, readyAt: clock.now() + 3_600_000 }),
+      given: (player) => void Object.assign(bonusOf(player), { count: 2, readyAt: clock.now() + hours(1) }),
       sees: 'pipvaultTxt',
       isInRoom: true,
     },

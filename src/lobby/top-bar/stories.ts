@@ -1,4 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
+import { hours } from '../../runtime/durations.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
 import { menuItem } from '../api.ts';
@@ -6,7 +7,7 @@ import { promotions, TopPanel } from './api.ts';
 
 function withSale(host: Host, tooltip?: string): void {
   const session = host.get(Session);
-  session.get(promotions).value = [{ id: 'sale', type: 'SALE', endsAt: clock.now() + 3_600_000, tooltip }];
+  session.get(promotions).value = [{ id: 'sale', type: 'SALE', endsAt: clock.now() + hours(1), tooltip }];
   const item = (id: string, icon: string, caption: string, badge = 0) => menuItem(session, { id, icon, caption, badge, open() {} });
   item('vipBox', 'mail', 'lobby_vip', 12);
   item('club', 'friends', 'lobby_club');

@@ -1,4 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
+import { days } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { byKey, flag, int, num } from '../../runtime/record.ts';
@@ -6,7 +7,6 @@ import { saved } from '../../runtime/settings.ts';
 import type { AdsSettings } from './server.ts';
 
 const log = logger('Ads', Category.THIRD_PARTY);
-const dayMs = 86_400_000;
 
 /** Saved, so that a new start of the game shortens no pause. */
 const Notes = saved({ AdsLastTime: num, AdsLastWasViewed: flag, AdsDay: int, AdsShownToday: int, AdsTimesByPlacement: byKey(num) });
@@ -45,7 +45,7 @@ export class AdsCooldownState {
     this.#notes.AdsTimesByPlacement = { ...this.#notes.AdsTimesByPlacement, [placement]: clock.now() };
   }
   get #today(): number {
-    return Math.floor(clock.now() / dayMs);
+    return Math.floor(clock.now() / days(1));
   }
   get #shownToday(): number {
     return this.#notes.AdsDay === this.#today ? this.#notes.AdsShownToday : 0;

@@ -1,4 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
+import { days } from '../../runtime/durations.ts';
 import { range } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { coinsWorthBets, grant, type Item, item } from '../../stand-in/inventory.ts';
@@ -7,7 +8,6 @@ import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { DailyTreatServer } from './server.ts';
 
-const dayMs = 86_400_000;
 const [pageSize, totalPages] = [7, 4];
 const total = pageSize * totalPages;
 /** Whoever misses more than a week of days does not come to the end. */
@@ -16,7 +16,7 @@ const daysToCollect = total + 7;
 /** Days count from 1970. */
 export const treatsOf = keeps('dailyTreat', () => ({ since: -1, collected: 0, collectedOn: -1 }));
 
-const today = () => Math.floor(clock.now() / dayMs);
+const today = () => Math.floor(clock.now() / days(1));
 
 function current(player: Player) {
   const mine = treatsOf(player);
@@ -45,8 +45,8 @@ function tell(player: Player) {
     totalPages,
     currentPageIndex,
     pageSize,
-    nextBonusCreateTs: (today() + 1) * dayMs,
-    expirationDateTime: (since + daysToCollect) * dayMs,
+    nextBonusCreateTs: days(today() + 1),
+    expirationDateTime: days(since + daysToCollect),
     isProlonged: false,
   };
 }

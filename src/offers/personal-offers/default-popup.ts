@@ -5,6 +5,7 @@ import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { closes, counted, holder, label, picture, states, type View } from '../../framework/views/view.ts';
 import { clock, countdown } from '../../runtime/clock.ts';
+import { days } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { after } from '../../runtime/signal.ts';
@@ -41,7 +42,7 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
   const benefits = visibleBenefits(option).filter((benefit) => !mains.includes(benefit));
   const [first] = mains;
   const couponEnd = (hasCoupons && first?.isAmountUpgraded && first.isCouponApplied && first.couponEndDate) || Infinity;
-  const hasTimer = couponEnd < clock.now() + MAX_DAYS_TO_SHOW_TIMER * 86_400_000;
+  const hasTimer = couponEnd < clock.now() + days(MAX_DAYS_TO_SHOW_TIMER);
   view.couponApplied.visible = hasTimer || Boolean(hasCoupons && first?.isAmountUpgraded && option.hasPriceCoupon);
   if (hasTimer) countdown(host, { to: () => couponEnd, tick: (left) => (view.couponTime.text = pageTimerText(host, left)) });
   view.layout.state = layouts[benefits.length] ?? 'withExtras';

@@ -1,10 +1,11 @@
+import { days } from '../../runtime/durations.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { StoreKitProduct } from './plugins.ts';
 
 type Mapper = (date: number, count: number, unit: string) => number;
 
 const complain = (tag: string, unit: string) => logger(tag, Category.PAYMENTS).error(`Could not apply unit ${unit} to transaction date.`);
-const [minute, day] = [60_000, 86_400_000];
+const [minute, day] = [60_000, days(1)];
 
 /** The 31st and one month is the last day of the next month. */
 function addMonths(date: number, months: number): number {

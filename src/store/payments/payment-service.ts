@@ -1,5 +1,6 @@
 import { type BusEvent, isServed } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
+import { days } from '../../runtime/durations.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -18,7 +19,7 @@ import { PaymentVerifier } from './verifier.ts';
 const log = logger('PaymentService', Category.PAYMENTS);
 
 /** Milliseconds that a payment waits for a store which has never said whether it was paid. */
-const patience = 3 * 86_400_000;
+const patience = days(3);
 
 /** Takes the money in place of the device's store. */
 export type Checkout = (productName: string, ticket: string) => Promise<Purchase>;

@@ -1,3 +1,4 @@
+import { hours } from '../../runtime/durations.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { InventoryServer } from './server.ts';
 import { skuOf } from './sku.ts';
@@ -6,7 +7,7 @@ export const inventoryStandIn = standIn(InventoryServer, {
   // The sub-SKU of a bet booster ends with its percent.
   decorate: (_, { items }) => ({
     items: items.map(({ skuId, subSkuId }) =>
-      skuOf(skuId, { subSkuId, percent: Number(/\d+$/.exec(subSkuId)?.[0] ?? 25), wins: 10, spins: 50, durationMillis: 3_600_000 }),
+      skuOf(skuId, { subSkuId, percent: Number(/\d+$/.exec(subSkuId)?.[0] ?? 25), wins: 10, spins: 50, durationMillis: hours(1) }),
     ),
   }),
 });

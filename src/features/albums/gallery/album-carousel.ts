@@ -18,6 +18,7 @@ import {
   type ViewOf,
 } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp, shareOf } from '../../../runtime/numbers.ts';
 import { num } from '../../../runtime/record.ts';
@@ -66,7 +67,7 @@ function showProgress(view: ViewOf<typeof AlbumItem>, info: AlbumInfo): void {
   view.progressText.text = `${commas(held)}/${commas(totalCards)}`;
 }
 
-const newForMs = 3 * 24 * 3_600_000;
+const newForMs = days(3);
 /** Until when the album of the season is marked as new. That begins when the player sees it first, without a card in it. */
 const Badge = saved({ GlimCardsNewBadgeShownDate: num });
 function isMarkedNew(host: Host, { uniqueCardsCollected }: AlbumInfo): boolean {

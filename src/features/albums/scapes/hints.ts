@@ -6,6 +6,7 @@ import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { Machine } from '../../../machine/api.ts';
 import { isSidePanelActive, removeNotification } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -36,7 +37,6 @@ export interface Moment {
   readonly skippedUpgrades: number;
 }
 
-const day = 24 * 3_600_000;
 /** What there is to say after a spin, if anything. */
 export function dueHint(state: ScapesState, moment: Moment, settings: ScapesSettings): Hint | undefined {
   const { now, spins, offeredAt, said } = moment;
@@ -55,7 +55,7 @@ export function dueHint(state: ScapesState, moment: Moment, settings: ScapesSett
     lastItem: currentMission !== undefined && currentMission === missions.length - 1 && rested('lastItem', settings.lastItemReminderCooldownMs), // prettier-ignore
     seasonFinish:
       left > 0 &&
-      left <= settings.seasonFinishReminderDaysBeforeFinish * day &&
+      left <= days(settings.seasonFinishReminderDaysBeforeFinish) &&
       rested('seasonFinish', settings.seasonFinishReminderCooldownMs),
   };
   return hints.find((hint) => due[hint]);

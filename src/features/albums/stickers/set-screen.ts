@@ -8,6 +8,7 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, label, progress, states } from '../../../framework/views/view.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -21,7 +22,7 @@ import { milestonePanel } from './milestone-panel.ts';
 const log = logger('OpenStickersActiveSetCommand', Category.FEATURE);
 
 /** From here on the time is red. */
-const redTimerTicks = 24 * 3_600_000;
+const redTimerTicks = days(1);
 
 const ruleIcons = ['GlimCardsVer2/GlimStickers/sheet', 'ui/calendar', 'ui/chest'];
 /** Pages of the operators for this album, or our own. */

@@ -1,6 +1,7 @@
 /** What the operators set for the collection, and what follows from the player's bet. */
 
 import { clock } from '../../../runtime/clock.ts';
+import { days, hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { anything, list, maybe, num, type Of, or, reader, text } from '../../../runtime/record.ts';
@@ -13,9 +14,9 @@ const VevuGameSettings = {
   vevuCollectionSets: list(text),
   /** The bags show by themselves from so many coins on, not too often, and only towards the season's end. */
   minTokensToForceOpenShop: or(num, 400),
-  minMsToForceOpenShopCooldown: or(num, 12 * 3_600_000),
-  maxMsLeftSeasonToForceOpenShop: or(num, 3 * 24 * 3_600_000),
-  antebetShowCooldownMs: or(num, 12 * 3_600_000),
+  minMsToForceOpenShopCooldown: or(num, hours(12)),
+  maxMsLeftSeasonToForceOpenShop: or(num, days(3)),
+  antebetShowCooldownMs: or(num, hours(12)),
   antebetMaxShowCount: or(num, 3),
   averageBetMultiplier: or(num, 1),
   averageBetMultiplierSet1: or(num, 40),

@@ -10,6 +10,7 @@ import { Machine } from '../../../machine/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -110,7 +111,6 @@ export const vevuActivation = (host: Host): unknown =>
 
 const hints = ['enoughCoins', 'nearlyFull', 'seasonEnds'] as const;
 export type VevuHint = (typeof hints)[number];
-const dayMs = 24 * 3_600_000;
 
 /** In their order, those that have something to say. */
 export function vevuHintsDue(
@@ -123,7 +123,7 @@ export function vevuHintsDue(
   const due: Record<VevuHint, boolean> = {
     enoughCoins: balance >= enoughTokensValue,
     nearlyFull: isNearlyFull,
-    seasonEnds: balance > 0 && finishTime > now && finishTime - now <= dayMs,
+    seasonEnds: balance > 0 && finishTime > now && finishTime - now <= days(1),
   };
   return hints.filter((hint) => due[hint]);
 }

@@ -4,6 +4,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { closes } from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag, int } from '../../../runtime/record.ts';
 import { savedOnDevice } from '../../../runtime/settings.ts';
@@ -15,7 +16,7 @@ export const AlarmsPermissionPopup = popup('AlarmsPermission/sceneAlarmsPermissi
 });
 
 const Notes = savedOnDevice({ 'AlarmsPermission.AskAfter': int, 'AlarmsPermission.IsAccepted': flag });
-const restMs = 7 * 86_400_000;
+const restMs = days(7);
 
 /** When a bonus has just been collected, the player knows what the alarm would be for. Not at their first one. */
 async function askForAlarms(host: Host): Promise<void> {

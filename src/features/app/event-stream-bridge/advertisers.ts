@@ -3,6 +3,7 @@
 import { Lobby } from '../../../lobby/api.ts';
 import { ILauncher } from '../../../net/launcher.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { days, hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { flag, int, type Of } from '../../../runtime/record.ts';
@@ -10,14 +11,14 @@ import { config, saved } from '../../../runtime/settings.ts';
 
 const log = logger('AdWordsMobile', Category.THIRD_PARTY);
 
-const EXPIRATION_TIME_MS = 36 * 3_600_000;
+const EXPIRATION_TIME_MS = hours(36);
 const MAX_COUNT_IN_A_ROW = 3;
 
 const Streak = { count: int, timestamp: int };
 type Streak = Of<typeof Streak>;
 const Notes = saved({ DailyBonusAnalytics: Streak });
 
-const dayOf = (time: number) => Math.floor(time / 86_400_000);
+const dayOf = (time: number) => Math.floor(time / days(1));
 
 /** The days in a row on which the player has fetched a bonus, when they fetch one now. */
 export function streakAfter(streak: Streak, now: number): Streak {

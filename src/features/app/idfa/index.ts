@@ -6,6 +6,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, closes } from '../../../framework/views/view.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { num } from '../../../runtime/record.ts';
@@ -37,7 +38,7 @@ async function askForTracking(host: Host): Promise<IdfaStatus> {
   return service.getStatus();
 }
 
-const week = 7 * 24 * 3_600_000;
+const week = days(7);
 const Reminder = savedOnDevice({ IdfaInstructionsAt: num });
 
 /** Who has refused in an earlier session hears now and then how to allow it. Without it, a limited Facebook login knows no friends: those players hear of it at once. */

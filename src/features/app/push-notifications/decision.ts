@@ -1,9 +1,9 @@
+import { days } from '../../../runtime/durations.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { AllowNotificationsSource } from './api.ts';
 
 const log = logger('AllowNotificationsTrigger', Category.FEATURE);
 
-const day = 86_400_000;
 const [FIRST_PHASE_DURATION_DAYS, FIRST_PHASE_INTERVAL_DAYS, SECOND_PHASE_INTERVAL_DAYS] = [14, 3, 14];
 
 /** When the player has first and last closed the second version of the invitation. */
@@ -37,7 +37,7 @@ export function isPushNotificationV2CooldownEnded(closes: Closes | undefined, no
     `CommonPushNotificationV2 timing(utc):  First close: ${date(first)}| Nearest close: ${date(nearest)}| Checking date: ${date(now)}`,
   );
   if (first > now) return false;
-  const daysSince = (time: number) => Math.floor((now - time) / day);
+  const daysSince = (time: number) => Math.floor((now - time) / days(1));
   if (daysSince(first) < FIRST_PHASE_DURATION_DAYS) return daysSince(nearest ?? first) >= FIRST_PHASE_INTERVAL_DAYS;
   return nearest === undefined || daysSince(nearest) >= SECOND_PHASE_INTERVAL_DAYS;
 }

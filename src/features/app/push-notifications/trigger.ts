@@ -7,6 +7,7 @@ import { closes } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
 import { clock, msBefore1970 } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int, list, or } from '../../../runtime/record.ts';
@@ -24,7 +25,7 @@ export const PermissionPopup = popup('PushNotifications/sceneNotificationPermiss
 
 const Notes = savedOnDevice({ AllowNotificationsCheckCount: int, AllowNotificationsLastCheck: int });
 const Rules = config({
-  ALLOW_NOTIFICATIONS_REASK_IN: or(list(int), [0, 3 * 86_400_000, 7 * 86_400_000]),
+  ALLOW_NOTIFICATIONS_REASK_IN: or(list(int), [0, days(3), days(7)]),
   ALLOW_NOTIFICATIONS_COOLDOWN_AFTER: or(int, 5),
 });
 

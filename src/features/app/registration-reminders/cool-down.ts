@@ -1,3 +1,5 @@
+import { days } from '../../../runtime/durations.ts';
+
 export interface RegistrationReminderSettings {
   /** Minutes between two reminders. */
   readonly coolDown: number;
@@ -8,6 +10,6 @@ export interface RegistrationReminderSettings {
 
 export function itIsTime(settings: RegistrationReminderSettings, start: number, lastReminder: number | undefined, now: number): boolean {
   if (lastReminder === undefined) return true;
-  const isNew = (now - start) / 86_400_000 <= settings.theNewUserUpToDays;
+  const isNew = (now - start) / days(1) <= settings.theNewUserUpToDays;
   return (now - lastReminder) / 60_000 >= (isNew ? settings.theNewUserCoolDown : settings.coolDown);
 }

@@ -12,6 +12,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { days, hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -56,16 +57,14 @@ const LevelItem = sceneView('SkuMachine/Arena/sceneLevel.object', {
 });
 const OnboardingMask = sceneView('SkuMachine/Onboarding/sceneOnboarding@.object', { maskNode: holder('mask_node') });
 
-const dayMs = 86_400_000;
-const hourMs = 3_600_000;
 const introKey = 'SkuMachine.ArenaIntroLastTime';
 const Notes = saved({ [introKey]: num });
 /** When the player has last seen the claw come down. Players have it saved an hour ahead. */
 const introTime = (host: Host) => {
   const notes = host.get(Notes);
   return {
-    isDue: () => !(notes[introKey]! > 0) || clock.now() - (notes[introKey]! - hourMs) > dayMs,
-    set: () => void (notes[introKey] = clock.now() + hourMs),
+    isDue: () => !(notes[introKey]! > 0) || clock.now() - (notes[introKey]! - hours(1)) > days(1),
+    set: () => void (notes[introKey] = clock.now() + hours(1)),
   };
 };
 

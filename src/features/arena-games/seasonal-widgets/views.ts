@@ -4,6 +4,7 @@ import { button, holder, label, progress, type SceneView, sceneView, states, typ
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
 import { at, countdown, roughTime } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { move, par, play, type Step } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -49,7 +50,7 @@ export const looks = {
 /** Once in a session, and not in each machine. */
 const missionsExplained = perSession(() => new Set<SeasonalLook>());
 
-const [progressMs, focusMs, tooltipMs, dayMs] = [350, 300, 3500, 86_400_000];
+const [progressMs, focusMs, tooltipMs, dayMs] = [350, 300, 3500, days(1)];
 
 /** The first coins and the first gems. Where there is neither, all stays as it is. */
 export function applyRewards(view: Pick<Parts, 'rewards' | 'coins' | 'gems'>, rewards: readonly Sku[]): void {

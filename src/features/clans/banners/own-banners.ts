@@ -3,6 +3,7 @@
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, fetchAssets, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import { words } from '../../../runtime/words.ts';
 import type { Banner } from './api.ts';
 
@@ -15,9 +16,8 @@ export interface ClanBirthdayBannerModel {
   readonly birthdayYears: number;
 }
 
-const dayMs = 86_400_000;
 /** The clan celebrates for some days, so that everybody can. */
-const partyMs = 7 * dayMs;
+const partyMs = days(7);
 
 /** How old the clan has become within the last days; 0 when it has no birthday. */
 export function birthdayYears(createdAt: number, now = clock.now()): number {

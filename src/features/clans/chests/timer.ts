@@ -1,10 +1,11 @@
 import type { timerParts } from '../../../framework/views/kit-views.ts';
 import type { View } from '../../../framework/views/view.ts';
 import { at, clock, countdown, timeLeftText } from '../../../runtime/clock.ts';
+import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clanChestsSettings } from './settings.ts';
 
-const lastCallMs = 3_600_000;
+const lastCallMs = hours(1);
 
 /** Counts down to the end of the cycle. In its last moments the timer goes, so that nobody waits for the second. */
 export async function showCycleTimer(host: Host, view: View<typeof timerParts>, cycleEnd: number): Promise<void> {

@@ -1,3 +1,4 @@
+import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -32,7 +33,7 @@ const usual: ClanGoSettings = {
   tabBonusMissionTooltipProgressPercent: 50,
   triggerArenaOnMilestonesReached: false,
   triggerAlmostThereBadgesAmount: 20,
-  triggerAlmostThereTimeToEnd: 86_400_000,
+  triggerAlmostThereTimeToEnd: days(1),
   triggerClaimWhatYoursOffer: true,
   tabMissionCompletionTooltipEnabled: true,
 };

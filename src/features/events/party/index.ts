@@ -6,6 +6,7 @@ import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { MachineTopMostOutlet, MwpIndicationOutlet } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { int, num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -55,7 +56,7 @@ async function tellOfSeason(host: Host): Promise<void> {
   seen.MegaPodsLastSeason = info.expiration;
   if (seen.MegaPodsSessions <= settings.notShowPopupSessions) return;
 
-  const isEnding = info.expiration - clock.now() <= settings.seasonEndsInXHoursNotification * 3_600_000;
+  const isEnding = info.expiration - clock.now() <= hours(settings.seasonEndsInXHoursNotification);
   if (isEnding && seen.MegaPodsSeasonEndShown !== info.expiration) {
     seen.MegaPodsSeasonEndShown = info.expiration;
     await interrupt(host, { rank: 'offer' }, (me) => offerAllPods(me));

@@ -1,3 +1,4 @@
+import { hours } from '../../../runtime/durations.ts';
 import { getRewardAmount, getSkuAmount, isSignificant, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import type { StampBoardType } from './api.ts';
 import type {
@@ -75,7 +76,7 @@ export const beginsNextCard = ({
   grantedStamps === 2 && previousStamps + grantedStamps > stampsAmount;
 
 /** Milliseconds by which the end of one season may seem to move, since the server sends the time left. */
-const sameEnd = 3_600_000;
+const sameEnd = hours(1);
 /** Within a season no card loses stamps. Without its number nobody can tell a new card from an older message. */
 function isOlder(card: StampCard, known: StampCard): boolean {
   if (card.cardNumber === undefined || known.cardNumber === undefined) return false;

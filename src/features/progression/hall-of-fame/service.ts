@@ -2,6 +2,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { ArenaRewards } from '../../../lobby/arena-rewards/api.ts';
 import { afterReels } from '../../../machine/api.ts';
 import { at, clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -32,7 +33,7 @@ import { notificationStorage, promoChallenges } from './storage.ts';
 
 const EXPIRATION_THRESHOLD_MS = 1000;
 /** Promo challenges that ended so long ago are forgotten; no message about them comes any more. */
-const forgottenAfterMs = 7 * 24 * 3_600_000;
+const forgottenAfterMs = days(7);
 
 export const loadInfo = (...parts: readonly InfoPart[]): Ask<{}, HallOfFameInfo> => ({
   ask: async (host) => buildInfo(await HallOfFameServer.info.ask(host, { parts: [...parts] })),

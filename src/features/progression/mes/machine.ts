@@ -10,6 +10,7 @@ import { addToShowingQueue, noticeTurn } from '../../../framework/widgets/notice
 import { flyToWidget, widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
 import { sidePanelState } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { hours } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -84,15 +85,13 @@ export async function widgetFocus(host: Host): Promise<void> {
   }
 }
 
-const hour = 3_600_000;
-
 /** The last hour of each event is announced once a visit. */
 export function timerUrgency(host: Host): void {
   const told = new Set<string>();
   host.get(shownEvents).watch(host, (events) => {
     for (const { energyType, state } of events) {
       const left = state.config.expirationTime - clock.now();
-      if (told.has(energyType) || left <= 0 || left > hour) continue;
+      if (told.has(energyType) || left <= 0 || left > hours(1)) continue;
       told.add(energyType);
       const content = words(host, 'mes_lastHour');
       addToShowingQueue(host, widgetOf(energyType), {

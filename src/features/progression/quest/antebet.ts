@@ -5,6 +5,7 @@ import { build, button, counted, label, sceneView, states, type View } from '../
 import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { AboveBetPanelEvents, aboveBetFeature, betPanelSettings } from '../../../machine/above-bet-panel/api.ts';
 import { isQuestEdition, Machine } from '../../../machine/api.ts';
+import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { antebetShowState, loadAntebetSettings, logAntebetActivationEvent, showAntebetPopup } from '../../in-machine/antebet/api.ts';
@@ -38,7 +39,7 @@ export function anteBetSwitch(host: Host, view: View<typeof anteBetParts>, sourc
 }
 
 const featureName = 'Quest';
-const usualOffers = { antebetShowCooldownMs: 12 * 3_600_000, antebetMaxShowCount: 3 };
+const usualOffers = { antebetShowCooldownMs: hours(12), antebetMaxShowCount: 3 };
 
 /** Points at the switch, as often as the operators allow. */
 async function offerAnteBet(host: Host, anteBet: SceneNode): Promise<void> {

@@ -1,3 +1,4 @@
+import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -5,7 +6,7 @@ import type { MissionPlace, QuestState } from './model.ts';
 import { seasonExpired, shownQuest } from './state.ts';
 
 /** Two seasons end further apart than clocks differ. */
-const nextSeasonMs = 3_600_000;
+const nextSeasonMs = hours(1);
 
 /** What the parts of an open arena share. */
 export class QuestVisit {

@@ -3,6 +3,7 @@
 import { Tabs } from '../../../lobby/tabs/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { at } from '../../../runtime/clock.ts';
+import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { num, or, text } from '../../../runtime/record.ts';
@@ -57,7 +58,7 @@ export async function tabHints(host: Host): Promise<void> {
   stateSwitch(host, host.get(club), async (me, info) => {
     for (;;) {
       const hint = told.ClubV2TabHint === '' ? 'welcome' : hintFor(info, settings);
-      const key = `${hint} ${info.status.currentLevel} ${info.status.currentLevel && Math.round(info.status.expirationTs / 3_600_000)}`;
+      const key = `${hint} ${info.status.currentLevel} ${info.status.currentLevel && Math.round(info.status.expirationTs / hours(1))}`;
       if (hint && told.ClubV2TabHint !== key) {
         told.ClubV2TabHint = key;
         me.publish(Tabs.tooltip, { type: 'CLUB_V2', tooltipType: hint, durationMs: settings.tabTooltipDurationMs });

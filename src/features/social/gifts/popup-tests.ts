@@ -1,5 +1,6 @@
 import { ContactSupportPopup } from '../../../framework/popups/contact-support.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { giftRefusals } from '../../../store/requests/api.ts';
@@ -12,7 +13,7 @@ import { AlreadySentPopup } from './send-gifts.ts';
 export async function testCollectLimitPopup(host: Host): Promise<void> {
   await explainRefusal(host, 0);
   await explainRefusal(host, giftRefusals.LIMIT_EXCEEDED);
-  await host.show(AlreadySentPopup, { resetAt: clock.now() + 3_600_000 });
+  await host.show(AlreadySentPopup, { resetAt: clock.now() + hours(1) });
   await host.show(ContactSupportPopup, { title: '', line: words(host, 'gifts_collectAllLimit', 12), button: '' });
 }
 

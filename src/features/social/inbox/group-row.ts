@@ -5,6 +5,7 @@ import { build, button, counted, holder, label, picture, sceneView, states, type
 import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -64,7 +65,7 @@ const InboxInnerItem = sceneView('PlayersProfile/Popup/Inbox/sceneInnerItem.obje
 type ItemView = ViewOf<typeof InboxInnerItem>;
 
 /** The time that is left shows when it is this short. */
-const urgentMs = 48 * 3_600_000;
+const urgentMs = days(2);
 
 function showItem(
   view: ItemView,

@@ -8,6 +8,7 @@ import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { clock, countdown } from '../../../runtime/clock.ts';
+import { hours } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -106,7 +107,7 @@ function dayTimer(host: Host, view: ArenaView, promoDayEndMs: number): void {
     to: () => promoDayEndMs,
     tick(left) {
       view.timer.state = left <= redMs ? 'urgent' : 'calm';
-      view.timeLeft.text = words(host, 'streak_resets', Math.ceil(left / 3_600_000));
+      view.timeLeft.text = words(host, 'streak_resets', Math.ceil(left / hours(1)));
     },
     done() {
       log.info('Social streak day timer expired');

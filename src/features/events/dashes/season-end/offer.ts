@@ -4,6 +4,7 @@ import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../../framework/views/view.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
+import { days } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { num, or } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
@@ -17,9 +18,8 @@ import { dashesPass } from '../server.ts';
 import { assetKeyOf, offerRewards } from './rewards.ts';
 
 const LastShown = saved({ DashesSeasonEndOfferLastShown: or(num, -1) });
-const dayMs = 86_400_000;
 /** The last days of a season. */
-const offeredMs = 2 * dayMs;
+const offeredMs = days(2);
 
 interface Offer {
   readonly pass: DashPointsState;
@@ -91,7 +91,7 @@ export async function offerAtSeasonEnd(host: Host): Promise<void> {
   const pass = await host.ask(dashesPass);
   const last = host.get(LastShown);
   const [left, since] = [(pass?.endsAt ?? Infinity) - clock.now(), clock.now() - last.DashesSeasonEndOfferLastShown];
-  const isDue = left > 0 && left < offeredMs && (last.DashesSeasonEndOfferLastShown < 0 || since >= dayMs);
+  const isDue = left > 0 && left < offeredMs && (last.DashesSeasonEndOfferLastShown < 0 || since >= days(1));
   if (!pass || !isDue || !(await offerFor(host, pass))) return;
   await interrupt(host, { rank: 'offer' }, (me) => showSeasonEndOffer(me));
 }

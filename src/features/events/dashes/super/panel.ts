@@ -5,6 +5,7 @@ import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { button, counted, holder, label, states, type View } from '../../../../framework/views/view.ts';
 import { at, countdown, timeText } from '../../../../runtime/clock.ts';
+import { days } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { num } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
@@ -76,7 +77,7 @@ interface SuperDashCard {
   readonly scrollToEnd: () => void;
 }
 
-export const ONE_DAY_IN_MS = 86_400_000;
+export const ONE_DAY_IN_MS = days(1);
 const COLLAPSE_ANIMATION_DURATION = 500;
 const [DELAY_BEFORE_BOOSTER_MULTIPLIER_CHANGE, BOOSTER_MULTIPLIER_ANIMATION_DURATION] = [200, 900];
 
