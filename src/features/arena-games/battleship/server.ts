@@ -2,7 +2,7 @@ import { live } from '../../../runtime/live.ts';
 import { flag, int, known, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
 const Cell = { index: int, state: known(oneOf('HIDDEN', 'MISS', 'HIT', 'CAPTURED')), rewards: list(Sku) };
 export type Cell = Readonly<Of<typeof Cell>>;
@@ -17,7 +17,7 @@ const State = { ...TokenAmounts, optionalTokens: optionalTokens('AIR_STRIKE'), j
 const TumblefoldGame = {
   ...State,
   jackpotId: text,
-  cycle: { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) },
+  cycle: boardCycle,
   board: {
     columns: or(int, 6),
     rows: or(int, 5),

@@ -1,6 +1,6 @@
-import { type Field, flag, int, list, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { type Field, flag, int, list, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, jackpotTypes, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
 
 /** In a cell of this state there was nothing but snow; any other that is open shows its first reward. */
 export const BLASTED = 2;
@@ -31,7 +31,7 @@ const ArenaState = {
   ...State,
   jackpotId: text,
   board: { layoutId: text, cells, boardCompletionRewards: list(Sku) },
-  cycle: { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) },
+  cycle: boardCycle,
 };
 export type ArenaState = Readonly<Of<typeof ArenaState>>;
 

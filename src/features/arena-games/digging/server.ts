@@ -2,7 +2,7 @@ import { live } from '../../../runtime/live.ts';
 import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, server } from '../../../runtime/server.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
 /** What lies in a cell, as the server numbers it. From 10 to 30 are the things that the dog collects. */
 export const DiggingCellState = {
@@ -33,7 +33,7 @@ const State = {
 const BoardState = {
   ...State,
   jackpotId: text,
-  cycle: { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) },
+  cycle: boardCycle,
   board: { columns: or(int, 5), rows: or(int, 4), cells: list(DiggingCell), reward: num, extraReward: maybe(timedRewards) },
 };
 export type BoardState = Readonly<Of<typeof BoardState>>;

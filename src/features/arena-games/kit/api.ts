@@ -10,5 +10,5 @@ export { movePlace, placeLike } from './places.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';
-export { type ArenaJackpotType, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
+export { type ArenaJackpotType, boardCycle, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
 export { putThing } from './things.ts';

@@ -1,6 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { anything, type Field, int, list, maybe, must, num, type Of, reader, text } from '../../../runtime/record.ts';
+import { anything, type Field, int, list, maybe, must, num, type Of, or, reader, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -48,6 +48,9 @@ export const optionalTokens =
       if (!isKnown) log.warn(`Unknown booster type: ${token.type} was ignored`);
       return isKnown;
     });
+
+/** Where the player is among the boards that come one after the other, and what all of them bring in the end. */
+export const boardCycle = { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) };
 
 /** A prize that is there until a moment, such as for a board that is solved in time. */
 export interface TimedRewards {

@@ -2,7 +2,7 @@ import { live } from '../../../runtime/live.ts';
 import { flag, int, list, maybe, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
-import { arenaGame, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
 const State = { ...TokenAmounts, optionalTokens: optionalTokens('Energy') };
 
@@ -26,7 +26,7 @@ const GameModel = {
   ...State,
   jackpotId: text,
   board: Board,
-  cycle: { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) },
+  cycle: boardCycle,
 };
 export type MapCrazeGameModel = Readonly<Of<typeof GameModel>>;
 
