@@ -67,7 +67,7 @@ export function found(given: Partial<ClanData> & { readonly name: string }, ...p
 
 export const no = (error: ClanError, reason: string): never => refuse(clanErrors[error], reason);
 
-const isReal = ({ id }: Pick<Person, 'id'>) => !residentWith(id);
+export const isReal = ({ id }: Pick<Person, 'id'>): boolean => !residentWith(id);
 export const isFull = ({ members, capacity }: Clan): boolean => members.length >= capacity;
 
 type News = 'MEMBERS_CHANGED' | 'CLAN_EDITED' | 'ROLE_CHANGED' | 'ACCEPTED' | 'REJECTED' | 'KICKED_OUT';

@@ -8,6 +8,7 @@ import { isOnline, personWith } from '../../../stand-in/people.ts';
 import type { Person, Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { readable } from '../../../stand-in/typed-text.ts';
 import { announcesUnlock } from '../../../store/unlock/stand-in.ts';
 import { tidied } from '../../social/profile/name.ts';
 import { navigationTypes } from './assets.ts';
@@ -99,13 +100,11 @@ function obstacle(player: Player, clan: Clan): readonly [ClanError, reason: stri
 }
 const fits = (player: Player, clan: Clan) => !obstacle(player, clan);
 
-/** Signs that nobody sees, and those that turn the direction of what follows, are no part of a text. */
-const visible = (text: string): string => tidied(text.replace(/[\p{Cc}\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufeff]/gu, ' '));
-/** Everything else is text, whatever it looks like. Addresses are kept out of what everybody reads. */
+/** Addresses are kept out of what everybody reads. */
 const isAllowed = (text: string): boolean => !/https?:|www\./i.test(text);
 
 function checked({ name, description, avatarId, type, minTierToJoin }: ClanProfile, own?: Clan): ClanProfile {
-  const wanted = { name: visible(name), description: visible(description), avatarId, type, minTierToJoin };
+  const wanted = { name: tidied(readable(name)), description: tidied(readable(description)), avatarId, type, minTierToJoin };
   const { MAX_NAME_CHARACTERS_LIMIT: longestName, MAX_DESCRIPTION_CHARACTERS_LIMIT: longestText } = creationSettings;
   const isSane =
     [...wanted.name].length >= 3 &&
@@ -161,7 +160,7 @@ export const clansStandIn = standIn(ClansServer, {
     }),
   }),
   find(player, { name, offset }) {
-    const wanted = visible(name).toLowerCase();
+    const wanted = tidied(readable(name)).toLowerCase();
     const found = clans.all().filter((clan) => clan.name.toLowerCase().includes(wanted));
     // Those that the player can join come first, then the liveliest.
     const sorted = found.sort((a, b) => Number(fits(player, b)) - Number(fits(player, a)) || b.members.length - a.members.length);

@@ -6,6 +6,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
+import { readable } from '../../../stand-in/typed-text.ts';
 import { type Clan, clans, no } from '../clans/clans.server.ts';
 import { bonusIsCollected, WallServer, WallTradeServer } from './server.ts';
 import { stickers } from './sticker-names.ts';
@@ -59,13 +60,6 @@ function wallClan(player: Player, wallId: string): Clan {
   return clan?.id === wallId ? clan : no('NOT_IN_CLAN', 'Only members read and write on a wall.');
 }
 
-/** Signs that nobody sees, and those that turn the direction of what follows, are no part of a message. */
-const visible = (text: string) =>
-  text
-    .replace(/[\p{Cc}\u200b-\u200f\u2028-\u202e\u2060-\u2069\ufeff]+/gu, ' ')
-    .trim()
-    .slice(0, longestText);
-
 /** The bonuses that a player has collected, with the time at which nobody can collect them any more. */
 const collectedOf = keeps('collected wall bonuses', () => ({ until: {} as Record<string, number> }));
 
@@ -77,7 +71,7 @@ export const wallStandIn = standIn(WallServer, {
   },
   send(player, { wallId, text, stickerId }) {
     const clan = wallClan(player, wallId);
-    const said = visible(text);
+    const said = readable(text).slice(0, longestText);
     if (!said && !stickers.some((one) => one === stickerId)) no('TEXT_IS_REFUSED', 'There is nothing to read in it.');
     const line = write(clan, { channel: 'CHAT', by: player.id, ...(said ? { text: said } : { stickerId }) });
     reactTo(clan, line);

@@ -6,10 +6,10 @@ import { hears, TimePassed } from '../../../stand-in/events.ts';
 import { personWith, playerWith, sharedBy, tell } from '../../../stand-in/people.ts';
 import { keeps, type Person, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
-import { deeds, residentWith, seeded } from '../../../stand-in/residents.ts';
+import { deeds, seeded } from '../../../stand-in/residents.ts';
 import type { Sent } from '../../../stand-in/stand-in.ts';
 import { hours, minutes } from '../../../stand-in/time.ts';
-import { chronicles, type Clan, clans } from '../clans/clans.server.ts';
+import { chronicles, type Clan, clans, isReal } from '../clans/clans.server.ts';
 import { type GettingWallMessageDto, tradeErrors, type TradeError, WallMessageReceived, WallUnreadChanged } from './server.ts';
 import { stickers } from './sticker-names.ts';
 import { afterGift, afterThanks, answersTo, smallTalk } from './talk.server.ts';
@@ -77,7 +77,6 @@ export const tradeGoods = new Map<string, TradeGood>();
 export const tradesGood = (feature: WallTradeFeature, good: TradeGood): void => void tradeGoods.set(feature, good);
 export const refuseTrade = (error: TradeError, reason: string): never => refuse(tradeErrors[error], reason);
 
-const isReal = ({ id }: Someone) => !residentWith(id);
 const isCaptain = (clan: Clan, who: Someone) => clans.memberOf(clan, who)?.role === 'ADMIN';
 
 /** These are always there, whatever the message is about. */
