@@ -133,6 +133,8 @@ export function roughTime(left: number, withSeconds = false): string {
   return (withSeconds && clock[0] === '00' ? clock.slice(1) : clock.slice(0, 2)).join(':');
 }
 
+export const roughTimeWithSeconds = (left: number): string => roughTime(left, true);
+
 const parts = (seconds: number) => ({
   days: Math.floor(seconds / 86_400),
   clock: [(seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')),

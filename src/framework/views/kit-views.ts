@@ -10,6 +10,7 @@ import { TextNode } from '../../engine/text/text-node.ts';
 import { countdown, timeText } from '../../runtime/clock.ts';
 import { hours } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
+import type { Life } from '../../runtime/life.ts';
 import { shareOf } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
@@ -49,6 +50,21 @@ export function showTimer(host: Host, view: View<typeof timerParts>, until: numb
       view.timeLeft.text = timeText(left);
       view.timer.state = left > 0 && left < urgentMs ? 'urgent' : 'calm';
     },
+    ...(done && { done }),
+  });
+}
+
+/** Writes into a text how much time is left, second by second. `showTimer` does it in the chip of an arena. */
+export function showTimeLeft(
+  life: Life,
+  into: { text: string },
+  until: number | (() => number),
+  write: (left: number) => string = timeText,
+  done?: () => unknown,
+): void {
+  countdown(life, {
+    to: typeof until === 'number' ? () => until : until,
+    tick: (left) => (into.text = write(left)),
     ...(done && { done }),
   });
 }

@@ -2,8 +2,9 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
+import { showTimeLeft } from '../../framework/views/kit-views.ts';
 import { button, holder, label, states, type View } from '../../framework/views/view.ts';
-import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
+import { clock, roughTime } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stateSwitch, type Watchable } from '../../runtime/observable.ts';
 import { flag } from '../../runtime/record.ts';
@@ -90,7 +91,7 @@ export function bonusLooks(host: Host, view: BonusView) {
       return;
     }
     const waiting = (cycle = host.child());
-    countdown(waiting, { to: () => readyAt, tick: (left) => (view.timer.text = timeText(left)) });
+    showTimeLeft(waiting, view.timer, readyAt);
     const timer = ready === 'DICE_BONUS' ? 'PIPVAULT_TIMER' : 'TIMER';
     await fadeInNextBonus(me, timer);
     if (type !== 'LOTTO_BONUS') waiting.start((one) => runTimerWithLottoDays(one, timer, info));
@@ -122,7 +123,7 @@ export function showBoosters(host: Host, view: BonusView, isRollNext: Watchable<
   stateSwitch(host, host.get(bonusBoosters), (me, { bonanzaUntil = 0, pipvaultUntil = 0 }) => {
     const show = (node: SceneNode, time: TextNode, until: number, done: () => void) => {
       node.visible = until > clock.now();
-      if (node.visible) countdown(me, { to: () => until, tick: (left) => (time.text = roughTime(left)), done });
+      if (node.visible) showTimeLeft(me, time, until, roughTime, done);
       else done();
     };
     show(view.bonanza, view.bonanzaTime, bonanzaUntil, () => void (view.bonanza.visible = false));

@@ -4,9 +4,10 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
+import { showTimeLeft } from '../../framework/views/kit-views.ts';
 import { build, button, closes, counted, fetchAssets, holder, label, sceneView } from '../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
-import { clock, countdown, roughTime, timeText } from '../../runtime/clock.ts';
+import { clock, countdown, roughTime } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
@@ -78,7 +79,7 @@ export const CooldownPopup = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { activationTime }: Pick<WidgetModel, 'activationTime'>, host) => {
-    countdown(host, { to: () => activationTime, tick: (left) => void (view.time.text = timeText(left)) });
+    showTimeLeft(host, view.time, activationTime);
     const [page, preview] = await Promise.all([getPaymentPageByType(host, 'SHINY_SHOW_GAME'), host.ask(Elevator.preview, castleRide)]);
     view.prize.visible = preview?.clientInfo.showMaxCoinsReward ?? false;
     view.coins.text = maxCoinsText(preview);

@@ -1,5 +1,6 @@
+import { showTimeLeft } from '../../framework/views/kit-views.ts';
 import { button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
-import { countdown, roughTime } from '../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -144,10 +145,7 @@ export class IconRotation {
     if (!piggy) return;
     this.#ticking?.end();
     if (this.ribbon.ribbon.state === 'ExpireTime')
-      countdown((this.#ticking = this.host.child()), {
-        to: () => piggy.endsAt,
-        tick: (left) => (this.ribbon.timeLeft.text = roughTime(left, true)),
-      });
+      showTimeLeft((this.#ticking = this.host.child()), this.ribbon.timeLeft, () => piggy.endsAt, roughTimeWithSeconds);
     this.icon.badge.state =
       hasCoupon(piggy) || hasBundlePriceCutCoupon(bank, piggy) ? 'coupon' : moreRewardPromo(piggy) ? 'extraReward' : 'none';
   }

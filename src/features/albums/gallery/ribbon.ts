@@ -2,10 +2,10 @@
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { busy } from '../../../framework/popups/busy.ts';
-import { showBadge } from '../../../framework/views/kit-views.ts';
+import { showBadge, showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Album, getCollectionByAlbum, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
@@ -57,7 +57,7 @@ async function followCrafting(host: Host, view: ViewOf<typeof Ribbon>, album?: A
   view.craft.enabled = false;
   if (isDue) return allow();
   view.logo.state = 'ShowTimer';
-  countdown(host, { to: () => craftTime, tick: (left) => void (view.craftTime.text = timeText(left)), done: allow });
+  showTimeLeft(host, view.craftTime, craftTime, timeText, allow);
 }
 
 async function showNewCards(host: Host, view: ViewOf<typeof Ribbon>): Promise<void> {

@@ -1,10 +1,10 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
-import { priceParts } from '../../../framework/views/kit-views.ts';
+import { priceParts, showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -81,7 +81,7 @@ const FuelPopup = popup(
       if (end > clock.now()) {
         view.fillAll.enabled = false;
         counting = host.child();
-        return countdown(counting, { to: () => end, tick: (left) => void (view.fillAllText.text = timeText(left)), done: draw });
+        return showTimeLeft(counting, view.fillAllText, () => end, timeText, draw);
       }
       view.fillAllText.text = energyText(`#${factory.iterationsTotalEnergyConsumption}`);
       view.fillAll.enabled = pieces > 0 && pieces === all && !state.isPending;

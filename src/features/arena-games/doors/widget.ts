@@ -1,14 +1,14 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { showBadge } from '../../../framework/views/kit-views.ts';
+import { showBadge, showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { isSeen } from '../../../framework/views/nodes.ts';
 import { build, button, fetchAssets, holder, label, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { widgetAnchor } from '../../../framework/widgets/tile.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { type PickGame, progressUpdated, totalPicksAmount } from '../../../minigames/pick-games/api.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
@@ -56,7 +56,7 @@ async function tile(host: Host, into: SceneNode): Promise<void> {
     else host.start(() => bar.updateProgress(value));
     tickets = now;
   });
-  countdown(host, { to: () => host.get(train).value?.finishTime ?? 0, tick: (left) => (view.timeLeft.text = roughTime(left, true)) });
+  showTimeLeft(host, view.timeLeft, () => host.get(train).value?.finishTime ?? 0, roughTimeWithSeconds);
   host.on(view.open.tapped, () => openBoard(host, 'WIDGET'));
 }
 

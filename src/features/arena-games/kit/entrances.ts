@@ -1,7 +1,7 @@
-import { timerParts } from '../../../framework/views/kit-views.ts';
+import { showTimeLeft, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, type SceneView, sceneView, states } from '../../../framework/views/view.ts';
 import { type Content, showFeatureWidget, type WidgetLook, type WidgetState } from '../../../framework/widgets/widget.ts';
-import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { clock, timeText } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -92,7 +92,7 @@ export const gameMission =
       const row = await build(me, scene, into);
       const prize = completionRewards.find(({ skuId }) => skuId !== SkuId.COINS);
       for (const button of [row.goPlay, row.checkIt]) me.on(button.tapped, checkIt);
-      countdown(me, { to: () => endsAt, tick: (left) => (row.timeLeft.text = timeText(left)) });
+      showTimeLeft(me, row.timeLeft, endsAt);
       const { amount = 0, limit = 0 } = tokens?.organicTokens ?? {};
       row.freeTokens.text = `${amount}/${limit}`;
       row.totalTokens.text = String(totalTokens(tokens));
@@ -105,7 +105,7 @@ export const gameMission =
       const isMission = missionUntil - clock.now() > 1000;
       row.containers.state = isMission ? 'mission' : 'game';
       const done = () => void (row.containers.state = 'game');
-      if (isMission) countdown(me, { to: () => missionUntil, tick: (left) => (row.missionTimer.text = timeText(left)), done });
+      if (isMission) showTimeLeft(me, row.missionTimer, () => missionUntil, timeText, done);
     };
     const { title, description, ...rest } = item;
     mapped(host.get(game.tokens), nextToken).watch(host, (progress) =>

@@ -1,9 +1,10 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { showPinnedWidget } from '../../../framework/widgets/widget.ts';
 import { Machine } from '../../../machine/api.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { int } from '../../../runtime/record.ts';
@@ -33,7 +34,7 @@ async function pinned(host: Host, into: SceneNode): Promise<void> {
     view.stone.text = mission ? `${mission.index + 1}/${state!.missions.length}` : '';
     host.start((me) => me.animate(move(view.bar, { value: mission ? progressOf(mission) : 0 }, 400)));
   });
-  countdown(host, { to: () => race.value?.endsAt ?? 0, tick: (left) => (view.timeLeft.text = roughTime(left, true)) });
+  showTimeLeft(host, view.timeLeft, () => race.value?.endsAt ?? 0, roughTimeWithSeconds);
   host.on(view.open.tapped, () => openArena(host, false));
 }
 

@@ -5,9 +5,9 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { showBadge, showTimeLeft, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
-import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { shared } from '../../../runtime/turns.ts';
@@ -135,7 +135,7 @@ const Arena = popup(
       if (!first || !extraReward || extraReward.until <= clock.now()) return;
       await showReward(host, { icon: view.extraIcon, caption: view.extraText }, first, { isShort: true });
       view.extra.visible = true;
-      countdown(counting, { to: () => extraReward.until, tick: (left) => (view.extraTime.text = timeText(left)), done: hide });
+      showTimeLeft(counting, view.extraTime, () => extraReward.until, timeText, hide);
     }
     const draw = (game: MapCrazeGameModel) => {
       if (isLearning) return;

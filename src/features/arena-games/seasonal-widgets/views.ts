@@ -1,9 +1,10 @@
 import { sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { button, holder, label, progress, type SceneView, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
-import { at, countdown, roughTime } from '../../../runtime/clock.ts';
+import { at, roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { move, par, play, type Step } from '../../../runtime/steps.ts';
@@ -90,7 +91,7 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
     });
   }
   const timeText = (left: number) =>
-    look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)) : roughTime(left, true);
+    look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)) : roughTimeWithSeconds(left);
   async function tip(me: Host, key: string): Promise<void> {
     if (!widgetAnchor(me, type)) {
       me.get(widgetAskForFocus).emit({ widget: type });
@@ -147,8 +148,8 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
         if (lent?.tile === tile) lent = undefined;
       });
       for (const draw of shown.values()) draw(view);
-      countdown(tile, { to: () => endsAt, tick: (left) => (view.timeLeft.text = timeText(left)) });
-      countdown(tile, { to: () => missionEndsAt, tick: (left) => (view.missionTimeLeft.text = roughTime(left, true)) });
+      showTimeLeft(tile, view.timeLeft, endsAt, timeText);
+      showTimeLeft(tile, view.missionTimeLeft, () => missionEndsAt, roughTimeWithSeconds);
     },
   };
 }

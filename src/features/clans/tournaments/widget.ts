@@ -1,8 +1,9 @@
 /** The place of the clan, beside the reels and on the clan's card. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, fetchAssets, label, sceneView } from '../../../framework/views/view.ts';
-import { at, countdown, roughTime } from '../../../runtime/clock.ts';
+import { at, roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { every } from '../../../runtime/signal.ts';
@@ -42,7 +43,7 @@ export async function tournamentBesideReels(host: Host, into: SceneNode): Promis
       const now = (await getTournamentsShortInfo(me, clanId))?.find(({ tournamentId }) => tournamentId === TournamentId);
       if (now) showRank(now.rank);
     });
-    countdown(me, { to: () => tournament.expirationTimestampMs, tick: (left) => (view.left.text = roughTime(left)) });
+    showTimeLeft(me, view.left, () => tournament.expirationTimestampMs, roughTime);
     me.on(view.open.tapped, () =>
       host.ask(ClansTournaments.openArena, { ClanId: clanId, TournamentId, ActivationSource: 'MachineWidget' }),
     );

@@ -4,9 +4,10 @@ import { Placement, placeOf } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { button, counted, holder, label, optional, picture, sceneView, type SceneView, type View } from '../../../framework/views/view.ts';
-import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { at, clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { words } from '../../../runtime/words.ts';
@@ -109,7 +110,7 @@ async function showWish(host: Host, view: RowView, message: WallMessageModel & {
   showAction(view, isOwn || isOver || !trade ? '' : words(host, 'wall_give'), false);
   const over = () => void (view.note!.text = words(host, 'wall_over'));
   if (isOver) over();
-  else if (isOwn) countdown(host, { to: () => end, tick: (left) => void (view.note!.text = timeText(left)), done: over });
+  else if (isOwn) showTimeLeft(host, view.note!, end, timeText, over);
 
   // Each shows as soon as it is known: the picture may take a while.
   const say = async () => {

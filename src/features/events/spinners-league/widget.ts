@@ -1,9 +1,10 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { noticeTurn } from '../../../framework/widgets/notices.ts';
-import { at, countdown, roughTime } from '../../../runtime/clock.ts';
+import { at, roughTime } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -86,7 +87,7 @@ export function leagueWidget(host: Host, into: SceneNode): void {
       const first = runs.value;
       if (!key || !first || (!first.joined && !canJoin(first))) return;
       const view = await build(me, Widget, into);
-      countdown(me, { to: () => runs.value?.finishTime ?? 0, tick: (left) => (view.timeLeft.text = roughTime(left)) });
+      showTimeLeft(me, view.timeLeft, () => runs.value?.finishTime ?? 0, roughTime);
       me.on(view.open.tapped, () => openLeague(me));
       me.start((one) => customizeScoreIcon(one, view.trophy));
       if (!first.joined) {

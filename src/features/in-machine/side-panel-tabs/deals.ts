@@ -5,12 +5,13 @@ import { filling } from '../../../framework/screen/place.ts';
 import { playSidePanelCoinsFly } from '../../../framework/toolkit/side-panel-coins.ts';
 import { canExecuteAction, executeAction } from '../../../framework/user-actions.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { inappAnchors, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
 import { displayKindOf, PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { answeredNow, isServed } from '../../../runtime/bus.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -64,7 +65,7 @@ async function showDeal(host: Host, view: View<typeof itemParts>, { offer, optio
   view.price.text = priceOf(host, option);
   if (purchasesLeft !== undefined && record.offerTypeId === 'LIMITED_STOCK_OFFER')
     view.left.text = words(host, 'tiles_left', purchasesLeft);
-  else countdown(host, { to: () => endTime, tick: (left) => (view.left.text = roughTime(left, true)) });
+  else showTimeLeft(host, view.left, endTime, roughTimeWithSeconds);
   await showReward(host, view, main);
 }
 

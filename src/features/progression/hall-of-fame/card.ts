@@ -1,4 +1,5 @@
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import type { PictureHolder } from '../../../framework/views/pictures.ts';
 import {
   button,
@@ -14,7 +15,7 @@ import {
 } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
-import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { linear, play, tween } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
@@ -98,7 +99,7 @@ function setTitleInfo(host: Host, view: View, { model }: SeasonalChallengeItem):
   const isOver = isTimed && model.endTime <= clock.now();
   view.titleInfo.visible = !isOver;
   view.titleText.text = words(host, model.status === 'EXPIRED' ? 'hallOfFame_expired' : model.name);
-  if (isTimed && !isOver) countdown(host, { to: () => model.endTime, tick: (left) => (view.titleText.text = timeText(left)) });
+  if (isTimed && !isOver) showTimeLeft(host, view.titleText, () => model.endTime);
 }
 
 function setInfo(host: Host, view: View, item: SeasonalChallengeItem): void {

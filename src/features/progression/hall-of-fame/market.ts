@@ -2,11 +2,11 @@ import { type ListNode } from '../../../engine/input/list.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
-import { seasonGroundParts, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
+import { seasonGroundParts, showTimeLeft, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, list, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
+import { clock, roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -72,11 +72,7 @@ function showMarketItem(host: Host, view: View, reward: OfferedReward, buy: (rew
   const isExpired = () => expireDateUtc !== undefined && expireDateUtc <= clock.now();
   if (expireDateUtc !== undefined) {
     view.timer.state = 'Show';
-    countdown(host, {
-      to: () => expireDateUtc,
-      tick: (left) => (view.timeLeft.text = roughTime(left, true)),
-      done: () => void (view.buyLook.state = 'Diss'),
-    });
+    showTimeLeft(host, view.timeLeft, expireDateUtc, roughTimeWithSeconds, () => void (view.buyLook.state = 'Diss'));
   }
   host.start(() => showReward(host, { icon: view.icon, caption: view.caption }, bundle[0]!));
 

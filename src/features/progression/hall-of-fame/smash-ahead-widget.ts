@@ -1,11 +1,11 @@
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
-import { showBadge } from '../../../framework/views/kit-views.ts';
+import { showBadge, showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, holder, label, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { type Content, showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { Widgets } from '../../../lobby/widgets/api.ts';
 import { Machine } from '../../../machine/api.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -130,7 +130,7 @@ const tile: Content = async (host, into) => {
   };
   games.watch(host, update);
   bet.watch(host, update);
-  countdown(host, { to: () => games.value?.endsAt ?? 0, tick: (left) => (view.timer.text = roughTime(left, true)) });
+  showTimeLeft(host, view.timer, () => games.value?.endsAt ?? 0, roughTimeWithSeconds);
   host.start(() => showCollected(host, view));
 
   const open = () => host.ask(SmashAhead.openArena);

@@ -3,6 +3,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
@@ -21,7 +22,6 @@ import {
 } from '../../../framework/views/view.ts';
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
-import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -161,7 +161,7 @@ export async function createTabMainContent(host: Host, into: SceneNode): Promise
   });
   await host.ask(hallOfFameInfo);
   host.on(host.get(shownInfo).changed, update);
-  countdown(host, { to: () => host.get(shownInfo).value.season?.endsIn ?? 0, tick: (left) => (view.timer.text = timeText(left)) });
+  showTimeLeft(host, view.timer, () => host.get(shownInfo).value.season?.endsIn ?? 0);
   const toMarket = async (me: Host) => {
     const info = await busy(me, (one) => getChallengesInfo(one, false));
     if (info?.market) await openMarket(me, info.market);

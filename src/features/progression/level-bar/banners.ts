@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
-import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
@@ -25,7 +26,7 @@ async function showBanner(
   if (!(await bindImage(host, { assetId, assetName: 'banner' }, view.picture))) return false;
   await bindText(host, { assetId, assetName: 'title' }, (title) => (view.title.text = words(host, title)));
   view.timer.visible = showTimer;
-  if (showTimer) countdown(host, { to: () => endsAt, tick: (left) => (view.timeLeft.text = timeText(left)) });
+  if (showTimer) showTimeLeft(host, view.timeLeft, endsAt);
   into.visible = true;
   await host.choice({ ended: at(endsAt), turn: after(ms) });
   return true;

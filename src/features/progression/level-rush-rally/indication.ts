@@ -1,8 +1,9 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { noticeTurn } from '../../../framework/widgets/notices.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -34,7 +35,7 @@ export function indication(host: Host, into: SceneNode): void {
     if (!isRunning || !run) return;
     const { endDate, finishLevel } = run.currentMilestone;
     const view = await build(me, Indication, into);
-    countdown(me, { to: () => endDate, tick: (left) => (view.timeLeft.text = roughTime(left, true)) });
+    showTimeLeft(me, view.timeLeft, endDate, roughTimeWithSeconds);
     const update = () => {
       view.levelsLeft.text = String(Math.max(0, finishLevel - purse.status.level));
       view.progress.value = purse.status.progress;

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { showBadge } from '../../../framework/views/kit-views.ts';
+import { showBadge, showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { isOver, waitingStars } from './model.ts';
@@ -22,7 +22,7 @@ export function indication(host: Host, into: SceneNode): void {
     const until = shown.value?.endsAt;
     if (!isRunning || !until) return;
     const view = await build(me, Indication, into);
-    countdown(me, { to: () => until, tick: (left) => (view.timeLeft.text = roughTime(left, true)) });
+    showTimeLeft(me, view.timeLeft, until, roughTimeWithSeconds);
     shown.watch(me, (now) => showBadge(view.badge, now ? waitingStars(now).length : 0));
     me.on(view.open.tapped, () => openLevelRush(me));
   });

@@ -6,6 +6,7 @@ import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
@@ -22,7 +23,7 @@ import {
   type View,
 } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -62,7 +63,7 @@ function showItem(host: Host, view: View<typeof parts>, item: MissionsItem, pict
   view.bar.value = share ?? 0;
   view.percent.text = `${Math.floor((share ?? 0) * 100)}%`;
   view.timer.text = '';
-  if (until !== undefined) countdown(host, { to: () => until, tick: (left) => (view.timer.text = roughTime(left)) });
+  if (until !== undefined) showTimeLeft(host, view.timer, until, roughTime);
 }
 
 const Panel = sceneView('MissionsCenter/Panel/scenePanel@.object', {

@@ -1,5 +1,5 @@
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { holder, label, states, type View } from '../../../framework/views/view.ts';
-import { countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -52,7 +52,7 @@ export function questBooster(host: Host, view: BoosterView, visit: QuestVisit): 
   stateSwitch(host, status, async (me, now) => {
     setBoosterState(view, now);
     const until = () => visit.state.value.progressionBooster.expiration;
-    if (now === 'ACTIVE') countdown(me, { to: until, tick: (left) => (view.boosterTimer.text = timeText(left)) });
+    if (now === 'ACTIVE') showTimeLeft(me, view.boosterTimer, until);
     // On the arena's host: the booster runs before its purchase is through.
     if (now === 'AVAILABLE') await (selling ??= buyQuestBooster(host, view, visit));
   });

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
@@ -16,7 +17,7 @@ import {
   type ViewOf,
 } from '../../../framework/views/view.ts';
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
-import { countdown, timeText } from '../../../runtime/clock.ts';
+import { timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -113,7 +114,7 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
     row.icon!.picture = item.icon;
     row.amount!.text = short(item.amount);
     if (item.id === 'cashback')
-      countdown(me, { to: () => item.expirationTs, tick: (left) => (row.timer!.text = timeText(left)), done: () => setData(host.get(club).value, true) });
+      showTimeLeft(me, row.timer!, () => item.expirationTs, timeText, () => setData(host.get(club).value, true));
   }); // prettier-ignore
 
   let last: ClubV2Info | undefined;

@@ -2,6 +2,7 @@ import type { ListNode } from '../../../../engine/input/list.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../../framework/views/kit-views.ts';
 import { middleOf } from '../../../../framework/views/nodes.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import {
@@ -17,7 +18,7 @@ import {
   states,
   type ViewOf,
 } from '../../../../framework/views/view.ts';
-import { at, countdown, timeText } from '../../../../runtime/clock.ts';
+import { at } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { Source } from '../../../../runtime/signal.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
@@ -126,7 +127,7 @@ function showLastDay(host: Host, { spins, spinsText }: Card, end: number): void 
   spins.visible = false;
   host.on(at(end - ONE_DAY_IN_MS), () => {
     spins.visible = true;
-    countdown(host, { to: () => end, tick: (left) => void (spinsText.text = timeText(left)) });
+    showTimeLeft(host, spinsText, end);
   });
 }
 

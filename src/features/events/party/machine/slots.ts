@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { showTimeLeft } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { button, counted, holder, label, sceneView, states } from '../../../../framework/views/view.ts';
-import { countdown, timeText } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { Observable } from '../../../../runtime/observable.ts';
 import { play } from '../../../../runtime/steps.ts';
@@ -51,7 +51,7 @@ export function showPanelSlots(host: Host, into: SceneNode, isOpened: Observable
       if (view.buyBox.visible && !active.has(id) && isOpened.value) me.start((one) => one.animate(play(view.buyBox, 'appear')));
       if (isRunning) {
         active.add(id);
-        countdown(me, { to: () => chest.time, tick: (left) => (view.time.text = timeText(left)) });
+        showTimeLeft(me, view.time, () => chest.time);
       }
       if (status !== 'EMPTY' && status !== 'LOCKED') {
         const pod = await showPod(me, view.pod, chest, slot);

@@ -5,13 +5,14 @@ import { hasFlag } from '../../../../framework/feature.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { showTip } from '../../../../framework/toolkit/tooltip.ts';
+import { showTimeLeft } from '../../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../../../framework/views/view.ts';
 import { games, membership } from '../../../../lobby/api.ts';
 import { bonusBoosters } from '../../../../lobby/bottom-bar/api.ts';
 import { markMachines } from '../../../../lobby/tiles/api.ts';
 import { promotions } from '../../../../lobby/top-bar/api.ts';
 import { openMachine } from '../../../../machine/api.ts';
-import { at, clock, countdown, roughTime } from '../../../../runtime/clock.ts';
+import { at, clock, roughTime } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
@@ -79,7 +80,7 @@ function clubTimer(host: Host, { time, part }: Record<'time' | 'part', { text: s
     part.visible = !time.visible;
     if (!time.visible) return;
     log.debug('Glim club timer started');
-    countdown(me, { to: () => until, tick: (left) => (time.text = roughTime(left)), done: () => host.get(glimClub).refresh() });
+    showTimeLeft(me, time, until, roughTime, () => host.get(glimClub).refresh());
   });
 }
 
