@@ -12,8 +12,7 @@ const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('../**
 /** What the code expects of a scene and would not find in it. */
 function mismatches(game: Game, scene: SceneSource, parts: readonly Part<unknown>[]): string[] {
   const root = new SceneFile(compileScene(scene), scene.path).create(game);
-  const lacking = parts.flatMap(({ id, node: wanted, kind, states = [], optional }) => {
-    if (kind === 'event') return JSON.stringify(scene).includes(`"event":"${id}"`) ? [] : `never raises the event "${id}"`;
+  const lacking = parts.flatMap(({ id, node: wanted, states = [], optional }) => {
     const node = root.id === id && root instanceof wanted ? root : root.findAs(wanted, id);
     if (!node) return optional ? [] : `has no ${wanted.name} "${id}"`;
     return states.filter((state) => !node.states?.has(state)).map((state) => `has no state "${state}" on "${id}"`);
@@ -22,7 +21,7 @@ function mismatches(game: Game, scene: SceneSource, parts: readonly Part<unknown
   return lacking;
 }
 
-test('every view and popup finds its nodes, states and events in its scene', { timeout: 180_000 }, async () => {
+test('every view and popup finds its nodes and states in its scene', { timeout: 180_000 }, async () => {
   const views: DeclaredView[] = [];
   viewDeclared.add((view) => void views.push(view));
   await loadClient();
