@@ -3,6 +3,7 @@ import { fill } from '../../framework/screen/outlets.ts';
 import { TopPurseOutlet } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
+import { FeaturesChanged } from '../../runtime/server/features.ts';
 import { latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { GlimStore } from '../api.ts';
@@ -17,17 +18,23 @@ const calm = 2000;
 /** Milliseconds that a reward gets to fly to its counter before that counts up. */
 const flight = 1200;
 
+/** Milliseconds after which somebody who got no answer asks again. */
+const retryMs = 30_000;
+
 function followServer(host: Host): void {
-  const purse = host.get(wallet);
-  const afterPause = (ms: number, work: () => Promise<void>) => latest(host, (me) => me.delay(ms).then(work));
-  host.on(
-    purse.counted,
-    afterPause(calm, () => purse.updateScores()),
-  );
-  host.on(
-    CurrenciesChanged,
-    afterPause(flight, () => host.get(secondCurrencies).refreshBalance('WITH_ANIMATION')),
-  );
+  const [purse, currencies] = [host.get(wallet), host.get(secondCurrencies)];
+  /** Asks until there is an answer. Nobody else would, and the player would go on with a wrong sum. */
+  const reading = (read: () => Promise<void>) =>
+    latest(host, async (me, ms: number) => {
+      for (await me.delay(ms); !(await me.attempt(read().then(() => true)));) await me.delay(retryMs);
+    });
+  const readCoins = reading(() => purse.updateScores());
+  const readCurrencies = reading(() => currencies.refreshBalance(currencies.isKnown ? 'WITH_ANIMATION' : 'SILENT'));
+  host.on(purse.counted, () => readCoins(calm));
+  host.on(CurrenciesChanged, () => readCurrencies(flight));
+  // The segment of the currencies may be among them. They also come after each new connection: what was said before it is lost.
+  host.on(FeaturesChanged, () => readCurrencies(flight));
+  host.start(() => readCurrencies(0));
 }
 
 export default feature({

@@ -4,6 +4,8 @@ import { initializeStampCards } from './start.ts';
 export const stampCards = featureModule({
   name: 'StampCards',
   flags: [],
-  steps: { InitializeStampCardsExtender: { critical: false, lobbyWaits: false, run: initializeStampCards } },
+  steps: {
+    InitializeStampCardsExtender: { needs: ['GetGameFeaturesExtender'], critical: false, lobbyWaits: false, run: initializeStampCards },
+  },
   load: () => import('./index.ts'),
 });
