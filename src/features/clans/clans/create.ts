@@ -28,7 +28,7 @@ import {
 import type { ClanLogoModel, ClanModel, ClansLogoModel } from './records.ts';
 import { orRefused } from './refusals.ts';
 import { type ClanProfile, ClansServer, clanTypeOf, clanTypes } from './server.ts';
-import { modelOf, refreshUserClanStatuses } from './service.ts';
+import { changeClan, modelOf } from './service.ts';
 
 const log = logger('ClansService', Category.FEATURE);
 
@@ -180,7 +180,8 @@ const CreatePopup = popup(
     for (;;) {
       await host.next(view.create.tapped);
       step.value = 'SUBMIT';
-      const answer = await orRefused(host, (me) => me.ask(clan ? ClansServer.update : ClansServer.create, draft()));
+      const method = clan ? ClansServer.update : ClansServer.create;
+      const answer = await orRefused(host, (me) => changeClan(me, (session) => session.ask(method, draft())));
       if (answer) return modelOf(host, answer);
       log.error('Clans: CreateOrUpdateClan request returned error');
       step.value = 'PROFILE'; // most often it is the name
@@ -202,7 +203,5 @@ export async function createOrEditClan(host: Host, clan?: ClanModel): Promise<bo
     return false;
   }
   const result = creation && (await host.show(CreatePopup.with({ showing: { fadeCoefficient: 0.93, snapshot: true } }), creation)); // the search below is as large
-  if (typeof result !== 'object') return false;
-  await refreshUserClanStatuses(host);
-  return true;
+  return typeof result === 'object';
 }

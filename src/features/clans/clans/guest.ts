@@ -12,7 +12,7 @@ import type { ClanVisit } from './pages.ts';
 import { type ClanFlowResult, ClanModel, ownClanOf } from './records.ts';
 import { orRefused } from './refusals.ts';
 import { ClansServer, clanTypeOf } from './server.ts';
-import { cancelJoiningClan, getClanModel, refreshUserClanStatuses, userClanStatuses } from './service.ts';
+import { cancelJoiningClan, changeClan, getClanModel, refreshUserClanStatuses, userClanStatuses } from './service.ts';
 
 /** Asked before the player gives up the clan that they are in. Anything but a yes keeps them there. */
 export const areYouSure = async (host: Host, clan: ClanModel): Promise<boolean> =>
@@ -38,8 +38,7 @@ async function stays(host: Host, wanted?: string): Promise<ClanFlowResult | unde
 export async function quickJoin(host: Host): Promise<ClanFlowResult> {
   const stay = await stays(host);
   if (stay) return stay;
-  if (!(await orRefused(host, (me) => me.ask(ClansServer.quickJoin)))) return 'ERROR';
-  await refreshUserClanStatuses(host);
+  if (!(await orRefused(host, (me) => changeClan(me, (session) => session.ask(ClansServer.quickJoin))))) return 'ERROR';
   return 'QUICK_JOINED';
 }
 
@@ -47,8 +46,7 @@ export async function quickJoin(host: Host): Promise<ClanFlowResult> {
 export async function joinClan(host: Host, { id, name }: ClanModel): Promise<ClanFlowResult> {
   const stay = await stays(host, id);
   if (stay) return stay;
-  if (!(await orRefused(host, (me) => me.ask(ClansServer.join, { clanId: id })))) return 'ERROR';
-  await refreshUserClanStatuses(host);
+  if (!(await orRefused(host, (me) => changeClan(me, (session) => session.ask(ClansServer.join, { clanId: id }))))) return 'ERROR';
   const now = await ownClan(host);
   if (!now) return 'ERROR';
   if (now.clanId === id) return 'QUICK_JOINED';

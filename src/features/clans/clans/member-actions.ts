@@ -23,7 +23,7 @@ import type { ClanVisit } from './pages.ts';
 import type { ClanModel, ClanUserModel } from './records.ts';
 import { orRefused, showRefusal } from './refusals.ts';
 import { ClansServer, ClanStatusChanged } from './server.ts';
-import { kickOutMember, leaveClan, refreshUserClanStatuses } from './service.ts';
+import { changeClan, kickOutMember, leaveClan } from './service.ts';
 
 const log = logger('ClanMemberLobbyController', Category.FEATURE);
 
@@ -66,8 +66,7 @@ async function quickJoinToAnother(host: Host, { lobby, close }: ClanVisit): Prom
   const isSure = await areYouSure(host, clanModel);
   log.info(`Clans: Quick Join Leave clan popup closed with result${isSure ? 'YES' : 'NO'}`);
   if (!isSure) return showMessages(host);
-  if (!(await orRefused(host, (me) => me.ask(ClansServer.quickJoin)))) return;
-  await refreshUserClanStatuses(host);
+  if (!(await orRefused(host, (me) => changeClan(me, (session) => session.ask(ClansServer.quickJoin))))) return;
   close('QUICK_JOINED');
 }
 

@@ -4,6 +4,7 @@ import { runsOf } from '../../../engine/text/markup.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { GameServer } from '../../../framework/testkit.ts';
 import { loyaltyStandIn } from '../../../offers/loyalty/stand-in.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { ITextResolver } from '../../../runtime/words.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { ClanWall } from '../wall/api.ts';
@@ -13,7 +14,7 @@ import create from './create.scene.ts';
 import join from './join.scene.ts';
 import navigation from './navigation.scene.ts';
 import { type ClanError, ClansServer } from './server.ts';
-import { refreshUserClanStatuses } from './service.ts';
+import { changeClan, getCurrentClanId, leaveClan, refreshUserClanStatuses } from './service.ts';
 import { clanGame, clanServer } from './testkit.ts';
 
 const drawn = [...create, ...join, ...navigation];
@@ -58,6 +59,22 @@ test('the captain edits the clan and throws somebody out, who is told so in mid-
   await expect.poll(async () => (await bo.see('bodyTxt')).text).toBe('clans_out');
   await bo.tap('leftBtn');
   expect((await bo.see('clanItemNameTxt', 0)).text).toBe('Moonlight Crew');
+});
+
+const moves: readonly [what: string, move: (host: Host) => Promise<unknown>][] = [
+  ['leaves a clan', leaveClan],
+  ['joins another clan', (host: Host) => changeClan(host, (session) => session.ask(ClansServer.quickJoin))],
+];
+test.each(moves)('who %s has done so, also when the screen closes before the answer', async (_, move) => {
+  const { session, server } = await visit();
+  server.change((player) => found({ name: 'Owls' }, player, ...clans.newcomers(1)));
+  const before = await getCurrentClanId(session);
+  const screen = session.child();
+  const moved = move(screen).catch(() => {});
+  screen.end();
+  await moved;
+  await expect.poll(() => getCurrentClanId(session)).not.toBe(before);
+  expect(await getCurrentClanId(session)).toBe(server.change((player) => clans.of(player)?.id ?? ''));
 });
 
 test('names of players and clans are text and nothing else, also where the server lets everything through', async () => {

@@ -3,7 +3,7 @@
  * is then `WITH_ERROR` or the like.
  */
 
-import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger, type LogLevel } from '../../../runtime/log.ts';
 import { safe } from '../../../runtime/server.ts';
@@ -97,6 +97,15 @@ export async function getUserClanStatuses(host: Host): Promise<UserClanStatusesM
 
 /** For when something else has changed them. */
 export const refreshUserClanStatuses = (host: Host): Promise<ClanRequestResult> => host.wait(host.get(statusesRefresh).refresh());
+
+/**
+ * For what changes the clan that the player is in. The session does it, and then asks where they belong: the server has moved
+ * them even if the screen has closed meanwhile, or its answer has got lost.
+ */
+export function changeClan<R>(host: Host, work: (session: Host) => Promise<R>): Promise<R> {
+  const session = host.get(Session);
+  return host.wait(work(session).finally(() => refreshUserClanStatuses(session)));
+}
 
 /** The id of the player's clan, or the empty text. While the server doesn't tell, they are still in the one that was known last. */
 export async function getCurrentClanId(host: Host): Promise<string> {
@@ -210,19 +219,21 @@ const resultOf = async (host: Host, work: Promise<unknown>, said: string): Promi
     said,
   )) ?? 'ERROR';
 
-export async function leaveClan(host: Host): Promise<ClanRequestResult> {
+async function leave(session: Host): Promise<ClanRequestResult> {
   log.debug('Clans: leave clan request');
-  const result = await resultOf(host, host.ask(ClansServer.leave), 'Clans: Returned leave clan response with error');
+  const result = await resultOf(session, session.ask(ClansServer.leave), 'Clans: Returned leave clan response with error');
+  session.get(statusesRefresh).forget(); // also after an error: perhaps only the answer was lost
   if (result === 'SUCCESS') {
-    const kept = host.get(userClanStatuses);
+    const kept = session.get(userClanStatuses);
     const before = kept.isKnown ? kept.value : UserClanStatusesModel.empty;
     kept.set(UserClanStatusesModel.empty); // an answer from before has nothing to say any more
-    host.get(statusesRefresh).forget();
-    host.publish(Clans.statusesChanged, { statuses: UserClanStatusesModel.empty, before });
-    host.publish(Clans.userInfoChanged);
+    session.publish(Clans.statusesChanged, { statuses: UserClanStatusesModel.empty, before });
+    session.publish(Clans.userInfoChanged);
   }
   return result;
 }
+/** The player has left even if the screen closes before the answer comes. */
+export const leaveClan = (host: Host): Promise<ClanRequestResult> => host.wait(leave(host.get(Session)));
 
 export async function cancelJoiningClan(host: Host, clanId: string): Promise<ClanRequestResult> {
   log.debug(`Clans: cancel joining clan id = ${clanId} request `);

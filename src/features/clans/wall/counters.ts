@@ -1,12 +1,12 @@
 /** How many messages wait unread, by channel, and telling the server what the player has seen. */
 
 import { hasFlag } from '../../../framework/feature.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
-import { safe } from '../../../runtime/server.ts';
+import { type Outcome, safe } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
-import { Clans, getCurrentClanId } from '../clans/api.ts';
+import { Clans, getCurrentClanId, refreshUserClanStatuses } from '../clans/api.ts';
 import { ClanWall } from './api.ts';
 import { wallChannels, type WallMessageModel } from './messages.ts';
 import { type WallUnreadMessageDto, WallServer, WallUnreadChanged } from './server.ts';
@@ -31,8 +31,21 @@ export function buildUnread(
   return [...known, ...missing.map((channel) => ({ channel, unreadCount: 0, isOwnMessagesExcluded: false }))];
 }
 
-export const getUnread = async (host: Host, wallId: string, channels: readonly string[]): Promise<readonly WallUnreadMessageDto[]> =>
-  buildUnread(await host.attempt(host.ask(WallServer.unread, { wallId, channels: [...channels] })), channels);
+/** Nothing without an answer. Whoever is refused may have left on another device, so their clan is asked about anew. */
+export async function readWall<A, R>(host: Host, method: Ask<A, R>, args: A): Promise<Outcome<R> | undefined> {
+  const answer = await host.attempt(safe(method).ask(host, args));
+  if (answer?.isSuccess === false) {
+    log.info(`The wall was refused with code ${answer.errorCode}`);
+    host.start(refreshUserClanStatuses);
+  }
+  return answer;
+}
+
+/** On a wall that the player may not read nothing waits, and nobody asks for it again. */
+export async function getUnread(host: Host, wallId: string, channels: readonly string[]): Promise<readonly WallUnreadMessageDto[]> {
+  const answer = await readWall(host, WallServer.unread, { wallId, channels: [...channels] });
+  return buildUnread(answer?.isSuccess === false ? [] : answer?.data, channels);
+}
 
 /** What is known of the player's own wall. The server tells of each change. */
 const counters = perSession(() => ({ wallId: '', channels: [] as readonly WallUnreadMessageDto[] }));

@@ -10,12 +10,12 @@ import { Signal } from '../../../runtime/signal.ts';
 import { raise } from '../../../stand-in/events.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { days } from '../../../stand-in/time.ts';
-import { Clans } from '../clans/api.ts';
+import { Clans, getCurrentClanId } from '../clans/api.ts';
 import { askToJoin, clans, decide, enter, found } from '../clans/clans.server.ts';
 import navigation from '../clans/navigation.scene.ts';
 import { clanGame, clanServer } from '../clans/testkit.ts';
 import { ClanWall, tradesOnWall } from './api.ts';
-import { buildUnread } from './counters.ts';
+import { buildUnread, getUnread } from './counters.ts';
 import { type BonusMessage, buildMessages, stateOf, type TextMessage, type WallMessageModel } from './messages.ts';
 import { wallModule } from './module.ts';
 import { formatLine } from './rows.ts';
@@ -290,6 +290,18 @@ test('who has left reads the wall no more', async () => {
   const wallId = ann.server.change((player) => clans.of(player)!.id);
   ann.server.change((player) => enter(found({ name: 'Foxes' }, clans.newcomers(1)[0]!), player));
   await expect(ann.server.ask(WallServer.messages, { wallId, channels: ['CHAT'], count: 5 })).rejects.toThrow('members');
+});
+
+test('a wall that refuses the player has nothing for them, and leads to the clan that they are in now', async () => {
+  const { ann } = await pair();
+  const before = await getCurrentClanId(ann.session);
+  const clanId = ann.server.change((player) => {
+    const clan = found({ name: 'Foxes' }, clans.newcomers(1)[0]!);
+    enter(clan, player); // on another device
+    return clan.id;
+  });
+  expect(await getUnread(ann.session, before, ['CHAT'])).toMatchObject([{ channel: 'CHAT', unreadCount: 0 }]);
+  await expect.poll(() => getCurrentClanId(ann.session)).toBe(clanId);
 });
 
 test('the wall keeps what it shows: the newest hundred, and all that somebody is reading further up', () => {

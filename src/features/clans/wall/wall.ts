@@ -10,6 +10,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { InApps } from '../../app/in-apps/api.ts';
 import type { ClanFlowResult, ClanVisit } from '../clans/api.ts';
 import { composer } from './composer.ts';
+import { readWall } from './counters.ts';
 import { messageList } from './message-list.ts';
 import { buildMessages, wallChannels, type WallMessageModel, WallMessagesModel } from './messages.ts';
 import type { Reader } from './rows.ts';
@@ -30,8 +31,8 @@ const lastSeen = perSession(() => new Map<string, readonly WallMessageModel[]>()
 
 async function loadMessages(host: Host, wallId: string): Promise<WallMessagesModel> {
   const count = host.get(WallSettings).WALL_DEFAULT_MESSAGES_GETTING_COUNT;
-  const answer = await host.attempt(host.ask(WallServer.messages, { wallId, channels: [...wallChannels], count }));
-  return answer ? { wallId, messages: await buildMessages(host, answer.messages ?? []) } : WallMessagesModel.WITH_ERROR;
+  const answer = await readWall(host, WallServer.messages, { wallId, channels: [...wallChannels], count });
+  return answer?.isSuccess ? { wallId, messages: await buildMessages(host, answer.data.messages ?? []) } : WallMessagesModel.WITH_ERROR;
 }
 
 export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): Promise<ClanFlowResult | void> {
