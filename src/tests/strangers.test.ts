@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { Touch, Touches } from '../engine/input/touch.ts';
 import { Random } from '../runtime/random.ts';
 import { featureIn, makeRich, type Story } from '../stand-in/story.ts';
 import { allManners, type Manner } from '../stand-in/stranger.ts';
@@ -40,7 +41,10 @@ async function tell({ given, happens, opens, taps }: Story, manners: readonly Ma
   const visit = await player.logIn();
   await visit.greetings(1000);
   errors.mockClear();
-  if (happens) player.server.change(happens);
+  if (happens) {
+    visit.session.get(Touches).began.emit(new Touch(0, 0, 0, 0)); // the player has done something: what follows is no mere greeting
+    player.server.change(happens);
+  }
   await visit.play(opens!, taps);
   const { texts, buttons } = visit.read();
   const told = errors.mock.calls.map(([line]) => String(line).replace(/^[\d:.]+ /, ''));

@@ -27,15 +27,22 @@ const bounds: Readonly<Record<ApplicationState, { readonly most: number; readonl
 };
 /** Milliseconds: what takes longer has been seen, even if it is no popup. After so many more, something new doesn't belong to the others. */
 const [glance, pause] = [500, 8000];
+/** Timers may be early. */
+const margin = 50;
+
+/**
+ * In this visit the player has touched something, or had the room to themselves for a while: what asks for its turn after that may be
+ * what they wanted, or has just happened. Of all that do, the most urgent is shown, and not whoever was quick to ask.
+ */
+interface Opening {
+  readonly visit: number;
+  isTaken: boolean;
+}
 
 interface Waiting {
   readonly urgency: number;
   readonly isAsked: boolean;
-  /**
-   * The visit in which the player had touched something before, or had the room to themselves for a while: there it may be what they
-   * wanted, or has just happened.
-   */
-  readonly newIn: number | undefined;
+  readonly opening: Opening | undefined;
   readonly isIntroduction: boolean;
   readonly states: readonly ApplicationState[];
   readonly begin: (place: ViewContext) => void;
@@ -45,6 +52,7 @@ class Interruptions {
   readonly #waiting = new Set<Waiting>();
   /** The rank from which on each keeps them back. */
   readonly #holds = new Set<{ readonly from: number }>();
+  readonly #session;
   readonly #screen;
   #running: Waiting | undefined;
   #hasIntroduced = false;
@@ -53,12 +61,14 @@ class Interruptions {
   #visit = 0;
   /** How many have been seen in a row. */
   #seen = 0;
-  #hasTouched = false;
+  /** Since the last touch, if nothing has been seen after it. */
+  #touched: Opening | undefined;
   #freeSince = Infinity;
   /** Where the one that runs shows its popups. */
   stage: ViewContext | undefined;
 
   constructor(session: Host) {
+    this.#session = session;
     this.#screen = session.get(IObservableViewContext);
     let leave: Undo | undefined;
     const follow = () => {
@@ -68,7 +78,7 @@ class Interruptions {
       if (this.#screen.viewContextApplicationState === 'LOBBY') this.#hasIntroduced = false;
       this.#visit++;
       this.#seen = 0;
-      this.#hasTouched = false;
+      this.#touched = undefined;
       this.#freeSince = Infinity;
       this.#chooseSoon();
     };
@@ -84,27 +94,36 @@ class Interruptions {
 
   bound(session: Host): void {
     this.#isBounded = true;
-    session.on(session.get(Touches).began, () => void (this.#hasTouched ||= canViewContextShow(this.#screen)));
+    session.on(session.get(Touches).began, () => {
+      if (canViewContextShow(this.#screen)) this.#touched = this.#open();
+    });
     session.on(session.get(isMachineIdle).changed, () => {
       this.#seen = 0;
       this.#chooseSoon();
     });
   }
 
+  /** The player has had the room to themselves for a while. */
+  get #isQuiet(): boolean {
+    return performance.now() - this.#freeSince >= pause;
+  }
+  #open(): Opening {
+    return { visit: this.#visit, isTaken: false };
+  }
+
   /** The turn lasts until `life` ends. */
   turn(life: Life, { rank, in: states = ['LOBBY'], isAsked = false, isIntroduction = false }: Interruption): Promise<ViewContext> {
     return life.wait(
       new Promise((begin) => {
-        const isNew = this.#hasTouched || performance.now() - this.#freeSince > pause;
-        this.#hasTouched = false; // a tap has one answer
-        const newIn = isNew ? this.#visit : undefined;
-        const one = { urgency: ranks.indexOf(rank), isAsked, newIn, isIntroduction, states, begin };
+        const opening = this.#touched ?? (this.#isQuiet ? this.#open() : undefined);
+        const one = { urgency: ranks.indexOf(rank), isAsked, opening, isIntroduction, states, begin };
         this.#waiting.add(one);
         life.own(() => {
           this.#waiting.delete(one);
           if (this.#running === one) {
             this.#running = this.stage = undefined;
             this.#freeSince = performance.now();
+            this.#session.start((me) => me.delay(pause + margin).then(() => this.#choose()));
           }
           this.#chooseSoon();
         });
@@ -116,7 +135,8 @@ class Interruptions {
   /** The one that runs has shown something. Others only find out that there is nothing to show. */
   noteSeen(): void {
     this.#seen++;
-    this.#hasTouched = false;
+    this.#touched = undefined;
+    if (this.#running?.opening) this.#running.opening.isTaken = true;
     this.#freeSince = Infinity;
     this.#hasIntroduced ||= this.#running?.isIntroduction ?? false;
   }
@@ -131,7 +151,9 @@ class Interruptions {
     const { most, from } = bounds[state!];
     const isFull = this.#isBounded && this.#seen >= most;
     const isHeld = (one: Waiting) => [...this.#holds].some((hold) => one.urgency >= hold.from);
-    const isWanted = (one: Waiting) => one.isAsked || one.newIn === this.#visit;
+    // Offers wait until the player has been elsewhere. A prize that came just after them only waits until all is quiet.
+    const isLatePrize = ({ urgency }: Waiting) => this.#isQuiet && urgency <= ranks.indexOf('reward');
+    const isWanted = (one: Waiting) => one.isAsked || (one.opening?.visit === this.#visit && !one.opening.isTaken) || isLatePrize(one);
     const isEnough = (one: Waiting) =>
       (one.isIntroduction && this.#hasIntroduced) || (isFull && one.urgency >= ranks.indexOf(from) && !isWanted(one));
     const possible = [...this.#waiting].filter((one) => one.states.includes(state!) && !isHeld(one) && !isEnough(one));

@@ -26,7 +26,7 @@ async function showsPreview(host: Host): Promise<void> {
 }
 
 export default stories(
-  { happens: (player) => returnAfter(player, days(40)), opens },
+  { isAlone: true, happens: (player) => returnAfter(player, days(40)), opens },
   {
     presents: { sees: 'skuAmount' },
     machines: { taps: ['//rewardsStep//collectBtn'], sees: 'machineBtn' },

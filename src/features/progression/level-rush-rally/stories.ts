@@ -36,7 +36,7 @@ async function knows(host: Host): Promise<void> {
 const opens = async (host: Host) => (await knows(host), openRally(host));
 
 export default stories(
-  { given: raced(0), opens, sees: 'podiumIcon' },
+  { isAlone: true, given: raced(0), opens, sees: 'podiumIcon' },
   {
     race: {},
     promo: { opens: async (host) => host.show(Promo, (await host.ask(rally)).current!), sees: 'raceBtn' },
