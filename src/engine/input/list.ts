@@ -34,7 +34,7 @@ export class ListNode extends ScrollViewNode {
   growsFew = 1;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
   rowLength = 0;
-  /** How long a line is that is not on the screen, where its owner knows. Scrolling to it is exact then. */
+  /** How long a line is that is not on the screen, where its owner knows: scrolling to it is exact, and no line waits for the first. */
   lengthOf: ((line: number) => number | undefined) | undefined;
 
   /** The rows that are seen, and the next ones on both sides. */
@@ -266,7 +266,8 @@ export class ListNode extends ScrollViewNode {
     this.#strip.x = along ? bleed : start;
     this.#strip.y = along ? start : bleed;
     this.scrolled.emit();
-    const isMeasured = this.rowLength > 0 || this.#lengths.size > 0;
+    // Else the first row tells how many there is room for.
+    const isMeasured = this.rowLength > 0 || this.#lengths.size > 0 || this.lengthOf?.(0) !== undefined;
     const first = isMeasured ? Math.max(0, this.#lineAt(position) - 1) : 0;
     const last = isMeasured ? this.#lineAt(position + view) + 1 : 0;
     const range = { first: first * columns, last: Math.min((last + 1) * columns, this.#count) - 1 };

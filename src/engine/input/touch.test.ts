@@ -263,9 +263,13 @@ test.each([
   expect(heights.map((_, line) => root.find(`item${2 * line}`)!.height)).toEqual(heights);
 });
 
-test('a long list asks only for the rows that are seen', () => {
+test.each([
+  { asks: ['0-0', '0-6', '499-506'], why: 'once the first is there' },
+  { lengthOf: () => 100, asks: ['0-6', '499-506'], why: 'at once if it knows their lengths' },
+])('a long list asks only for the rows that are seen, $why', ({ lengthOf, asks }) => {
   const { game, root, frames } = play(list('list', { at: 'top left', size: [400, 500] }));
   const node = root.find('list') as ListNode;
+  node.lengthOf = lengthOf;
   const asked: string[] = [];
   const row = new SceneFile(compileScene(scene('Row', container({ size: [400, 100] }))), 'Row');
   node.ranged.add(() => {
@@ -277,7 +281,7 @@ test('a long list asks only for the rows that are seen', () => {
   frames(2);
   node.scroll = 50_000;
   frames(2);
-  expect([asked, node.end]).toEqual([['0-0', '0-6', '499-506'], 99_500]);
+  expect([asked, node.end]).toEqual([asks, 99_500]);
 });
 
 test.each([

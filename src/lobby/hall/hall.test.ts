@@ -74,6 +74,14 @@ test('the table goes to a far machine, stays there when an item comes before it,
   expect(names()).toEqual(there);
 });
 
+test('machines are there while what stands before them is still on its way', async () => {
+  const game = await hallGame(hallServer(machineRows(4)));
+  game.session.get(hallItems).put(game.session, { id: 'slow', kind: 'FeatureView', isLeading: true, show: () => new Promise(() => {}) });
+  await game.visit();
+  await game.frames(5);
+  expect(game.names()).toContain('M1');
+});
+
 test('features put medals and overlays on tiles for as long as they run; one that misses a node is left out', async () => {
   quiet();
   const { session, seen, tileOf } = await open(hallServer(machineRows(4)));

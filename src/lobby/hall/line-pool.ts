@@ -90,7 +90,7 @@ export class LinePool {
     const { first, last } = this.list.range;
     for (const at of this.#shown.keys()) if (at < first || at > last) this.#putAway(at);
     for (let at = first; at <= Math.min(last, this.#lines.length - 1); at++) if (!this.#shown.has(at)) this.#place(at, this.#lines[at]!);
-    this.#loadAhead(first, last);
+    if (first <= last) this.#loadAhead(first, last); // until the list has been arranged, nobody knows what comes next
   }
 
   /** The pictures of the lines that may come next are there before they are seen. */
