@@ -16,7 +16,16 @@ import { currentClanId, currentClanInfo } from './info.ts';
 import { showClanJoinInvite } from './invitation.ts';
 import { openJoin } from './join.ts';
 import { membersPage } from './members.ts';
-import { followInvitations, joinByLink, openClanArena, openClanPage, openClanProfile, quickJoinClan, searchClan } from './open.ts';
+import {
+  askForClanAhead,
+  followInvitations,
+  joinByLink,
+  openClanArena,
+  openClanPage,
+  openClanProfile,
+  quickJoinClan,
+  searchClan,
+} from './open.ts';
 import { clanPage, type ClanVisit } from './pages.ts';
 import { type ClanFlowResult, ownClanOf } from './records.ts';
 import { ownClanInfo, userClanStatuses } from './service.ts';
@@ -98,4 +107,5 @@ export default feature({
     clanPage({ id: 'EDITPROFILE', caption: 'clans_page_EDITPROFILE', icon: 'ui/icon-person', isMark: true, act: editProfile }),
     clanPage({ id: 'TUTORIAL', caption: 'clans_page_TUTORIAL', icon: icon('TUTORIAL'), isMark: true, open: tutorialPage }),
   ],
+  lobby: [askForClanAhead],
 });
