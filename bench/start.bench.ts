@@ -21,14 +21,17 @@ const asMember = (run: Run, measure: (page: Page, toTheClan: () => Promise<numbe
 
 const far = 500; // ms for each answer: so long that drawing hides no request that waits for another
 
-/** KB of scripts that the page gets until it rests in the lobby. */
+/** ms in which players look round in the lobby, and what they will see next comes. The game keeps asking, so its network never rests. */
+const lookingRound = 5000;
+
+/** KB of scripts that the page gets until then. */
 async function scriptsUpToTheLobby(page: Page): Promise<number> {
   const sizes: Promise<number>[] = [];
   page.on('response', (response) => {
     if (response.url().endsWith('.js')) sizes.push(response.body().then(({ length }) => length / 1024));
   });
   await toTheLobby(page);
-  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(lookingRound);
   return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
 }
 
@@ -60,7 +63,7 @@ export default [
       asMember(run, (page, toTheClan) =>
         least(times(run, 3), async () => {
           await toTheLobby(page);
-          await page.waitForTimeout(5000); // a player looks round in the lobby first
+          await page.waitForTimeout(lookingRound);
           return toTheClan();
         }),
       ),
