@@ -96,6 +96,7 @@ export const TreatArena = popup(
       const count = Math.min(layouts.length, Math.max(1, rewards.length));
       item.layout.state = layouts[count - 1]!;
       for (const [place, into] of [item.first, item.second, item.third].entries()) {
+        into.visible = place < count;
         const reward = rewards[place];
         if (reward) showReward(me, await build(me, Prize, into), inTurns([faceOf(reward)]), 'plain');
       }

@@ -48,21 +48,23 @@ const shop = arena(
     },
     column(
       { size: full, gap: 10 },
-      row({ id: 'upperPeriods', size: ['own', 250], gap: 10, fit: 1, upright: { size: ['own', 350] } }),
-      row({ id: 'lowerPeriods', size: ['own', 250], gap: 10, fit: 1, upright: { size: ['own', 350] } }),
+      row({ id: 'upperPeriods', size: ['own', 250], gap: 10, fit: 1 }),
+      row({ id: 'lowerPeriods', size: ['own', 250], gap: 10, fit: 1 }),
     ),
   ),
 );
 
-/** A plate for each reward, the first above the others. */
-const plate = (place: number) => holder(`rewardPlace_${place}`, { size: [132, 132] });
-const layouts = showingOnly({
-  kestrune: ['rewardPlace_0'],
-  twoRewards: ['rewardPlace_0', 'rewardPlace_1'],
-  threeRewards: ['rewardPlace_0', 'rewardPlace_1', 'rewardPlace_2'],
-});
-
-const rewardsAt = (scale: number) => on('rewardBox', to({ scale }));
+/** A plate for each reward: one large, two beside each other, or three. */
+const plates = [
+  { one: [0, 0, 1], two: [-42, 0, 0.62], three: [-42, -30, 0.56] },
+  { one: [0, 0, 0], two: [42, 0, 0.62], three: [42, -30, 0.56] },
+  { one: [0, 0, 0], two: [0, 0, 0], three: [0, 42, 0.56] },
+] as const;
+const plate = (layout: 'one' | 'two' | 'three') =>
+  plates.map((places, i) => {
+    const [x, y, scale] = places[layout];
+    return on(`rewardPlace_${i}`, to({ x, y, scale }));
+  });
 
 const milestone = (): SourceNode => {
   const shown = showingOnly({
@@ -72,7 +74,7 @@ const milestone = (): SourceNode => {
     lost: ['dayToday', 'streakOnBtn', 'startOverBtn'],
   });
   return container(
-    { size: [184, 246], upright: { size: [150, 344] } },
+    { size: [184, 246] },
     container(
       {
         id: 'period',
@@ -85,42 +87,29 @@ const milestone = (): SourceNode => {
           id: 'milestone',
           size: full,
           state: 'ahead',
-          // Where there are buttons, the rewards make room.
           states: {
-            ahead: [shown['ahead']!, rewardsAt(1)],
-            today: [shown['today']!, rewardsAt(0.8)],
-            taken: [shown['taken']!, rewardsAt(1), on('rewardLayout', to({ alpha: 0.45 }, 160))],
-            lost: [shown['lost']!, rewardsAt(0.6)],
+            ...shown,
+            taken: [shown['taken']!, on('rewardLayout', to({ alpha: 0.45 }, 160))],
           },
         },
         card(patisserie, { edge: 'gold' }),
         container({ id: 'dayToday' }, halo(300, patisserie.glow, { alpha: 0.5 }), card(golden, { edge: 'gold' })),
         text('', 'label', { id: 'dayTxt', at: 'top', y: 8, size: ['90%', 34], fontSize: 25 }),
         container(
-          { id: 'rewardBox', at: 'top', y: 44, size: [168, 188], pivot: 'top', upright: { size: [136, 286] } },
-          column(
-            { id: 'rewardLayout', at: 'top', size: ['own', 'own'], gap: 6, fit: 1, state: 'kestrune', states: layouts },
-            plate(0),
-            row({ size: ['own', 'own'], gap: 6, upright: { flow: 'down' } }, plate(1), plate(2)),
-          ),
+          {
+            id: 'rewardLayout',
+            at: 'top',
+            y: 44,
+            size: [168, 132],
+            state: 'kestrune',
+            states: { kestrune: plate('one'), twoRewards: plate('two'), threeRewards: plate('three') },
+          },
+          [0, 1, 2].map((i) => holder(`rewardPlace_${i}`, { size: [132, 132] })),
         ),
-        tick(74, { id: 'dayTaken', at: 'top', y: 73 }),
-        captionButton('claimBtn', 'treat_claim', { at: 'bottom', y: -10, size: [164, 56], fontSize: 25, upright: { size: [138, 56] } }),
-        captionButton('streakOnBtn', 'treat_streakOn', {
-          at: 'bottom',
-          y: -46,
-          size: [168, 44],
-          fontSize: 20,
-          upright: { size: [140, 44] },
-        }),
-        captionButton('startOverBtn', 'treat_startOver', {
-          at: 'bottom',
-          y: -4,
-          size: [168, 40],
-          colour: 'blue',
-          fontSize: 18,
-          upright: { size: [140, 40] },
-        }),
+        tick(74, { id: 'dayTaken', y: -10 }),
+        captionButton('claimBtn', 'treat_claim', { at: 'bottom', y: -10, size: [164, 56], fontSize: 25 }),
+        captionButton('streakOnBtn', 'treat_streakOn', { at: 'bottom', y: -46, size: [168, 44], fontSize: 20 }),
+        captionButton('startOverBtn', 'treat_startOver', { at: 'bottom', y: -4, size: [168, 40], colour: 'blue', fontSize: 18 }),
       ),
     ),
   );
