@@ -140,10 +140,11 @@ export class ListNode extends ScrollViewNode {
   scrollTo(position: number): void {
     this.#scroll.scrollTo(position);
   }
-  /** Goes to where the row is in the middle, or as near to it as the list stops. */
+  /** Goes to where the row is in the middle, or as near to it as the list stops. One that is longer than the window is shown from its beginning. */
   reveal(index: number): void {
     const line = Math.floor(index / this.#form.columns);
-    this.scrollTo(this.#stopNear((this.#starts[line]! + this.#starts[line + 1]! - this.#form.gap - this.#scroll.view) / 2));
+    const [start, next] = [this.#starts[line]!, this.#starts[line + 1]!];
+    this.scrollTo(this.#stopNear(Math.min(start, (start + next - this.#form.gap - this.#scroll.view) / 2)));
   }
 
   protected override resized(): void {

@@ -424,6 +424,18 @@ test('a list takes the given time to scroll somewhere, can be stopped, and weigh
   expect([log.slice(0, 2), rows.scroll]).toEqual([['500 at 176', '500 at 352'], 530]);
 });
 
+test('a row that is revealed comes into the middle, and one that is longer than the window begins at its edge', () => {
+  const rows = [100, 300, 600, 200, 900].map((height) => holder('row', { size: [300, height] }));
+  const { root, frames } = play(list('list', { at: 'top left', size: [300, 500] }, rows));
+  const node = root.findAs(ListNode, 'list')!;
+  const places = rows.map((_, row) => {
+    node.reveal(row);
+    frames(200);
+    return Math.round(node.scroll);
+  });
+  expect(places).toEqual([0, 0, 400, 850, 1200]);
+});
+
 test('a list that snaps does so after the wheel, too, but stays at its end', () => {
   const rows = Array.from({ length: 10 }, (_, i) => holder(`row ${i}`, { size: [300, 100] }));
   const { game, root, frames } = play(list('list', { at: 'top left', size: [300, 250], snap: 'edge' }, rows));

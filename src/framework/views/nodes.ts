@@ -4,6 +4,7 @@ import { changePlace, settle } from '../../engine/layout/layout.ts';
 import type { NodeClass, SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
 import { pluralFormOf, pluralForms } from '../../runtime/words.ts';
 
 /** The nodes "item0", "item1" … of the pattern "item{0}", up to the first that is missing. */
@@ -49,6 +50,16 @@ export function setTrimmedText(node: TextNode, text: string, ending = '…'): vo
 
 /** Where the middle of a node lies on the screen. */
 export const middleOf = (node: SceneNode): Vector2D => node.toScreen({ x: node.width / 2, y: node.height / 2 });
+
+/** Tells when a node has taken another size, as some frames after the screen has turned. */
+export function onResize(host: Host, node: SceneNode, resized: () => unknown): void {
+  let { width, height } = node;
+  host.on(host.get(IFrames), () => {
+    if (node.width === width && node.height === height) return;
+    ({ width, height } = node);
+    resized();
+  });
+}
 
 /** Whether a point of the screen lies in a node's box, its edges included. */
 export function holds(node: SceneNode, point: Vector2D): boolean {

@@ -12,4 +12,4 @@ export {
   BoardType,
 } from './server.ts';
 export { activateBooster, type BoardDice, type BoardShortInfo, boardTokensUpdated, getShortInfo, getUserProgress } from './service.ts';
-export { boardItem, type Leg, legsOf, onResize, putConnector, placeOnBoard, standAt, walk } from './walk.ts';
+export { type BoardItem, boardItem, type Gait, type Leg, legsOf, putConnector, placeOnBoard, standAt, walk } from './walk.ts';

@@ -2,7 +2,7 @@ import { layOut } from '../../../engine/layout/layout.ts';
 import { byHand, type SceneNode } from '../../../engine/nodes/node.ts';
 import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { sound } from '../../../framework/motion/motion.ts';
-import { type Host, IFrames } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { clamp, range } from '../../../runtime/numbers.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { par, tween } from '../../../runtime/steps.ts';
@@ -30,16 +30,6 @@ export function putConnector(host: Host, into: SceneNode, picture: string, from:
   const [x, y] = [to.x - from.x, to.y - from.y];
   const angle = (Math.atan2(y, x) * 180) / Math.PI + 90;
   putThing(host, into, picture, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2, angle }).scaleY = Math.hypot(x, y) / connectorLength;
-}
-
-/** Tells when a node has taken another size, as some frames after the screen has turned. */
-export function onResize(host: Host, node: SceneNode, resized: () => unknown): void {
-  let { width, height } = node;
-  host.on(host.get(IFrames), () => {
-    if (node.width === width && node.height === height) return;
-    ({ width, height } = node);
-    resized();
-  });
 }
 
 /** Something that stands on a board and can go elsewhere. Whoever scrolls the board hears where it is. */

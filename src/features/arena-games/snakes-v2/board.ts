@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { onResize } from '../../../framework/views/nodes.ts';
 import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -10,7 +11,6 @@ import {
   getActiveBoard,
   type Leg,
   legsOf,
-  onResize,
   putConnector,
   standAt,
   walk,

@@ -1,5 +1,6 @@
 import type { AreaNode } from '../../../engine/input/area.ts';
 import { byHand, SceneNode } from '../../../engine/nodes/node.ts';
+import { onResize } from '../../../framework/views/nodes.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';
 import { build, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -11,7 +12,6 @@ import {
   boardItem,
   type Leg,
   legsOf,
-  onResize,
   putConnector,
   placeOnBoard,
   standAt,

@@ -3,7 +3,7 @@ import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showTimeLeft } from '../../../../framework/views/kit-views.ts';
-import { middleOf } from '../../../../framework/views/nodes.ts';
+import { middleOf, onResize } from '../../../../framework/views/nodes.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import {
   build,
@@ -27,7 +27,6 @@ import { commas, short, words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import type { PaymentPage } from '../../../../store/pages/api.ts';
 import { faceOf, showReward } from '../../../../store/rewards/api.ts';
-import { onResize } from '../../../arena-games/board-games/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
 import { Dashes, type DashesMissionType, RegularChallenges, SuperChallenges } from '../api.ts';
 import { collectDash } from '../collect.ts';
