@@ -4,7 +4,7 @@ import { raise, Spun } from '../../stand-in/events.ts';
 import { mayPlay } from '../../stand-in/machines.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
-import { betsFor, betToBeginWith, rememberBet } from '../../store/bets/stand-in.ts';
+import { askedBet, betsFor, betToBeginWith, rememberBet } from '../../store/bets/stand-in.ts';
 import { gameRoute, type Sent } from '../answer.ts';
 import type { Ask } from '../request.ts';
 import { boughtAt, sitDownAt } from './feature-sales.ts';
@@ -46,10 +46,10 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
   const firstSight = (player: Player, state: MachineState) =>
     told(new ServerSpin(rulebook, player, state, random, { route: 'startGame' }, dealOf(rulebook, 'nothing'), id));
 
-  const takeBet = (player: Player, state: MachineState, { bet, token }: Omit<Ask, 'guid'>) => {
-    const offered = betsFor(player, id);
-    const chosen = offered.find((each) => each.totalBet === bet && (!token || each.token === token));
-    if (!chosen) throw new Error(`Machine ${id} offers no bet of ${bet}, only ${offered.map(({ totalBet }) => totalBet).join(', ')}.`);
+  const takeBet = (player: Player, state: MachineState, ask: Omit<Ask, 'guid'>) => {
+    const chosen = askedBet(player, id, ask);
+    const offered = () => betsFor(player, id).map(({ totalBet }) => totalBet);
+    if (!chosen) throw new Error(`Machine ${id} offers no bet of ${ask.bet}, only ${offered().join(', ')}.`);
     [state.bet, state.anteFactor] = [chosen.baseBet, chosen.totalBet / chosen.baseBet];
     rememberBet(player, id, chosen);
   };

@@ -8,6 +8,7 @@ import { answerBetRequests } from '../../../machine/bet-requests.ts';
 import { sitDownAt } from '../../../machines/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
@@ -25,7 +26,7 @@ import { averageFeatureBet, getAverageBet, groupsOf } from './bets.ts';
 import machineScenes from './machine/machine.scene.ts';
 import { machinePanel } from './machine/panel.ts';
 import { party } from './module.ts';
-import { chestReceived, getInfo, initFeatures, party as partyInfo, updateState } from './party.ts';
+import { chestReceived, getInfo, initFeatures, lowerBetAtEnd, party as partyInfo, updateState } from './party.ts';
 import { claimRows } from './pass/claims.ts';
 import passScenes from './pass/pass.scene.ts';
 import { checkPassAvailable, progressInfo, uncollectedRewards } from './pass/pass.ts';
@@ -116,6 +117,7 @@ const play = async (ready?: (player: Player) => unknown) => {
   await skipTutorials(game.session);
   return { ...game, server };
 };
+type Game = Awaited<ReturnType<typeof play>>;
 const calls = (server: GameServer, ...paths: string[]) => server.calls.filter((path) => paths.includes(path)).length;
 
 test('the party is asked for again when it is over, and then at most once a minute', async () => {
@@ -196,18 +198,44 @@ test('a machine that opens begins with the raised bet, and a mode that has gone 
   expect([on, session.get(partyInfo).value?.anteBetKey]).toEqual([['mega_pods'], 'mega_pods']);
 });
 
-test.each([
-  ['off', false, false],
-  ['on', true, true],
-])('a machine that was left with the raised bet plays as the switch of the party says: %s', async (_, isBetRaised, isRaised) => {
-  const { session } = await play((player) => Object.assign(partyOf(player), { isBetRaised }));
+/** At a machine that was left with the raised bet of the party. */
+async function sitDownRaised({ session }: Game, antebet = 'mega_pods') {
   const { slot } = await sitDownAt(391, 1, undefined, { antebets: { mega_pods: 0.5, mega_pods_ultra: 1 } });
-  slot.smartBet.setAntebet(isBetRaised ? 'mega_pods_ultra' : 'mega_pods', true);
+  slot.smartBet.setAntebet(antebet, true);
   const { baseBet } = slot.smartBet.currentBet;
-  const info = () => ({ ...slot.smartBet.info, baseTotalBet: baseBet });
-  answerBetRequests(session, slot, slot.smartBet, info);
+  answerBetRequests(session, slot, slot.smartBet, () => ({ ...slot.smartBet.info, baseTotalBet: baseBet }));
   await initFeatures(session);
-  expect(slot.smartBet.currentBet.totalBet).toBe(isRaised ? 1.5 * baseBet : baseBet);
+  return () => slot.smartBet.currentBet.totalBet / baseBet;
+}
+
+test.each([
+  ['off', false, 1],
+  ['on', true, 1.5],
+])('a machine that was left with the raised bet plays as the switch of the party says: %s', async (_, isBetRaised, times) => {
+  const game = await play((player) => Object.assign(partyOf(player), { isBetRaised }));
+  const betTimes = await sitDownRaised(game, isBetRaised ? 'mega_pods_ultra' : 'mega_pods');
+  expect(betTimes()).toBe(times);
+});
+
+test.each<[string, (game: Game, module: Host) => unknown]>([
+  ['its time is up', ({ server }) => server.skip(days(4))],
+  [
+    'the server ends it early',
+    ({ server, session }) => {
+      server.answer(PartyServer.info.path, () => ({}));
+      return getInfo(session, true);
+    },
+  ],
+  ['its flag goes, and the module with it', (_, module) => module.end()],
+])('nobody goes on at the raised bet when the party ends over their machine: %s', async (_, end) => {
+  const game = await play((player) => Object.assign(partyOf(player), { isBetRaised: true }));
+  const module = game.session.child();
+  lowerBetAtEnd(module);
+  const betTimes = await sitDownRaised(game);
+  const before = betTimes();
+  await end(game, module);
+  await expect.poll(betTimes).toBe(1);
+  expect(before).toBe(1.5);
 });
 
 test('slots without a pod need no id', async () => {

@@ -2,7 +2,7 @@ import { covered } from '../../../framework/popups/waiting.ts';
 import { type AntebetState, afterReels, Machine, openMachine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
-import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
+import { type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -141,11 +141,39 @@ const switches = perSession((session) =>
 export const updateState = (host: Host, anteBetKey: string, enabled: boolean): Promise<void> =>
   host.wait(host.get(switches)(anteBetKey, enabled));
 
+/** A machine may still have the raised bet of a party that is over. */
+const lastParty = perSession(() => ({ modes: [] as readonly PartyMode[] }));
+
+/**
+ * Takes the raised bet back from the open machine when the party ends: by its time, because the server says so, or with
+ * its flag. The flag ends the module, too, so the session sees it through: bets may be closed until the next spin.
+ */
+export function lowerBetAtEnd(host: Host): void {
+  const [session, last] = [host.get(Session), host.get(lastParty)];
+  let isRunning = false;
+  const lower = () => {
+    if (!isRunning || session.ended) return;
+    isRunning = false;
+    session.start(async (me) => {
+      await tellMachine(me, statesOf(last.modes, '', false));
+      me.publish(Machine.reloadBets); // the switch goes, too
+    });
+  };
+  host.get(party).watch(host, (info) => void (last.modes = info?.modes ?? last.modes));
+  const runsUntil = mapped(host.get(party), (info) => (isOver(info) ? 0 : info!.expiration));
+  stateSwitch(host, runsUntil, async (me, end) => {
+    isRunning ||= end > 0;
+    if (end > 0) await me.next(at(end));
+    lower();
+  });
+  host.own(lower);
+}
+
 /** Brings a machine in line with the party. It hears nothing before it has opened. */
 export async function initFeatures(host: Host): Promise<void> {
   await openMachine(host);
   const info = await getInfo(host);
-  if (!info) return;
+  if (!info || isOver(info)) return tellMachine(host, statesOf(host.get(lastParty).modes, '', false));
   const mode = info.modes.find(({ featureId }) => featureId === info.anteBetKey);
   if (info.anteBetKey && !mode) return updateState(host, regularKeyOf(info), info.anteBetEnabled);
   if (info.anteBetEnabled && mode)
