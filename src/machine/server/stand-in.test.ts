@@ -53,6 +53,14 @@ test.each([
   expect(row.saved.read('player')).toEqual(saved);
 });
 
+test('a spin that is on its way when its ante-bet ends costs the plain bet', async () => {
+  const server = new MachineServer(readRulebook, new Random(1), newRow(newPlayer(5000)));
+  server.force('nothing');
+  await server.ask(1, start);
+  const answer = await server.ask(1, { route: 'spin', bet: 1500, token: 'bet-1000-party', guid: 'a' });
+  expect(answer).toMatchObject({ userStatus: { balance: 4000 } });
+});
+
 test('the reels stop on the icons that a developer asks for', async () => {
   const { spin } = await sitDownAt(467);
   const { answers } = await spin({ P_0_0: 3, P_4_2: 13 });

@@ -1,14 +1,18 @@
 import { expect, test, vi } from 'vitest';
-import { IFeatureProvider } from '../../../framework/feature.ts';
+import { IFeatureProvider, startModule } from '../../../framework/feature.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IUIFactory } from '../../../framework/views/view.ts';
 import { anchorWidget } from '../../../framework/widgets/tile.ts';
 import { type AntebetState, Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { answerBetRequests } from '../../../machine/bet-requests.ts';
+import { sitDownAt } from '../../../machines/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf, charge, grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
@@ -55,6 +59,33 @@ test('a new season switches the raised bet off, once', async () => {
   server.skip(days(14));
   await service.refresh();
   expect([asked, session.get(isFeatureTurnedOn).value]).toEqual([['glimheroes false'], false]);
+});
+
+test.each<[string, (server: GameServer, module: Host) => unknown]>([
+  [
+    'its time is up',
+    (server) => {
+      server.change((player) => switchFor(player, { glimHeroes: false })); // no other one follows
+      server.skip(days(28));
+    },
+  ],
+  ['its flag goes, and the module with it', (_, module) => module.end()],
+])('nobody goes on at the raised bet when the season ends over their machine: %s', async (_, end) => {
+  const server = new GameServer(heroesStandIn);
+  server.change((player) => switchFor(player, { glimHeroes: true }));
+  const { session, leaveLobby } = await startGame([], server);
+  session.get(isFeatureTurnedOn).value = true;
+  await session.get(glimHeroes).enter(machine); // the season is no news
+  session.get(isFeatureTurnedOn).value = true;
+  const { slot } = await sitDownAt(machine, 1, undefined, { antebets: { glim_heroes: 0.25 } });
+  const { baseBet } = slot.smartBet.currentBet;
+  const betTimes = () => slot.smartBet.currentBet.totalBet / baseBet;
+  leaveLobby();
+  answerBetRequests(session, slot, slot.smartBet, () => ({ ...slot.smartBet.info, baseTotalBet: baseBet }));
+  const module = (await startModule(session, glimHeroesModule))!;
+  await expect.poll(betTimes).toBe(1.25);
+  await end(server, module);
+  await expect.poll(betTimes).toBe(1);
 });
 
 test('the season of another feature counts as none', async () => {

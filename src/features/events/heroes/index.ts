@@ -5,19 +5,20 @@ import { fill } from '../../../framework/screen/outlets.ts';
 import { closes, label } from '../../../framework/views/view.ts';
 import { launchSourceOf, Lobby } from '../../../lobby/api.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
-import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { commas } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
+import { withdrawAntebets } from '../../in-machine/antebet/api.ts';
 import { PetBook } from '../pet-book/api.ts';
 import { heroesAboveBet } from './above-bet.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
 import { crest } from './look.ts';
 import { featureState, preloadIntroPopupIfNeeded } from './opt-in.ts';
-import { glimHeroes, isInSeason } from './season.ts';
+import { glimHeroes, heroesAntebet, isInSeason } from './season.ts';
 import { heroesSettings } from './settings.ts';
 import { heroesInPanel } from './side-panel.ts';
 import { heroesWidget } from './widget.ts';
@@ -32,17 +33,20 @@ export const SeasonEndPopup = popup(
 
 /** Keeps the open machine in line with the season, and goes on with the next one when it is over. */
 async function followSeason(host: Host): Promise<void> {
-  if (!(await isInSeason(host))) return;
+  if (!(await isInSeason(host))) return withdrawAntebets(host, [heroesAntebet]);
   const service = host.get(glimHeroes);
-  // A machine begins with the bet that the player had there last, raised or not.
-  await host.attempt(service.switchAntebetFeature(host.get(isFeatureTurnedOn).value, true));
-  host.publish(GlimHeroes.updateFeatureState);
+  const showSeason = async () => {
+    // A machine begins with the bet that the player had there last, raised or not.
+    if (service.isFeatureStateAvailable) await host.attempt(service.switchAntebetFeature(host.get(isFeatureTurnedOn).value, true));
+    host.publish(GlimHeroes.updateFeatureState);
+  };
+  await showSeason();
   while (service.isFeatureStateAvailable) {
     await host.next(at(service.endsAt));
+    withdrawAntebets(host, [heroesAntebet]);
     await host.wait(service.triggerSeasonFinished());
     await host.attempt(service.refresh());
-    host.publish(Machine.reloadBets);
-    host.publish(GlimHeroes.updateFeatureState);
+    await showSeason();
     const coins = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');
     await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => me.show(SeasonEndPopup, coins));
   }
@@ -73,6 +77,7 @@ export default feature({
     featureState,
     preloadIntroPopupIfNeeded,
     heroesIcon,
+    (host) => host.own(() => withdrawAntebets(host, [heroesAntebet])), // the flag may go before the season's end
     answer(PetBook, { configuration: async (host) => ({ BookComponents: (await host.ask(heroesSettings)).bookComponents }) }),
   ],
   lobby: [(host) => host.get(glimHeroes).enter(), wayToStore],

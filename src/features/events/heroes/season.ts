@@ -17,7 +17,7 @@ const log = logger('GlimHeroesService', Category.FEATURE);
 /** Other features send seasons of the same shape. */
 const subType = 'GlimHeroes';
 export const antebetKey = 'glim_heroes';
-const antebetFeatureName = 'glimheroes';
+export const heroesAntebet = { antebetId: antebetKey, antebetFeatureName: 'glimheroes' };
 const seasonIdKey = `glimheroes_seasonId_${subType}` as const;
 const Seen = saved({ [seasonIdKey]: text });
 
@@ -97,7 +97,7 @@ export class GlimHeroesService {
     isOn.value = enabled;
     // Without a machine there is no bet to raise: the next one asks when it opens.
     if (!isServed(this.session, Machine.antebetStates)) return;
-    await this.session.ask(Machine.antebetStates, [{ enabled, antebetId: antebetKey, antebetFeatureName }]);
+    await this.session.ask(Machine.antebetStates, [{ ...heroesAntebet, enabled }]);
   }
 
   /** Lets the server settle a season whose time is over. */

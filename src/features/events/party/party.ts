@@ -2,13 +2,14 @@ import { covered } from '../../../framework/popups/waiting.ts';
 import { type AntebetState, afterReels, Machine, openMachine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
-import { type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
+import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
+import { withdrawAntebets } from '../../in-machine/antebet/api.ts';
 import {
   type ChestRecord,
   chestStatuses,
@@ -111,12 +112,10 @@ export const change = <A, R extends { info: PartyInfo }>(host: Host, method: Ask
 
 // --- the raised bet -----------------------------------------------------------------------------------------------
 
+const antebetsOf = (modes: readonly PartyMode[]) =>
+  modes.map(({ featureId, featureName }) => ({ antebetId: featureId, antebetFeatureName: featureName }));
 const statesOf = (modes: readonly PartyMode[], key: string, enabled: boolean): AntebetState[] =>
-  modes.map(({ featureId, featureName }) => ({
-    enabled: enabled && featureId === key,
-    antebetId: featureId,
-    antebetFeatureName: featureName,
-  }));
+  antebetsOf(modes).map((antebet) => ({ ...antebet, enabled: enabled && antebet.antebetId === key }));
 
 async function tellMachine(host: Host, states: readonly AntebetState[]): Promise<void> {
   if (isServed(host, Machine.antebetStates)) await host.ask(Machine.antebetStates, states);
@@ -144,20 +143,13 @@ export const updateState = (host: Host, anteBetKey: string, enabled: boolean): P
 /** A machine may still have the raised bet of a party that is over. */
 const lastParty = perSession(() => ({ modes: [] as readonly PartyMode[] }));
 
-/**
- * Takes the raised bet back from the open machine when the party ends: by its time, because the server says so, or with
- * its flag. The flag ends the module, too, so the session sees it through: bets may be closed until the next spin.
- */
+/** The party ends over an open machine: by its time, because the server says so, or with its flag, which ends the module, too. */
 export function lowerBetAtEnd(host: Host): void {
-  const [session, last] = [host.get(Session), host.get(lastParty)];
+  const last = host.get(lastParty);
   let isRunning = false;
   const lower = () => {
-    if (!isRunning || session.ended) return;
+    if (isRunning) withdrawAntebets(host, antebetsOf(last.modes));
     isRunning = false;
-    session.start(async (me) => {
-      await tellMachine(me, statesOf(last.modes, '', false));
-      me.publish(Machine.reloadBets); // the switch goes, too
-    });
   };
   host.get(party).watch(host, (info) => void (last.modes = info?.modes ?? last.modes));
   const runsUntil = mapped(host.get(party), (info) => (isOver(info) ? 0 : info!.expiration));
@@ -173,7 +165,7 @@ export function lowerBetAtEnd(host: Host): void {
 export async function initFeatures(host: Host): Promise<void> {
   await openMachine(host);
   const info = await getInfo(host);
-  if (!info || isOver(info)) return tellMachine(host, statesOf(host.get(lastParty).modes, '', false));
+  if (!info || isOver(info)) return withdrawAntebets(host, antebetsOf(host.get(lastParty).modes));
   const mode = info.modes.find(({ featureId }) => featureId === info.anteBetKey);
   if (info.anteBetKey && !mode) return updateState(host, regularKeyOf(info), info.anteBetEnabled);
   if (info.anteBetEnabled && mode)

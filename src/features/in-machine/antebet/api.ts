@@ -2,10 +2,10 @@
 
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { Machine } from '../../../machine/api.ts';
+import { type AntebetState, Machine } from '../../../machine/api.ts';
 import { isServed, request, topic } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { byKey, lenient, maybe, num, or } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
@@ -61,6 +61,20 @@ export async function antebetState(host: Host, antebetId: string): Promise<'on' 
   const bet = isServed(host, Machine.currentBet) ? await host.ask(Machine.currentBet) : undefined;
   if (bet?.antebetModels.some(({ key }) => key === antebetId)) return 'on';
   return bet?.antebetKeys.includes(antebetId) ? 'off' : 'none';
+}
+
+/**
+ * Takes raised bets back from the open machine, as soon as its bets are open: their event is over. The session sees it
+ * through, since the event's module may end with its flag.
+ */
+export function withdrawAntebets(host: Host, antebets: readonly Omit<AntebetState, 'enabled'>[]): void {
+  host.get(Session).start(async (me) => {
+    const states = await Promise.all(antebets.map(({ antebetId }) => antebetState(me, antebetId)));
+    if (states.every((state) => state === 'none')) return;
+    const off = antebets.map((antebet) => ({ ...antebet, enabled: false }));
+    await me.ask(Machine.antebetStates, off);
+    me.publish(Machine.reloadBets); // what switches them on goes, too
+  });
 }
 
 /** Explains what the raised bet brings, and raises it if the player agrees. */
