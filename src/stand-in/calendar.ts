@@ -10,9 +10,13 @@ interface Opening {
   readonly showsLock?: true;
   /** Of an event; its flag is off between two seasons. */
   readonly runs?: Timing;
+  /** Its flag stays on, since something of the last season is still to be played, or to be heard of. */
+  readonly staysOn?: true;
 }
 
-/** Events take turns in three lanes, each of four weeks: at most three run at a time. */
+/** Beyond these a player would feel pestered: the missions of the day, and one event of each lane. */
+export const mostEvents = 5;
+/** Events take turns in four lanes, each of four weeks. What belongs to single machines, such as a board of snakes, is none. */
 const inTurn = (firstDay: number, days: number): Timing => ({ firstDay, days, everyDays: 28 });
 
 /** When players meet which feature, by its flag. What has no row is there from the start. */
@@ -24,16 +28,17 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['myDailyTreat', { level: 4 }],
   [segments.NEWS_FEED, { level: 5 }],
   ['lottoBonusFacelift', { level: 5 }],
+  // On a screen of its own until the dashes take it in
+  ['xTreat', { level: 6 }],
   ['MissionsCenter', { level: 6 }],
   ['MissionsMonetization', { level: 7 }],
   ['Rank', { level: 6 }],
   ['AdvertisementMonetization', { level: 7 }],
   ['LimitedStockOffer', { level: 5 }],
   ['AdvertisementOffer', { level: 7 }],
-  ['dashes', { level: 8 }],
+  ['dashes', { level: 8, runs: { days: 1 } }],
   ['EnhancerMiniGame', { level: 9 }],
   ['RevealYourDeal', { level: 9 }],
-  ['xTreat', { level: 10 }],
   ['BuildYourOffer', { level: 11 }],
   ['go4It', { level: 11 }],
   // Cashback beside the reels
@@ -44,8 +49,6 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['glimCardsV2', { level: 12 }],
   ['shinyChallenge', { level: 13 }],
   ['Enhancer', { level: 14 }],
-  ['stampCardMiniGame', { level: 13 }],
-  ['spinnersLeague', { level: 14 }],
   ['RollerWins', { level: 14 }],
   ['ClubV2', { level: 15 }],
   ['BringBackFriend', { level: 12 }],
@@ -55,7 +58,6 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   [segments.CLANS, { level: 20, showsLock: true }],
   ['ClanDash', { level: 20 }],
   ['GlimCity', { level: 25 }],
-  ['glimHeroes', { level: 30 }],
   ['Vevu', { level: 32 }],
 
   // Games of a week
@@ -78,19 +80,30 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   // Between the short games
   ['PlayTogether', { level: 12, runs: { firstDay: 6, days: 3, everyDays: 14 } }],
   [segments.HIDDEN_OBJECT, { level: 11, runs: { firstDay: 13, days: 3, everyDays: 14 } }],
-  // Between those
+  // Between the races
   [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
   ['level-rush-rally.level-rush-rally-client-feature', { level: 13, runs: inTurn(7, 3) }],
   ['Mes', { level: 8, runs: inTurn(14, 4) }],
   [segments.DOORS_GAME, { level: 10, runs: inTurn(21, 4) }],
+  // What goes on beside the reels and in the store
+  ['spinnersLeague', { level: 14, runs: inTurn(0, 7), staysOn: true }],
+  ['stampCardMiniGame', { level: 13, runs: inTurn(7, 7), staysOn: true }],
+  ['glimHeroes', { level: 30, runs: inTurn(14, 7) }],
+  ['stories', { level: 13, runs: inTurn(21, 4) }],
+  ['skuCraze', { level: 12, runs: inTurn(25, 3) }],
 ]);
 
 export const unlockLevelOf = (flag: Flag): number => calendar.get(flag)?.level ?? 1;
 export const isUnlocked = (player: Player, flag: Flag): boolean => player.level >= unlockLevelOf(flag);
 
+/** Whether it is the event's turn. */
+export function isItsTurn(flag: Flag): boolean {
+  const { runs } = calendar.get(flag) ?? {};
+  return runs !== undefined && clock.now() < seasonAt(runs).endsAt;
+}
+
 /** Whether the calendar has the feature's flag on for this player. */
 export function isScheduled(player: Player, flag: Flag): boolean {
-  const { showsLock, runs } = calendar.get(flag) ?? {};
-  const isRunning = !runs || clock.now() < seasonAt(runs).endsAt;
-  return isRunning && (showsLock || isUnlocked(player, flag));
+  const { showsLock, runs, staysOn } = calendar.get(flag) ?? {};
+  return (!runs || staysOn || isItsTurn(flag)) && (showsLock || isUnlocked(player, flag));
 }

@@ -4,16 +4,16 @@ import { int } from '../runtime/record.ts';
 import { message } from '../runtime/server.ts';
 import { FeatureServer } from '../runtime/server/features.ts';
 import { paymentPageTypes, SkuId } from '../runtime/server/kinds.ts';
-import { calendar, isScheduled, unlockLevelOf } from './calendar.ts';
+import { calendar, unlockLevelOf } from './calendar.ts';
 import { declareOnce } from './declare-once.ts';
 import { economy } from './economy.ts';
-import { isOn } from './flags.ts';
+import { isRunning } from './flags.ts';
 import { count, goal, type Goal, pursues } from './goals.ts';
 import { amountOf, charge, grant, grants, inventoryOf, item, notEnough } from './inventory.ts';
 import { leaderboard } from './leaderboard.ts';
 import { overTheWire } from './over-the-wire.ts';
 import { playerWith, shared, tell } from './people.ts';
-import { gainExperience, keeps, newPlayer } from './player.ts';
+import { gainExperience, keeps } from './player.ts';
 import { deeds, residents } from './residents.ts';
 import { deliver, ordersOn, pageOf, sells } from './sales.ts';
 import { GameServer } from './testkit.ts';
@@ -177,26 +177,26 @@ test('a player hears of a feature at the level that opens it', async () => {
   expect(server.pushes).toMatchObject([{ payload: { featureIds: expect.arrayContaining(['dashes']) } }]);
 });
 
-test('on every day there is an event, and never more than three', () => {
-  const [server, veteran] = [new GameServer(), { ...newPlayer(), level: 100 }];
-  const running = Array.from({ length: 28 }, () => {
-    server.skip(days(1));
-    return [...calendar].filter(([flag, { runs }]) => runs && isScheduled(veteran, flag)).length;
-  });
-  expect([Math.min(...running), Math.max(...running)]).toEqual([2, 3]);
+const events = [...calendar].flatMap(([flag, { runs }]) => (runs ? [flag] : []));
+const runningOn = (server: GameServer) => server.change((player) => events.filter((flag) => isRunning(player, flag)));
+
+test('in a month each event has its turn, beside the missions of the day, and few run at a time', () => {
+  const server = new GameServer();
+  server.change((player) => void (player.level = 60));
+  const month = Array.from({ length: 56 }, () => (server.skip(days(1)), runningOn(server)));
+  const counts = month.map(({ length }) => length);
+  expect([Math.min(...counts), Math.max(...counts), new Set(month.flat()).size]).toEqual([4, 5, events.length]);
 });
 
 test('the events of the operators go before those of the calendar', () => {
   const server = new GameServer();
-  const events = [...calendar].flatMap(([flag, { runs }]) => (runs ? [flag] : []));
-  const running = () => server.change((player) => events.filter((flag) => isOn(player, flag)));
   server.change((player) => void (player.level = 60));
   for (let day = 0; day < 28; day++) {
     server.row.world.switched.clear();
-    const usual = running();
+    const usual = runningOn(server);
     const theirs = events.filter((flag) => !usual.includes(flag)).slice(0, 2);
     for (const flag of theirs) server.row.world.switched.set(flag, true);
-    expect(running().toSorted()).toEqual([...theirs, ...usual.slice(0, 1)].toSorted());
+    expect(runningOn(server).toSorted()).toEqual([...theirs, ...usual.slice(0, 3)].toSorted());
     server.skip(days(1));
   }
 });

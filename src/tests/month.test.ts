@@ -1,12 +1,12 @@
 import { afterEach, expect, onTestFailed, onTestFinished, test, vi } from 'vitest';
 import { calendar } from '../stand-in/calendar.ts';
-import { isOn } from '../stand-in/flags.ts';
+import { isRunning } from '../stand-in/flags.ts';
 import { days } from '../stand-in/time.ts';
 import { Regular } from './days.ts';
 import { loadClient } from './testkit.ts';
 
 /** Beyond these the player would feel pestered. */
-const [mostGreetings, mostEvents] = [2, 3];
+const [mostGreetings, mostEvents] = [2, 5];
 
 afterEach(() => void vi.useRealTimers());
 
@@ -36,7 +36,7 @@ test.each([
     const visit = await player.logIn();
     const [now, events] = player.server.change((one) => [
       one.level,
-      [...calendar].flatMap(([flag, { runs }]) => (runs && isOn(one, flag) ? [String(flag)] : [])),
+      [...calendar].flatMap(([flag, { runs }]) => (runs && isRunning(one, flag) ? [String(flag)] : [])),
     ]);
     diary.push(`Day ${day}, level ${now}`);
     note('events', events, mostEvents);

@@ -1,20 +1,19 @@
 import { type Flag, segments } from '../../runtime/server/flags.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
-import { isOn, timingOf } from '../../stand-in/flags.ts';
+import { isRunning, timingOf } from '../../stand-in/flags.ts';
 import { operators } from '../../stand-in/operators.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { seasonAt } from '../../stand-in/time.ts';
 import { type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.ts';
 
-/** Where each type stands, in the order in which players see those that are no events. A type shows only while its feature offers it. */
+/** Where each type stands: in the order in which players see what is no event, or ends together. A type shows only while its feature offers it. */
 const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   ACE_MACHINE: 'WIDGETS',
   CLANS: 'TABS',
   CLUB_V2: 'TABS',
   GLIM_CARDS: 'TABS',
   SLOT_SNAKES: 'WIDGETS',
-  DASHES: 'WIDGETS',
   HALL_OF_FAME: 'TABS',
   MONETIZATION: 'TABS',
   GUEST_MODE_REMINDER: 'WIDGETS',
@@ -39,6 +38,7 @@ const places: Record<Exclude<WidgetType, 'NONE'>, 'WIDGETS' | 'TABS'> = {
   SCAPES: 'WIDGETS',
   PLAY_TOGETHER: 'WIDGETS',
   GLIM_HEROES: 'WIDGETS',
+  DASHES: 'WIDGETS', // which are back tomorrow, unlike an event on its last day
   VEVU_V2: 'WIDGETS',
   GLIMCARDS_STICKERS: 'WIDGETS',
   SHINYTV_MINIGAME: 'WIDGETS',
@@ -66,9 +66,11 @@ const events: Readonly<Record<string, readonly Flag[]>> = {
   HIDDEN_OBJECT: [segments.HIDDEN_OBJECT],
   MES: ['Mes'],
   DOORS_GAME: [segments.DOORS_GAME],
+  GLIM_HEROES: ['glimHeroes'],
+  DASHES: ['dashes'],
 };
 const endOf = (player: Player, type: string): number =>
-  Math.min(Infinity, ...(events[type] ?? []).flatMap((flag) => (isOn(player, flag) ? seasonAt(timingOf(flag)(player)).endsAt : [])));
+  Math.min(Infinity, ...(events[type] ?? []).flatMap((flag) => (isRunning(player, flag) ? seasonAt(timingOf(flag)(player)).endsAt : [])));
 
 /** What matters now comes first: of the events that run the one that ends next, and then what is always there. */
 function infoWith(

@@ -2,7 +2,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Flag } from '../../../runtime/server/flags.ts';
 import { calendar } from '../../../stand-in/calendar.ts';
 import { FlagsTurned, hears } from '../../../stand-in/events.ts';
-import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
@@ -17,7 +17,7 @@ export const listsAs = (flag: Flag, gameId: string): void => void gameIds.set(fl
 export const lifecycleStandIn = standIn(LifecycleServer, {
   info: (player) => ({
     features: [...calendar].flatMap(([flag, { runs }]) => {
-      if (!runs || !isOn(player, flag)) return [];
+      if (!runs || !isRunning(player, flag)) return [];
       const { id, endsAt } = seasonAt(timingOf(flag)(player));
       return { id: gameIds.get(flag) ?? String(flag), endsAt: endsAt - clock.now(), configId: `season-${id}` };
     }),

@@ -4,7 +4,7 @@ import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../..
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { isOn } from '../../../stand-in/flags.ts';
+import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { bundle, bundleOf, coinsAndGems, grants, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -52,7 +52,7 @@ const begin = (_: Player, { id }: Season) => ({
   }),
 });
 /** Gifts that nobody has collected are paid at the day's end. */
-export const dashesOf = seasonal('dashes', { days: 1 }, begin, (player, { missions }) => {
+export const dashesOf = seasonal('dashes', timingOf('dashes'), begin, (player, { missions }) => {
   for (const { rewardId, place } of missions)
     if (rewardId && collectArenaReward(player, rewardId)) earnDashPoints(player, plan[place]!.points);
 });

@@ -29,9 +29,16 @@ import { heroesStandIn } from './stand-in.ts';
 import { switcherStateOf, timerInfoOf } from './widget.ts';
 
 const machine = 571;
-async function enter() {
+function newServer(): GameServer {
   const server = new GameServer(heroesStandIn);
-  server.change((player) => (player.level = 120));
+  server.change((player) => {
+    player.level = 120;
+    switchFor(player, { glimHeroes: true });
+  });
+  return server;
+}
+async function enter() {
+  const server = newServer();
   const game = await startGame([], server);
   const asked: string[] = [];
   answer(Machine, {
@@ -56,7 +63,7 @@ test('a new season switches the raised bet off, once', async () => {
   asked.length = 0;
   await service.refresh();
   expect([asked, session.get(isFeatureTurnedOn).value]).toEqual([[], true]);
-  server.skip(days(14));
+  server.skip(days(28));
   await service.refresh();
   expect([asked, session.get(isFeatureTurnedOn).value]).toEqual([['glimheroes false'], false]);
 });
@@ -71,8 +78,7 @@ test.each<[string, (server: GameServer, module: Host) => unknown]>([
   ],
   ['its flag goes, and the module with it', (_, module) => module.end()],
 ])('nobody goes on at the raised bet when the season ends over their machine: %s', async (_, end) => {
-  const server = new GameServer(heroesStandIn);
-  server.change((player) => switchFor(player, { glimHeroes: true }));
+  const server = newServer();
   const { session, leaveLobby } = await startGame([], server);
   session.get(isFeatureTurnedOn).value = true;
   await session.get(glimHeroes).enter(machine); // the season is no news
@@ -155,8 +161,7 @@ test('some spins without the heroes bring an invitation, and a no is an answer',
 });
 
 test('only raised bets find hero coins', () => {
-  const server = new GameServer(heroesStandIn);
-  server.change((player) => (player.level = 120));
+  const server = newServer();
   const coinsAfter = (token: string) => {
     server.change((player) => rememberBet(player, machine, { token, baseBet: 1000, totalBet: 1250, antebets: {}, antebetFactors: {} }));
     for (let i = 0; i < 60; i++) server.spin({ machine, bet: 1250 });
@@ -231,8 +236,7 @@ test('hero coins fly into one tile, also where two features have one, and not th
 });
 
 test('the tile beside the reels raises the bet, and a season that ends over the machine takes nothing', async () => {
-  const server = new GameServer(heroesStandIn);
-  server.change((player) => (player.level = 120));
+  const server = newServer();
   const game = await startGame([glimHeroesModule], server);
   const enabled: boolean[] = [];
   answer(Machine, {
@@ -244,7 +248,7 @@ test('the tile beside the reels raises the bet, and a season that ends over the 
   await game.tap('switcherBtn');
   await game.tap('acceptBtn'); // with all flags on, the player has been away for long
   await expect.poll(() => enabled.at(-1)).toBe(true);
-  server.skip(days(14));
+  server.skip(days(28));
   await game.tap('sceneSeasonEnd@.object#okBtn');
   await expect.poll(() => enabled.at(-1)).toBe(false);
   expect((await game.see('switcherBtn')).id).toBe('switcherBtn'); // the next season has begun

@@ -1,11 +1,11 @@
-/** The server's side: seasons of two weeks, and hero coins for bets that are raised for them. */
+/** The server's side: the seasons, and hero coins for bets that are raised for them. */
 
 import { names } from '../../../bonus/chips/stand-in.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { isOn } from '../../../stand-in/flags.ts';
+import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -17,7 +17,6 @@ import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
 import { GlimHeroesServer } from './server.ts';
 
 const flag = 'glimHeroes';
-const season = { days: 14 };
 const chance = new Random(Date.now());
 
 /** The ante-bet by which the machines know the season. */
@@ -70,7 +69,7 @@ names('AVERAGE_HEROES_BET', usualBet);
 export const heroesStandIn = standIn(GlimHeroesServer, {
   switchGame(player, { machineId }) {
     if (!isOn(player, flag)) return {};
-    const { id, endsAt } = seasonAt(season);
+    const { id, endsAt } = seasonAt(timingOf(flag)(player));
     return {
       lobbyNotification: {
         featureSubType: 'GlimHeroes',

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { skuCraze } from './module.ts';
 import { SkuCrazeSpin } from './server.ts';
 import { skuCrazeStandIn } from './stand-in.ts';
@@ -11,7 +12,7 @@ test.skipIf(isStranger('terse'))(
   'the feature greets once, and a spin that has found enough letters pays when the reels have stopped',
   async () => {
     const server = new GameServer(skuCrazeStandIn);
-    server.change((player) => (player.level = 120));
+    server.change((player) => switchFor(player, { skuCraze: true }));
     const game = await startGame([skuCraze], server);
     const current = { machine: 573, totalBet: 2000, baseTotalBet: 2000, betIndex: 0, totalBets: [2000], maxTotalBet: 2000 };
     answer(Machine, { current: () => current })(game.session);

@@ -4,15 +4,13 @@ import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { isOn, onlyFor } from '../../../stand-in/flags.ts';
+import { isOn } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { SkuCrazeServer, SkuCrazeSpin } from './server.ts';
-
-onlyFor('skuCraze', ({ level }) => level >= 12);
 
 /** Machines of five reels with three rows. The first is open to whoever has the feature. */
 const machines = new Set([395, 361, 573]);

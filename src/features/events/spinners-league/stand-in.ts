@@ -3,7 +3,7 @@ import { clamp } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun, TimePassed } from '../../../stand-in/events.ts';
-import { isOn } from '../../../stand-in/flags.ts';
+import { isRunning } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { leaderboard } from '../../../stand-in/leaderboard.ts';
 import { operators } from '../../../stand-in/operators.ts';
@@ -88,7 +88,7 @@ export function scorePoints(player: Player, points: number, triggerName = 'SPIN'
 }
 
 hears(Spun, (player, { kind, bet, win }) => {
-  if (!isOn(player, 'spinnersLeague') || !spinnerOf(player).joined) return;
+  if (!isRunning(player, 'spinnersLeague') || !spinnerOf(player).joined) return;
   const stake = clamp(Math.round((2 * bet) / usualBet(player)), 1, 6);
   const isBig = win >= 10 * bet;
   if (kind === 'spin' || isBig) scorePoints(player, stake * (isBig ? 6 : 1), isBig ? 'BIG_WIN' : 'SPIN');
@@ -97,7 +97,7 @@ hears(Spun, (player, { kind, bet, win }) => {
 /** Others have passed the player meanwhile, or fallen behind. */
 const toldRankOf = keeps('spinnersLeague told', () => ({ rank: 0 }));
 hears(TimePassed, (player) => {
-  if (!isOn(player, 'spinnersLeague') || !spinnerOf(player).joined) return;
+  if (!isRunning(player, 'spinnersLeague') || !spinnerOf(player).joined) return;
   const rank = runOf(player).user?.rank ?? 0;
   const told = toldRankOf(player);
   if (told.rank !== rank) tellRun(player);
@@ -107,7 +107,7 @@ hears(TimePassed, (player) => {
 operators({
   messages: [
     (player) =>
-      isOn(player, 'spinnersLeague')
+      isRunning(player, 'spinnersLeague')
         ? { id: 'spinners-league-banner', priority: 3, data: { type: 'LOBBY_BANNER', action: 'OPEN_SPINNERS_LEAGUE' } }
         : undefined,
   ],
@@ -119,7 +119,7 @@ operators({
   },
 });
 
-const hasLeague = (player: Player) => isOn(player, 'spinnersLeague');
+const hasLeague = (player: Player) => isRunning(player, 'spinnersLeague');
 export const spinnersLeagueStandIn = standIn(SpinnersLeagueServer, {
   activeRun: (player) => (hasLeague(player) ? { run: runOf(player) } : {}),
   join(player, { runId }) {

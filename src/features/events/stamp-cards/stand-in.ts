@@ -3,7 +3,7 @@ import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { FlagsTurned, hears } from '../../../stand-in/events.ts';
-import { isOn } from '../../../stand-in/flags.ts';
+import { isOn, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -16,7 +16,7 @@ import type { StampBoardType } from './api.ts';
 import { StampCardsServer, StampCardsUpdated, type StampMiniGameItemType, type StampType } from './server.ts';
 
 const [needed, tileCount, gamesKept] = [6, 15, 5];
-const season = { days: 14 };
+const flag = 'stampCardMiniGame';
 const freeStamps = 2;
 const chance = new Random();
 
@@ -82,7 +82,7 @@ function cardOf(player: Player, boardType: StampBoardType) {
   return {
     boardType,
     cardNumber: card.number + 1,
-    expiration: seasonAt(season).endsAt - clock.now(),
+    expiration: seasonAt(timingOf(flag)(player)).endsAt - clock.now(),
     stampsAmount: needed,
     currentStampsQuantity: card.stamps.length,
     stampsTypes: card.stamps,
@@ -113,15 +113,15 @@ function gameOf(player: Player, { id, board, card, previous, granted, winners = 
   };
 }
 
-const stateOf = (player: Player) =>
-  isOn(player, 'stampCardMiniGame')
-    ? {
-        cards: [cardOf(player, 'COINS'), cardOf(player, 'GEMS')],
-        miniGames: stampsOf(player)
-          .games.filter(({ isPaid }) => !isPaid)
-          .map((game) => gameOf(player, game)),
-      }
-    : { cards: [], miniGames: [] };
+/** A full card can still be played when the season is over, and one that is not full goes on in the next. */
+const stateOf = (player: Player) => ({
+  cards: isRunning(player, flag) ? [cardOf(player, 'COINS'), cardOf(player, 'GEMS')] : [],
+  miniGames: isOn(player, flag)
+    ? stampsOf(player)
+        .games.filter(({ isPaid }) => !isPaid)
+        .map((game) => gameOf(player, game))
+    : [],
+});
 
 /** One or two stamps at once. The one that fills the card makes a game of it, and a second one begins the next. */
 export function stampCard(player: Player, board: StampBoardType, type: StampType, count = 1): void {
@@ -160,7 +160,7 @@ grants(SkuId.STAMP_MULTI_HIT_BOOSTER, (player) => {
 const stampFor = (cost: number) =>
   cost >= 90 ? 'RED_DIAMOND_DOUBLE' : cost >= 45 ? 'DIAMOND_DOUBLE' : cost >= 18 ? 'GOLDEN_DOUBLE' : cost >= 9 ? 'GOLDEN_SINGLE' : 'REGULAR_SINGLE'; // prettier-ignore
 comesWith((player, { pageType, cost, currency = 'MONEY' }): readonly Item[] => {
-  if (currency !== 'MONEY' || !isOn(player, 'stampCardMiniGame')) return [];
+  if (currency !== 'MONEY' || !isRunning(player, flag)) return [];
   const stamp = stampFor(cost);
   const data = (board: StampBoardType) => ({ subSkuId: `${board}_${stamp}`, amount: stamp.endsWith('DOUBLE') ? 2 : 1 });
   if (pageType === 'COINS_V2' || pageType === 'DAILY_DEAL') return [item(SkuId.STAMP_IT, data('COINS'))];

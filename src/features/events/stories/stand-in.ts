@@ -3,7 +3,7 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { paymentPageTypes } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { isOn, mustHave, onlyFor } from '../../../stand-in/flags.ts';
+import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -11,13 +11,13 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { seasonAt } from '../../../stand-in/time.ts';
 import { artNames } from './model.ts';
 import { cast, endings, script, winsToNext } from './script.server.ts';
 import { ChoiceUnlocked, StoriesServer, StoryMoved } from './server.ts';
 
 export const storyMachine = 604;
 const flag = 'stories';
-onlyFor(flag, ({ level }) => level >= 13);
 
 /** `at`: the step that is told next. `toGo`: wins until then. `unlocked`: a way that has been bought. */
 export const readerOf = keeps('stories', () => ({ at: 'platform', chapter: 0, wins: 0, toGo: 0, flames: 0, unlocked: '' }));
@@ -125,7 +125,7 @@ grants(SkuId.STORY_CHOICE, (player, { choiceId }) => {
 export const storiesStandIn = standIn(StoriesServer, {
   state: (player, { machineId }) => (isReading(player, machineId) ? { state: stateOf(player) } : {}),
   choose(player, { stepId, choiceId }) {
-    mustHave(player, flag);
+    if (!canStillPlay(player, flag, seasonAt(timingOf(flag)(player)))) refuse(410, 'The story goes on another day.');
     const own = readerOf(player);
     // The step has been left behind already: a late or second choice changes nothing.
     if (own.at !== stepId || !isWaiting(own)) return { state: stateOf(player), rewards: [] };

@@ -3,6 +3,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { getSkuAmount } from '../../../store/rewards/api.ts';
 import { playCutScene } from './cut-scene.ts';
 import { tellStory } from './machine.ts';
@@ -48,7 +49,7 @@ test('the progress of a mission', () => {
 test('people say what the asset of their story has, and a locked choice is taken for flames', async () => {
   const server = new GameServer(storiesStandIn);
   server.change((player) => {
-    player.level = 30;
+    switchFor(player, { stories: true });
     Object.assign(readerOf(player), { at: 'dining', flames: 12 });
   });
   const { session, screen, tap, see, tappable } = await startGame([], server, scenes);
@@ -73,7 +74,7 @@ test('a story that begins while its machine is open is told there', async () => 
   session.start(tellStory);
   await settle();
   const before = session.get(storyProgress).value;
-  server.change((player) => (player.level = 30));
+  server.change((player) => switchFor(player, { stories: true }));
   say(StoryMoved.type, { machineId: storyMachine });
   await expect.poll(() => session.get(storyProgress).value?.IsActive).toBe(true);
   expect(before).toBeUndefined();
@@ -83,7 +84,7 @@ test('every way of the story leads to its end, which pays once', async () => {
   const ends = new Set<string>();
   const follow = async (choices: readonly string[]): Promise<void> => {
     const server = new GameServer(storiesStandIn);
-    server.change((player) => (player.level = 30));
+    server.change((player) => switchFor(player, { stories: true }));
     const machineId = storyMachine;
     let coins = 0;
     for (const choiceId of choices) {

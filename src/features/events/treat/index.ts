@@ -8,6 +8,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
+import { Dashes } from '../dashes/api.ts';
 import { dailyTreat, Treat, type XTreatOpenParams } from './api.ts';
 import { TreatArena } from './arena.ts';
 import { treatPages, treatSkin } from './info.ts';
@@ -32,7 +33,9 @@ const icon = barIcon({
   picture: cake,
   caption: 'treat_icon',
   nodeId: 'treatIcon',
-  open: (host) => host.ask(Treat.openArena, { openSource: 'lobby', treatType: dailyTreat }),
+  // The dashes may have been unlocked since the icon came.
+  open: (host) =>
+    isElsewhere(host) ? host.ask(Dashes.openArena, {}) : host.ask(Treat.openArena, { openSource: 'lobby', treatType: dailyTreat }),
   source: treatOf({ treatType: dailyTreat }),
   state: (state) => state !== undefined && { badge: ['RUNNING', 'LOST'].includes(state.currentPeriod.momentumStatus) },
 });
