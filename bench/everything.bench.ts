@@ -3,6 +3,7 @@
 import { gzipSync } from 'node:zlib';
 import type { Page, Response } from 'playwright-core';
 import { segments } from '../src/runtime/server/flags.ts';
+import { calendar } from '../src/stand-in/calendar.ts';
 import { Player } from '../tools/player.ts';
 import {
   allFlagsOff,
@@ -61,8 +62,8 @@ async function scroll(page: Page): Promise<void> {
 }
 
 /** Takes a seat and spins by itself, with a win every third time. */
-async function play(page: Page, { server }: OpenGame): Promise<Player> {
-  await page.goto(`/?gameid=${machine}`);
+async function play(page: Page, { server }: OpenGame, id = machine): Promise<Player> {
+  await page.goto(`/?gameid=${id}`);
   const player = new Player(page);
   await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
   await autoSpin(player);
@@ -95,6 +96,42 @@ const playing = measuredOnce((run) =>
     await game.server.flags(await allFlagsOff());
     await play(page, game);
     return { hall, machine, answer, plainAnswer: await answersOf(page, game, spins) };
+  }),
+);
+
+/** Takes a seat and leaves the reels alone, once nothing greets the player any more. */
+async function rest(page: Page, id: number): Promise<void> {
+  await page.goto(`/?gameid=${id}`);
+  const player = new Player(page);
+  const isAlone = () => player.sees('//spinBtn[@touchable]');
+  await player.until('to be left in peace', async () => {
+    if (await isAlone()) await page.waitForTimeout(3000); // some greetings take their time
+    if (await isAlone()) return true;
+    await page.keyboard.press('Escape');
+    return false;
+  });
+}
+
+/** Of these, one has the party and one the heroes beside its reels. */
+const eventMachines = [391, 571];
+const noEvents = Object.fromEntries([...calendar].flatMap(([flag, { runs }]) => (runs ? [[flag, false]] : [])));
+
+/** Script in a frame of machines at rest, and for a spin's answer, with every event and without any. */
+const besideEvents = measuredOnce((run) =>
+  asRich(run, small, async (page, game) => {
+    const measure = async () => {
+      let [idle, answer] = [0, 0];
+      for (const id of eventMachines) {
+        await play(page, game, id);
+        answer += (await answersOf(page, game, times(run, 20))) / eventMachines.length;
+        await rest(page, id);
+        idle += (await scriptInFrame(page, frames(run))) / eventMachines.length;
+      }
+      return { idle, answer };
+    };
+    const ours = await measure();
+    await game.server.flags(noEvents);
+    return { ours, plain: await measure() };
   }),
 );
 
@@ -210,6 +247,20 @@ export default [
     async measure(run) {
       const { answer, plainAnswer } = await playing(run);
       return { ours: answer, plain: plainAnswer };
+    },
+  },
+  {
+    what: 'Every event on: script in a frame of a machine at rest, beside none',
+    async measure(run) {
+      const { ours, plain } = await besideEvents(run);
+      return { ours: ours.idle, plain: plain.idle };
+    },
+  },
+  {
+    what: "Every event on: script for a spin's answer; aim, 1 ms above none",
+    async measure(run) {
+      const { ours, plain } = await besideEvents(run);
+      return { ours: ours.answer, plain: plain.answer + 1 };
     },
   },
   {

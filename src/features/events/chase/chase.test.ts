@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
-import { days } from '../../../stand-in/time.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { days, minutes } from '../../../stand-in/time.ts';
 import { skuOf, SkuId } from '../../../store/rewards/api.ts';
 import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
@@ -14,7 +15,7 @@ import { chase, chaseBonuses, collectPrize, expiredBonuses } from './chase.ts';
 import { buildChaseState, countPrizes, mergeChases, updatePrizes } from './model.ts';
 import { xHunt } from './module.ts';
 import { XHuntServer } from './server.ts';
-import { chaseStandIn, walk } from './stand-in.ts';
+import { chaseOf, chaseStandIn, walk } from './stand-in.ts';
 
 const configuration = {
   assetKey: 'test',
@@ -117,6 +118,35 @@ test('what a chase has brought outlasts it', async () => {
   await session.get(chase).refresh();
   expect((await expiredBonuses(session)).length).toBe(1);
   expect(server.change((player) => heldBonuses(player, 'X_HUNT')).length).toBe(1);
+});
+
+test('a pass that is paid after the last second brings what the chase had earned, and in its last minutes none is sold', () => {
+  const server = new GameServer({ ...chaseStandIn, ...userBonusStandIn });
+  const endsAt = server.change((player) => {
+    switchFor(player, { xHunt: true });
+    walk(player, 'SPIN', 30);
+    return chaseOf(player).season.endsAt;
+  });
+  const offered = () => server.change((player) => ordersOn(player, 'X_HUNT_PASS')[0]);
+  server.skip(endsAt - clock.now() - minutes(11));
+  const order = offered()!;
+  server.skip(endsAt - clock.now() - 1000);
+  const late = offered();
+  server.skip(minutes(1));
+  const [prizes, hasPass] = server.change((player) => {
+    deliver(player, order);
+    return [heldBonuses(player, 'X_HUNT').map(({ bonusInfo }) => bonusInfo), chaseOf(player).hasPass];
+  });
+  expect([late, hasPass, prizes]).toMatchObject([
+    undefined,
+    false,
+    [
+      { type: 'free', step: 10 },
+      { type: 'free', step: 25 },
+      { type: 'pass', step: 10 },
+      { type: 'pass', step: 25 },
+    ],
+  ]);
 });
 
 test('a chase that ends over its open road closes it, and pays the prize that waited there', async () => {
