@@ -2,10 +2,11 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
-import { days } from '../../../stand-in/time.ts';
+import { days, hours, seasonAt } from '../../../stand-in/time.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { SpinnersLeague } from './api.ts';
@@ -67,6 +68,19 @@ test('a run that ends over its open board closes it, and its prize is collected 
   await expect.poll(async () => (await session.ask(SpinnersLeagueServer.lastResult)).result?.isSeen).toBe(true);
   await session.get(userBonuses).refresh();
   expect(session.get(userBonuses).getBonuses('SPINNERS_LEAGUE')).toEqual([]);
+});
+
+test('between two leagues there is none to join, but the result of the last one', async () => {
+  const server = new GameServer(spinnersLeagueStandIn, userBonusStandIn);
+  server.skip(seasonAt({ days: 28 }).endsAt + hours(1) - clock.now()); // its week has just begun
+  server.change((player) => {
+    player.level = 60;
+    joined(30)(player);
+  });
+  server.skip(days(7));
+  const { session, see } = await startGame([spinnersLeague], server);
+  expect((await see('sceneNoRewards@.object#rankTxt')).text).toMatch(/^#\d+$/);
+  expect(session.get(activeRun).value).toBeUndefined();
 });
 
 test('who has won nothing hears their place', async () => {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -8,6 +9,7 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { deliver, ordersOn, sells } from '../../../stand-in/sales.ts';
+import { days, seasonAt } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { StampCards } from './api.ts';
@@ -106,6 +108,25 @@ test('an offer shows the card that it stamps, and goes with its screen', async (
   const panel = await see('progressTxt');
   holder.dispose();
   expect(panel.isDisposed).toBe(true);
+});
+
+test('a full card outlasts its season, and the next one goes on where the last has stopped', async () => {
+  const server = new GameServer(stampCardsStandIn);
+  server.skip(seasonAt({ days: 28 }).endsAt + days(8) - clock.now()); // within its week
+  server.change((player) => {
+    player.level = 60;
+    stamp(player, 8);
+  });
+  const stateAfter = async (count: number) => {
+    server.skip(days(count));
+    const { cards, miniGames } = await server.ask(StampCardsServer.state);
+    return [cards.map(({ currentStampsQuantity }) => currentStampsQuantity), miniGames.length];
+  };
+  expect([await stateAfter(0), await stateAfter(7), await stateAfter(21)]).toEqual([
+    [[2, 0], 1],
+    [[], 1],
+    [[2, 0], 1],
+  ]);
 });
 
 test('packs of the store bring stamps', () => {
