@@ -68,7 +68,9 @@ export async function antebetState(host: Host, antebetId: string): Promise<'on' 
  * through, since the event's module may end with its flag.
  */
 export function withdrawAntebets(host: Host, antebets: readonly Omit<AntebetState, 'enabled'>[]): void {
-  host.get(Session).start(async (me) => {
+  const session = host.get(Session);
+  if (session.ended) return;
+  session.start(async (me) => {
     const states = await Promise.all(antebets.map(({ antebetId }) => antebetState(me, antebetId)));
     if (states.every((state) => state === 'none')) return;
     const off = antebets.map((antebet) => ({ ...antebet, enabled: false }));
