@@ -16,7 +16,10 @@ interface Opening {
 
 /** Beyond these a player would feel pestered: the missions of the day, and one event of each lane. */
 export const mostEvents = 5;
-/** Events take turns in four lanes, each of four weeks. What belongs to single machines, such as a board of snakes, is none. */
+/**
+ * Events take turns in four lanes, each of four weeks; no level opens two that run together. What belongs to single
+ * machines, such as a board of snakes, is none.
+ */
 const inTurn = (firstDay: number, days: number): Timing => ({ firstDay, days, everyDays: 28 });
 
 /** When players meet which feature, by its flag. What has no row is there from the start. */
@@ -78,19 +81,19 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['xHunt', { level: 12, runs: inTurn(18, 3) }],
   ['vuzuRorOvaze', { level: 12, runs: inTurn(25, 3) }],
   // Between the short games
-  ['PlayTogether', { level: 12, runs: { firstDay: 6, days: 3, everyDays: 14 } }],
+  ['PlayTogether', { level: 16, runs: { firstDay: 6, days: 3, everyDays: 14 } }],
   [segments.HIDDEN_OBJECT, { level: 11, runs: { firstDay: 13, days: 3, everyDays: 14 } }],
   // Between the races
   [segments.LEVEL_RUSH, { level: 9, runs: inTurn(0, 3) }],
   ['level-rush-rally.level-rush-rally-client-feature', { level: 13, runs: inTurn(7, 3) }],
-  ['Mes', { level: 8, runs: inTurn(14, 4) }],
+  ['Mes', { level: 9, runs: inTurn(14, 4) }],
   [segments.DOORS_GAME, { level: 10, runs: inTurn(21, 4) }],
   // What goes on beside the reels and in the store
   ['spinnersLeague', { level: 14, runs: inTurn(0, 7), staysOn: true }],
-  ['stampCardMiniGame', { level: 13, runs: inTurn(7, 7), staysOn: true }],
+  ['stampCardMiniGame', { level: 14, runs: inTurn(7, 7), staysOn: true }],
   ['glimHeroes', { level: 30, runs: inTurn(14, 7) }],
   ['stories', { level: 13, runs: inTurn(21, 4) }],
-  ['skuCraze', { level: 12, runs: inTurn(25, 3) }],
+  ['skuCraze', { level: 13, runs: inTurn(25, 3) }],
 ]);
 
 export const unlockLevelOf = (flag: Flag): number => calendar.get(flag)?.level ?? 1;

@@ -180,12 +180,13 @@ test('a player hears of a feature at the level that opens it', async () => {
 const events = [...calendar].flatMap(([flag, { runs }]) => (runs ? [flag] : []));
 const runningOn = (server: GameServer) => server.change((player) => events.filter((flag) => isRunning(player, flag)));
 
-test('in a month each event has its turn, beside the missions of the day, and few run at a time', () => {
+test('in two months each event has its turn, few run at a time, and newcomers meet them one by one', () => {
   const server = new GameServer();
   server.change((player) => void (player.level = 60));
-  const month = Array.from({ length: 56 }, () => (server.skip(days(1)), runningOn(server)));
-  const counts = month.map(({ length }) => length);
-  expect([Math.min(...counts), Math.max(...counts), new Set(month.flat()).size]).toEqual([4, 5, events.length]);
+  const running = Array.from({ length: 56 }, () => (server.skip(days(1)), runningOn(server)));
+  const counts = running.map(({ length }) => length);
+  expect([Math.min(...counts), Math.max(...counts), new Set(running.flat()).size]).toEqual([4, 5, events.length]);
+  expect(running.map((today) => new Set(today.map(unlockLevelOf)).size)).toEqual(counts);
 });
 
 test('the events of the operators go before those of the calendar', () => {
