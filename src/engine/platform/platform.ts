@@ -1,5 +1,7 @@
+import type { Disposable } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import type { Speaker } from '../media/speaker.ts';
+import type { Vector2D } from '../nodes/values.ts';
 import type { Picture, TextureSource } from '../render/texture.ts';
 import type { WriteWord } from '../text/typeface.ts';
 import { PhonePlatform } from './phone.ts';
@@ -41,6 +43,11 @@ export interface Device {
   fullscreen: boolean;
   /** Whether the screen stays on although nobody touches it. */
   keepScreenOn(isOn: boolean): void;
+  /**
+   * Tells where down is each time the device is tilted: from -1 to 1 across it and along it, as it is held upright. Measuring
+   * costs power until the answer is disposed of. The phones' host offers nothing of the kind.
+   */
+  onTilt?(call: (down: Vector2D) => void): Disposable;
 }
 
 /** Keeps images on the device, by keys such as `version/tag/name`. */

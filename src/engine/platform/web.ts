@@ -1,5 +1,6 @@
 import type { Game } from '../game/game.ts';
 import type { TextInput, Typing } from '../input/keyboard.ts';
+import type { Vector2D } from '../nodes/values.ts';
 import type { Device, Insets, Platform } from './platform.ts';
 import { screenLock } from './screen-lock.ts';
 import { webFiles } from './web-files.ts';
@@ -43,6 +44,14 @@ export class WebPlatform implements Platform {
       change.catch(() => {}); // allowed only right after a tap; `fullscreen` tells how it went
     },
     keepScreenOn: screenLock(),
+    // Some browsers would have to ask the player first. There the event never comes, as on a device that can't measure.
+    onTilt(call) {
+      const tell = ({ beta, gamma }: DeviceOrientationEvent) => {
+        if (beta !== null && gamma !== null) call(downOf(beta, gamma));
+      };
+      addEventListener('deviceorientation', tell);
+      return { dispose: () => removeEventListener('deviceorientation', tell) };
+    },
   };
 
   constructor(readonly canvas: HTMLCanvasElement) {}
@@ -209,6 +218,12 @@ export class WebPlatform implements Platform {
 export const endsTyping = ({ key, keyCode, isComposing }: KeyPress, isMultiline: boolean): boolean =>
   !isComposing && keyCode !== 229 && (key === 'Escape' || (key === 'Enter' && !isMultiline));
 type KeyPress = Pick<KeyboardEvent, 'key' | 'keyCode' | 'isComposing'>;
+
+/** The share of the earth's pull across and along a device, from its turns in degrees. They jump when it passes the upright on its long side, this doesn't. */
+export function downOf(beta: number, gamma: number): Vector2D {
+  const [back, aside] = [(beta * Math.PI) / 180, (gamma * Math.PI) / 180];
+  return { x: Math.cos(back) * Math.sin(aside), y: Math.sin(back) };
+}
 
 /** The largest part of a window that has the shape of a screen. */
 function inShape(width: number, height: number): readonly [width: number, height: number] {
