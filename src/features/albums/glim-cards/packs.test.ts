@@ -42,9 +42,15 @@ async function play(
   return { ...game, server };
 }
 const pack = 'sceneOpenedPackPopup@.object';
+type Session = Awaited<ReturnType<typeof play>>['session'];
+/** What the player reads on these cards. */
+async function namesOf(session: Session, ...cards: ReturnType<typeof cardsIn>): Promise<string[]> {
+  const known = [...cardsOf(await loadAlbum(session, oldAlbum)), ...cardsOf(await loadAlbum(session, currentAlbum()))];
+  return cards.map(({ id }) => known.find((card) => card.id === id)!.name);
+}
 
-test('cards that come while others are shown wait for their turn, and each message is shown once', async () => {
-  const { server, see, tap, settle, tappable } = await play();
+test('cards that come while others are shown wait for their turn: each message is shown once, in its order', async () => {
+  const { session, server, see, tap, settle, tappable } = await play();
   const [old, now] = [cardsIn(oldAlbum), cardsIn(currentAlbum())];
   const send = (card: (typeof now)[number], why: string) => server.change((player) => sendCards(player, [card], why));
   send(now[0]!, 'SPIN');
@@ -59,10 +65,10 @@ test('cards that come while others are shown wait for their turn, and each messa
     await tap(`${scene}#closeBtn`);
   }
   await settle();
-  expect([new Set(names).size, tappable().filter((name) => name.includes('okBtn'))]).toEqual([3, []]);
+  expect([names, tappable().filter((name) => name.includes('okBtn'))]).toEqual([await namesOf(session, now[1]!, old[0]!, now[2]!), []]);
 });
 
-test('cards that come while the reels turn are shown when these stand, each once', async () => {
+test('cards that come while the reels turn are shown when these stand, each once and in their order', async () => {
   const { session, server, see, tap, settle, tappable, leaveLobby } = await play();
   leaveLobby();
   const isIdle = session.get(isMachineIdle);
@@ -78,7 +84,7 @@ test('cards that come while the reels turn are shown when these stand, each once
     await tap(`${pack}#closeBtn`);
   }
   await settle();
-  expect([early, new Set(names).size, tappable()]).toEqual([[], 2, []]);
+  expect([early, names, tappable()]).toEqual([[], await namesOf(session, first!, next!), []]);
 });
 
 test('of two packs that are tapped in one moment, one is opened after the other, and none is gone', async () => {
