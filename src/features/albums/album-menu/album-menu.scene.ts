@@ -105,7 +105,7 @@ const archive = scene(
       columns: 2,
       gap: 12,
       rowLength: 210,
-      growsFew: 1.5,
+      growsFew: 1.9,
       upright: { columns: 1 },
     }),
     scrollBar('archivedAlbums', 'ui/progress-gold', { id: 'archiveBar', at: 'right', size: [8, '96%'], track: 'ui/progress-track' }),
@@ -118,9 +118,9 @@ const archived = scene(
     { size: full },
     card({ ...themes.royal, dark: '#14205c' }, { edge: 'gold' }),
     halo(220, golden.light, { at: 'left', x: -20, alpha: 0.4 }),
-    holder('archiveCover', { at: 'left', x: 22, size: ['40%', '85%'], upright: { size: ['28%', '85%'] } }),
+    holder('archiveCover', { at: 'left', x: 22, size: ['42%', '85%'], upright: { size: ['38%', '85%'] } }),
     column(
-      { at: 'right', x: -18, size: [232, 'own'], gap: 10, upright: { size: [376, 'own'] } },
+      { at: 'right', x: -18, size: [222, 'own'], gap: 10, upright: { size: [330, 'own'] } },
       text('', 'label', { id: 'archiveNameTxt', size: ['100%', 'own'], wrap: true, fontSize: 29 }),
       container(
         { size: ['100%', 38] },
@@ -129,7 +129,7 @@ const archived = scene(
         text('', 'label-small', { id: 'archiveCountTxt', size: full, fontSize: 22 }),
       ),
     ),
-    sprite('ui/trophy', { id: 'archiveFull', at: 'bottom left', x: 112, y: -8, size: [60, 60] }),
+    sprite('ui/trophy', { id: 'archiveFull', at: 'bottom left', x: 140, y: -8, size: [60, 60] }),
   ),
 );
 

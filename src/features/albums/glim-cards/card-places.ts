@@ -15,19 +15,24 @@ export function getTargetPositions(count: number, start: number, centre: number)
 
 const [cardWidth, cardHeight] = [200, 244];
 const apart = 1.12;
+const largest = 1.35;
 
-/** In rows of five, or of three on an upright screen, as large as they fit. Seen from the middle. */
+/** In as many rows as let them be largest. Seen from the middle. */
 export function placesFor(count: number, width: number, height: number): { x: number; y: number; scale: number }[] {
-  const inRow = width > height ? 5 : 3;
-  const rowCount = Math.ceil(count / inRow);
+  const ways = Array.from({ length: count }, (_, i) => inRows(count, i + 1, width, height));
+  const { lengths, scale } = ways.reduce((best, way) => (way.scale > best.scale ? way : best), ways[0] ?? { lengths: [], scale: 1 });
+  const [across, down] = [cardWidth * apart * scale, cardHeight * apart * scale];
+  return lengths.flatMap((length, row) =>
+    getTargetPositions(length, (-across * (length - 1)) / 2, 0).map((x) => ({ x, y: (row - (lengths.length - 1) / 2) * down, scale })),
+  );
+}
+
+function inRows(count: number, rowCount: number, width: number, height: number): { lengths: number[]; scale: number } {
   const lengths = Array.from({ length: rowCount }, (_, row) => Math.ceil((count - row) / rowCount));
   const scale = Math.min(
-    1.2,
+    largest,
     (0.62 * height) / (rowCount * cardHeight * apart),
     (0.94 * width) / (Math.max(...lengths) * cardWidth * apart),
   );
-  const [across, down] = [cardWidth * apart * scale, cardHeight * apart * scale];
-  return lengths.flatMap((length, row) =>
-    getTargetPositions(length, (-across * (length - 1)) / 2, 0).map((x) => ({ x, y: (row - (rowCount - 1) / 2) * down, scale })),
-  );
+  return { lengths, scale };
 }
