@@ -10,7 +10,7 @@ import { commas, short, words } from '../../../runtime/words.ts';
 import { collectRewards } from '../../../store/rewards/api.ts';
 import { AceMachine } from '../ace-machine/api.ts';
 import { cardsOf, loadAlbum } from '../glim-cards/api.ts';
-import { hand, imageUrl, picturesReady } from '../glim-cards/kit/api.ts';
+import { hand } from '../glim-cards/kit/api.ts';
 import type { AceChallengeState } from './api.ts';
 import { rememberCelebrated } from './celebrated.ts';
 import { calculateAceChallengeProgress, reachedMilestones } from './challenge.ts';
@@ -31,7 +31,6 @@ export const AceCardButtonPopup = popup(
     const aces = cardsOf(await loadAlbum(host, albumId)).filter(({ type }) => type === 'ACE');
     view.count.text = `${aces.filter(({ isAvailable }) => isAvailable).length} / ${aces.length}`;
     view.machine.visible = canOpenMachine(host);
-    await picturesReady(host, aces.filter(({ isAvailable }) => isAvailable).map((ace) => imageUrl(host, ace.imageUrl, 'small'))); // prettier-ignore
     const { deal } = await hand(host, view.cards, aces);
     host.start((me) => me.animate(deal));
   },

@@ -3,6 +3,7 @@ import {
   type Child,
   column,
   container,
+  fill,
   forever,
   full,
   holder,
@@ -260,8 +261,8 @@ const album = (path: string, tint: string, paper: string) =>
         looks(
           { id: 'albumGround', size: full },
           {
-            PRIMARY: sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint, alpha: 0.55 }),
-            EVOLUTION: sprite('GlimCards/Card/ground', { size: ['120%', '120%'], tint: '#8a1c78', alpha: 0.62 }),
+            PRIMARY: fill(tint, { size: full, alpha: 0.55 }),
+            EVOLUTION: fill('#8a1c78', { size: full, alpha: 0.62 }),
           },
         ),
       ],
@@ -338,7 +339,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
       { size: [284, 122], minSize: [256, 122] },
       looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
       halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
-      holder('logoHolder', { at: 'left', x: 14, size: [78, 84] }),
+      holder('logoHolder', { at: 'left', x: 14, size: [78, 84] }, sprite('ui/cards', { size: ['84%', '84%'], stretch: 'fit', alpha: 0.8 })),
       column(
         { size: full, margin: [100, 8, 14, 10], gap: 4 },
         text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26 }),

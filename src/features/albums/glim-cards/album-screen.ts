@@ -284,7 +284,13 @@ async function findAlbum(host: Host, albumId: number | undefined): Promise<Pick<
 }
 
 /** All that one album needs before the player sees it. Pictures that the operators change come meanwhile. */
-async function prepare(host: Host, albumId: number | undefined, wantedIteration: number, opensAtCover: boolean): Promise<Opened | 'none'> {
+async function prepare(
+  host: Host,
+  albumId: number | undefined,
+  wantedIteration: number,
+  opensAtCover: boolean,
+  setId: number | undefined,
+): Promise<Opened | 'none'> {
   const found = await findAlbum(host, albumId);
   if (!found) return 'none';
   const { infos, info } = found;
@@ -297,7 +303,8 @@ async function prepare(host: Host, albumId: number | undefined, wantedIteration:
   ]);
   host.start((me) => cacheDynamicAssets(me, collectionId, info.id));
   // Pictures that come later would pop up in the open book. All of a set come together.
-  const page = album.sets.find(({ cards }) => cards.some(({ isNew }) => isNew)) ?? album.sets[0];
+  const { sets } = album;
+  const page = sets.find(({ id }) => id === setId) ?? sets.find(({ cards }) => cards.some(({ isNew }) => isNew)) ?? sets[0];
   await picturesReady(host, [
     imageUrl(host, album.backgroundAndCoverUrl, 'outside'),
     imageUrl(host, page?.cards[0]?.imageUrl ?? '', 'small'),
@@ -317,7 +324,7 @@ export async function openAlbum(
   let round = iteration;
   let titleAt = title;
   for (let closed: number | undefined; ;) {
-    const opened = await busy(host, () => prepare(host, albumId, round, opensAtCover));
+    const opened = await busy(host, () => prepare(host, albumId, round, opensAtCover, setId));
     if (!opened) return; // the player has been told why
     if (opened === 'none' && closed === undefined) return void (await host.show(GenericErrorPopup, troubles.glimCardsMaintenance));
     if (opened === 'none' || opened.info.id === closed) return; // no other has opened yet

@@ -8,7 +8,7 @@ import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { back, beams, foil, ground, height, missing, papers, shine, width } from './card.art.ts';
+import { back, beams, emblem, foil, ground, height, missing, papers, shine, width } from './card.art.ts';
 import { catalogue, type SetName, setNames } from './catalogue.server.ts';
 import type { Mark } from './marks.ts';
 
@@ -171,6 +171,7 @@ export default [
       back: sheet(back),
       ground: sheet(ground),
       beams: sheet(beams),
+      emblem: drawing(116, 116, emblem),
       foil: sheet(foil),
       ...drawEach(marks, 'mark-', (name) => icon(name, 44)),
       shine: drawing(200, height, shine, { detail: 0.5 }),

@@ -7,7 +7,7 @@ import { shareOf } from '../../../runtime/numbers.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { outOf } from './album-pages.ts';
 import { type Album, type Card, cardsOf, collectedIn } from './album.ts';
-import { imageUrl } from './images.ts';
+import { imageUrl, showPicture } from './images.ts';
 import { type AlbumToggles, evolutionPrizeOf, foilOf, headerPanelMode, isClanSet, type SetHeaderPanelMode } from './set-modes.ts';
 
 const parts = {
@@ -111,7 +111,7 @@ export function showBookmark(host: Host, item: ViewOf<typeof RegularItem>, mark:
   const { name, picture, mode, countsFoil, held, all, foilProgress, prize, wildShown, isLocked, newCards } = mark;
   const isDone = all > 0 && held === all;
   item.chosen.state = isOpen ? 'on' : 'off';
-  item.logo.picture = picture;
+  showPicture(item.logo, picture);
   item.name.text = name.toUpperCase();
   if (item.clanPoint) item.clanPoint.visible = mode !== 'CLAN'; // among clan sets alone it says nothing
   item.state.state = isDone ? 'done' : countsFoil ? 'evolving' : 'collecting';

@@ -2,8 +2,8 @@
 
 import { FRAME, INK } from '../../../../assets/draw/colours.ts';
 import { halo, rays, shadow } from '../../../../assets/draw/light.ts';
-import { box } from '../../../../assets/draw/shapes.ts';
-import { lin, line, path, type Stop, type Svg, within } from '../../../../assets/draw/svg.ts';
+import { box, oval, star } from '../../../../assets/draw/shapes.ts';
+import { lin, line, path, type Stop, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 
 export const [width, height] = [328, 400];
@@ -22,10 +22,16 @@ export const papers = {
   ACE: () => paper(lin(['#b8f0ff', '#2a86f0', '#1238a8', '#3aa0ff']), () => line(sheet, '#e4fbff', 5, { opacity: 0.9 })),
 };
 export const missing = (): Svg => path(sheet, { fill: '#f3e0bd' }) + path(face, { fill: lin(['#e4cfa8', '#cfae7c']) });
-export const ground = (): Svg => path(face, { fill: lin(['#ffffff', '#ffffff', '#b4b4c4']) });
+const plateTop = height - 92;
+/** With the plate for the name, in a deeper tone of the same colour. */
+export const ground = (): Svg =>
+  path(face, { fill: lin(['#ffffff', '#ffffff', '#d4d0dc']) }) +
+  within(face, path(box(16, plateTop, width - 32, 120, 14), { fill: lin(['#918899', '#80778a']) }));
 export const beams = (): Svg =>
-  within(face, rays(width / 2, 176, 290, 16, '#ffffff', 0.6) + halo(width / 2, 176, 170, '#ffffff', 0.85)) +
-  within(face, path(box(0, height - 92, width, 92), { fill: '#12022e', opacity: 0.52 }));
+  within(
+    face,
+    within(box(0, 0, width, plateTop, 0), rays(width / 2, 176, 290, 16, '#ffffff', 0.6) + halo(width / 2, 176, 170, '#ffffff', 0.85)),
+  );
 /** A strip of light that runs over what shines. */
 export const shine = (): Svg =>
   path(`M60 0H150L90 ${height}H0z`, {
@@ -34,6 +40,12 @@ export const shine = (): Svg =>
 /** Thin rainbows, which only move when the card does. */
 export const foil = (): Svg =>
   within(face, Array.from({ length: 9 }, (_, i) => line(`M${i * 70 - 240} 400L${i * 70} 0`, lin(spectrum, [0, 0, 1, 0]), 26, { opacity: 0.5 })).join('')); // prettier-ignore
+
+const compass = (x: number, y: number, r: number, look: Readonly<Record<string, string | number>>): Svg =>
+  turn(45, x, y, path(star(x, y, 4, r * 0.62, r * 0.2), look)) + path(star(x, y, 4, r, r * 0.26), look);
+/** Stands on a card until its own picture has come. */
+export const emblem = (): Svg =>
+  path(`${oval(58, 58, 46)}${oval(58, 58, 38)}`, { fill: '#ffffff', 'fill-rule': 'evenodd' }) + compass(58, 58, 56, { fill: '#ffffff' });
 
 /** The back: a compass star on waves. */
 export const back = (): Svg =>
@@ -45,4 +57,6 @@ export const back = (): Svg =>
       Array.from({ length: 7 }, (_, i) =>
         line(`M-20 ${290 + i * 20}q24 -18 48 0t48 0t48 0t48 0t48 0t48 0t48 0t48 0`, '#ffffff', 4, { opacity: 0.3 - i * 0.03 }),
       ).join(''),
+    halo(width / 2, 186, 130, '#ffffff', 0.7),
+    compass(width / 2, 186, 112, { fill: lin(FRAME), stroke: INK, 'stroke-width': 6, 'stroke-linejoin': 'round' }),
   );

@@ -15,7 +15,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, faceOf, getCoinsAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type Album, type Card, type CardSet, isFirstGeneration } from './album.ts';
 import { drawCard } from './card-view.ts';
-import { imageUrl } from './images.ts';
+import { cardPicturesReady, imageUrl } from './images.ts';
 import { getAlbumsByCollection, getCollectionByAlbum } from './store.ts';
 
 const log = logger('AlbumFinish', Category.FEATURE);
@@ -92,6 +92,10 @@ export function fanFor(many: number, width: number, height: number): { x: number
 
 /** The cards of a hand, still outside the screen. They live as long as the host, and `deal` brings them in: one after the other, then all stand up in a wave. */
 export async function hand(host: Host, into: SceneNode, cards: readonly Card[]): Promise<{ deal: Step<Host> }> {
+  await cardPicturesReady(
+    host,
+    cards.filter(({ isAvailable }) => isAvailable),
+  );
   const roots = await Promise.all(cards.map((card) => drawCard(host, into, { ...card, isNew: false }, { hidesCount: true })));
   const place = cards.every(({ type }) => type === 'PUZZLE') ? puzzleFor : fanFor;
   const places = () => place(cards.length, into.width, into.height);

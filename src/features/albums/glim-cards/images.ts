@@ -1,4 +1,4 @@
-import { Pictures } from '../../../framework/views/pictures.ts';
+import { type PictureHolder, Pictures } from '../../../framework/views/pictures.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { config } from '../../../runtime/settings.ts';
@@ -22,6 +22,12 @@ export function imageUrl(host: Host, template: string, kind: Kind): string {
   return path && folder ? withCacheId(host, `${folder}/${path.replace(/^\//, '')}`) : path;
 }
 
+/** Until the picture has come, the node shows its own, not that of the card which was there before. */
+export function showPicture(holder: PictureHolder, address: string): void {
+  if (holder.picture !== address) holder.picture = '';
+  holder.picture = address;
+}
+
 const patienceMs = 1200;
 /** Has the pictures that the player sees first in memory before a screen opens, unless they take too long. */
 export async function picturesReady(host: Host, addresses: readonly string[]): Promise<void> {
@@ -29,3 +35,8 @@ export async function picturesReady(host: Host, addresses: readonly string[]): P
   const coming = addresses.filter(Boolean).map((address) => pictures.get(address, host).catch(() => {}));
   await Promise.race([Promise.all(coming), host.delay(patienceMs)]);
 }
+export const cardPicturesReady = (host: Host, cards: readonly { readonly imageUrl: string }[]): Promise<void> =>
+  picturesReady(
+    host,
+    cards.map((card) => imageUrl(host, card.imageUrl, 'small')),
+  );

@@ -18,6 +18,7 @@ import { type Card, isFirstGeneration } from './album.ts';
 import { placesFor } from './card-places.ts';
 import { drawCard } from './card-view.ts';
 import { GlimCards } from './contract.ts';
+import { cardPicturesReady } from './images.ts';
 
 const wrappers = ['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const;
 type Wrapper = (typeof wrappers)[number];
@@ -148,6 +149,8 @@ export const OpenedPackPopup = popup(
       funnel: 'collectibles_received_cards',
       ...(messageId && { message_id: messageId }),
     });
+    const drawn = cardPicturesReady(host, cards);
+    drawn.catch(() => {}); // the popup may close before they are needed
     view.okText.text = words(host, caption);
     view.reason.text = reason;
     host.on(view.close.tapped, () => dialog.userAction('CLOSE'));
@@ -166,6 +169,7 @@ export const OpenedPackPopup = popup(
       await host.animate(play(view.packStates, 'Open'));
       view.pack.visible = false;
     }
+    await drawn;
     await deal(host, view.cards, cards);
     view.buttonPlace.state = 'ShowButtonFadeIn';
     const [what] = await host.choice({ tapped: view.ok.tapped, late: after(closesAfterMs) });
