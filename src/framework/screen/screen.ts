@@ -10,6 +10,7 @@ import type { Disposable } from '../../runtime/signal.ts';
 import { shared } from '../../runtime/turns.ts';
 import { ITextResolver } from '../../runtime/words.ts';
 import { LoadingEvents } from '../app/loading-events.ts';
+import { MovingLight } from '../motion/light.ts';
 import { GenericErrorPopup } from '../popups/generic-error.ts';
 import type { TextResources } from '../texts.ts';
 import { Pictures } from '../views/pictures.ts';
@@ -85,6 +86,7 @@ export function openScreen(app: Host, game: Game, texts: TextResources): Host {
     one(LoadingEvents),
     one(NavigationStack),
     one(Pictures),
+    one(MovingLight),
     one(Screen),
   ]);
   const { main, errors } = host.get(Screen);

@@ -7,8 +7,7 @@ test('an album brings the pictures of the sets that the player sees, and keeps n
   const player = await open('?screen=feature&story=features/albums/glim-cards/album');
   await page.waitForFunction(() => globalThis.told, undefined, { timeout: 90_000 });
   await page.evaluate(async () => (await told!).rest());
-  const setsInMemory = () =>
-    page.evaluate(() => tessaron!.game.content.opened.filter((id) => /^GlimCards\/\w+\/(small|large)$/.test(id)));
+  const setsInMemory = () => page.evaluate(() => tessaron!.game.content.opened.filter((id) => /^GlimCards\/\w+\/(small|large)$/.test(id)));
   const [seen, drawn] = [(await setsInMemory()).length, await textures()];
   expect(seen).toBeGreaterThan(0);
   expect(seen).toBeLessThan(10);

@@ -25,7 +25,7 @@ const kinds = ['SIMPLE', 'GOLD', 'SHINY', 'ACE'] as const;
 const most = 5;
 
 /** So many stars beside each other; the event `hidden` shows none of them. */
-function starRow(id: string, hidden: string, size: number, tint?: string): SourceNode {
+function starRow(id: string, hidden: string, size: number, picture = 'ui/star'): SourceNode {
   const shown = (count: number) => Array.from({ length: most }, (_, i) => visible(`${id}${i}`, i < count));
   return row(
     {
@@ -36,19 +36,22 @@ function starRow(id: string, hidden: string, size: number, tint?: string): Sourc
       gap: size * -0.06,
       states: Object.fromEntries([[hidden, shown(0)], ...Array.from({ length: most }, (_, i) => [`Stars${i + 1}`, shown(i + 1)])]),
     },
-    Array.from({ length: most }, (_, i) =>
-      sprite(tint ? 'ui/star-empty' : 'ui/star', { id: `${id}${i}`, size: [size, size], ...(tint && { tint }) }),
-    ),
+    Array.from({ length: most }, (_, i) => sprite(picture, { id: `${id}${i}`, size: [size, size] })),
   );
 }
 
 const nothing = container({});
+/** Until the picture has come. */
+const emblem = (look: Look = {}) => sprite('GlimCards/Card/emblem', { size: ['74%', '74%'], stretch: 'fit', ...look });
 
 /** As high as 1.22 times its width. `big` says how the events of its stars are called. */
 export function cardFace(width: number, look: Look = {}, ...more: Child[]): SourceNode {
   const [height, unit] = [Math.round(width * 1.22), width / 164];
   const inner = 8 * unit;
   const big = width > 250 ? 'Big' : 'Small';
+  /** In an album many gleam at once: there only the light moves what shines. One in the hand also gleams by itself. */
+  const isInHand = big === 'Big';
+  const shine = (look: Look) => sprite('GlimCards/Card/shine', { size: [width * 0.6, '100%'], blend: 'add', ...look });
   const moving: Look = {
     id: 'card',
     size: full,
@@ -88,8 +91,8 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
         ),
         container(
           { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
-          holder('cardImage'),
-          holder('greyImage', { tint: '#000000', alpha: 0.26 }),
+          holder('cardImage', {}, emblem({ alpha: 0.7 })),
+          holder('greyImage', { tint: '#000000', alpha: 0.26 }, emblem()),
           holder('maskImage'),
         ),
         row(
@@ -115,30 +118,26 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
             none: nothing,
             GOLD: clip(
               { margin: inner },
-              sprite('GlimCards/Card/shine', {
-                at: 'left',
-                size: [width * 0.6, '100%'],
-                blend: 'add',
-                alpha: 0.7,
-                states: { sweep: forever(to({ x: [-width, width * 1.1] }, 1100, 'linear'), wait(3400)) },
-                state: 'sweep',
-              }),
+              shine({ id: 'shine', x: -width * 0.12, alpha: 0.4 }),
+              isInHand &&
+                shine({
+                  at: 'left',
+                  alpha: 0.7,
+                  states: { sweep: forever(to({ x: [-width, width * 1.1] }, 1100, 'linear'), wait(3400)) },
+                  state: 'sweep',
+                }),
             ),
             SHINY: clip(
               { margin: inner },
-              sprite('GlimCards/Card/foil', {
-                size: ['150%', '100%'],
-                blend: 'screen',
-                alpha: 0.5,
-                states: { sway: forever(to({ x: [-width * 0.2, width * 0.2] }, 2600, 'linear'), to({ x: -width * 0.2 }, 2600, 'linear')) },
-                state: 'sway',
-              }),
-              glint(46 * unit, { at: 'top right', x: -4, y: 20 * unit }, 2600),
+              sprite('GlimCards/Card/foil', { id: 'foil', size: ['150%', '100%'], blend: 'screen', alpha: 0.5 }),
+              isInHand
+                ? glint(46 * unit, { at: 'top right', x: -4, y: 20 * unit }, 2600)
+                : sprite('fx/glint', { at: 'top right', x: -6, y: 22 * unit, size: [30 * unit, 30 * unit] }),
             ),
           },
         ),
         starRow('stars', `ShowHide${big}Star`, 23 * unit),
-        starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, '#7a5224'),
+        starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, 'ui/star-empty'),
         looks(
           { id: 'aceLogo', y: -6 * unit, size: [84 * unit, 84 * unit] },
           {

@@ -2,12 +2,13 @@ import { settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
+import { MovingLight } from '../../../framework/motion/light.ts';
 import { button, holder, label, loadView, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import type { Card } from './album.ts';
-import { imageUrl } from './images.ts';
+import { imageUrl, picturesReady, showPicture } from './images.ts';
 import { type Mark, marks } from './marks.ts';
 import type { CardType } from './server.ts';
 
@@ -38,6 +39,8 @@ const face = {
   mask: picture('maskImage', 'fit'),
   name: label('nameTxt'),
   gleam: states('gleam', 'none', 'GOLD', 'SHINY'),
+  shine: holder('shine'),
+  foil: holder('foil'),
   aceLogo: states('aceLogo', 'Hide', 'ShowAceLogo'),
   blueRays: states('blueRays', 'Default', 'ShowAce'),
   duplicates: holder('duplicateBadge'),
@@ -121,8 +124,11 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   const { hidesCount = false, canTurn = false } = look;
   const paper = paperOf(card);
   const url = imageUrl(host, card.imageUrl, size);
-  view.image.picture = isAvailable ? url : '';
-  view.grey.picture = isAvailable || type === 'ACE' ? '' : url;
+  const hasSilhouette = !isAvailable && type !== 'ACE';
+  view.image.node.hidden = !isAvailable;
+  view.grey.node.hidden = !hasSilhouette;
+  showPicture(view.image, isAvailable ? url : '');
+  showPicture(view.grey, hasSilhouette ? url : '');
   view.paper.state = type === 'PUZZLE' ? 'PUZZLE' : isAvailable ? paper : 'MISSING';
   view.front.visible = isAvailable && type !== 'PUZZLE';
   const isMissingAce = type === 'ACE' && !isAvailable;
@@ -132,6 +138,11 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   view.frame.color = colorOf(card.frameColor || DISABLED_FRAME_COLOR);
   const gleam = gleams[paper] ?? (size === 'large' && animationType ? 'GOLD' : 'none');
   view.gleam.state = isAvailable ? gleam : 'none';
+  if (isAvailable && gleam !== 'none')
+    host.get(MovingLight).fallOn(view.gleam, [
+      { node: view.shine, reach: 0.7 },
+      { node: view.foil, reach: 0.2 },
+    ]);
   view.blueRays.state = type === 'ACE' ? 'ShowAce' : 'Default';
   view.mask.picture = isAvailable ? imageUrl(host, card.maskImageUrl, size) : '';
   view.contributor.hidden = !contributorIconUrl;
@@ -144,15 +155,18 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   view.fresh.visible = card.isNew && type !== 'PUZZLE';
 }
 
-/** Those of a clan's set are blue. */
-const starColour = ({ setType }: Card) => colorOf(setType === 'CLAN' ? '#8fd8ff' : '#ffffff');
+/** Those of a clan's set are blue: gold, turned so far round the rainbow. */
+function colourStars({ stars }: SmallView | BigView, { setType }: Card): void {
+  const hue = setType === 'CLAN' ? 165 : 0;
+  if (stars.hue !== hue) stars.hue = hue;
+}
 const starsOf = ({ rareness, type }: Card) => (type === 'PUZZLE' ? undefined : stars[Math.min(rareness, stars.length) - 1]);
 
 export function showSmallCard(host: Host, view: SmallView, card: Card, look: CardLook = {}): void {
   fillFace(host, view, card, 'small', look);
   const shown = starsOf(card);
   view.card.state = 'ShowSmallCardStatic';
-  view.stars.color = starColour(card);
+  colourStars(view, card);
   view.stars.state = (card.isAvailable && shown) || 'ShowHideSmallStar';
   view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideSmallStarDis';
   const isAbsent = !card.isAvailable && card.type !== 'PUZZLE';
@@ -180,8 +194,18 @@ export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksF
 
 export function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {
   fillFace(host, view, card, 'large', look);
+  if (card.isAvailable) {
+    // The small one is there already where the player has tapped the card.
+    const small = imageUrl(host, card.imageUrl, 'small');
+    const fine = imageUrl(host, card.imageUrl, 'large');
+    view.image.picture = small;
+    host.start(async (me) => {
+      await picturesReady(me, [fine]);
+      if (!(await me.wait(view.image.load(fine)))) view.image.picture = small;
+    });
+  }
   const shown = starsOf(card);
-  view.stars.color = starColour(card);
+  colourStars(view, card);
   view.stars.state = (card.isAvailable && shown) || 'ShowHideBigStar';
   view.starsBackground.state = (!card.isAvailable && shown) || 'ShowHideBigStarDis';
   const { isAvailable, isEvolutionCard, evolutionCardPartCount: parts } = card;
