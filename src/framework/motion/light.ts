@@ -33,7 +33,10 @@ export class MovingLight {
   readonly #shining = new Map<SceneNode, readonly Reflection[]>();
   #at: Vector2D = { x: 0, y: 0 };
   #finger: Touch | undefined;
-  #isMoving = false;
+  /** There is something to do in the next frame. */
+  #isRunning = false;
+  /** All reflections are where they belong. */
+  #isStill = true;
   #tilt: Disposable | undefined;
 
   constructor(private readonly game: Game) {
@@ -69,20 +72,29 @@ export class MovingLight {
     this.#start();
   }
   #start(): void {
-    if (this.#isMoving || this.#shining.size === 0) return;
-    this.#isMoving = true;
+    this.#isStill = false;
+    if (this.#isRunning || this.#shining.size === 0) return;
+    this.#isRunning = true;
     this.game.screen.animate((ms) => {
-      this.#isMoving = this.#shift(ms);
-      return !this.#isMoving;
+      this.#followFinger();
+      if (!this.#isStill) this.#isStill = !this.#shift(ms);
+      this.#isRunning = !this.#isStill || this.#finger !== undefined; // nobody tells when a finger moves on
+      return !this.#isRunning;
     });
   }
 
-  /** Answers whether there is more to come. */
-  #shift(ms: number): boolean {
+  #followFinger(): void {
     if (this.#finger?.hasScrolled) this.#finger = undefined; // it moves a list, and the light stands still
-    if (this.#finger) this.#at = { x: this.#finger.x, y: this.#finger.y };
+    const { x, y } = this.#finger ?? this.#at;
+    if (x === this.#at.x && y === this.#at.y) return;
+    this.#at = { x, y };
+    this.#isStill = false;
+  }
+
+  /** Answers whether the reflections have further to go. */
+  #shift(ms: number): boolean {
     const share = 1 - Math.exp(-ms / inertia);
-    let isMoving = this.#finger !== undefined;
+    let hasWay = false;
     for (const [shining, reflections] of this.#shining) {
       const seen = reflections.filter(({ node }) => isSeen(node));
       if (seen.length === 0) continue;
@@ -92,9 +104,9 @@ export class MovingLight {
         const way = side * reach * shining.width - node.x;
         if (Math.abs(way) < 0.5) continue;
         node.x += way * share;
-        isMoving = true;
+        hasWay = true;
       }
     }
-    return isMoving;
+    return hasWay;
   }
 }
