@@ -7,7 +7,7 @@ import { build, button, closes, holder, label, list, picture, progress, sceneVie
 import { shareOf } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { type Album, type CardSet, GlimCards } from '../glim-cards/api.ts';
-import { imageUrl, trackMenuShowed, trackSetClicked } from '../glim-cards/kit/api.ts';
+import { imageUrl, showPicture, trackMenuShowed, trackSetClicked } from '../glim-cards/kit/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { albumRibbon } from './ribbon.ts';
 
@@ -51,7 +51,7 @@ export const AlbumSetsPopup = popup(
     host.start(() => albumRibbon(host, view.ribbon, first));
     const items = rows(host, view.sets, sceneOf, async (item, set: CardSet, me) => {
       const { name, cards, cardsAvailableCount: held, setBenefitPercent, isFinished } = set;
-      item.logo.picture = imageUrl(me, set.imageUrl, 'large');
+      showPicture(item.logo, imageUrl(me, set.imageUrl, 'large'));
       item.brand.picture = imageUrl(me, set.brandedBadgeUrl, 'small');
       item.name.text = name.toUpperCase();
       item.progress.value = shareOf(held, cards.length);

@@ -410,7 +410,11 @@ const setItem = (name: string, colours: Parameters<typeof card>[0]) =>
         { size: full, margin: 4 },
         card(colours, { edge: 'gold' }),
         halo(230, '#fff3b0', { at: 'left', x: -26, alpha: 0.45 }),
-        holder('logoHolder', { at: 'left', x: 14, size: [130, 130] }),
+        holder(
+          'logoHolder',
+          { at: 'left', x: 14, size: [130, 130] },
+          sprite('ui/cards', { size: ['84%', '84%'], stretch: 'fit', alpha: 0.8 }),
+        ),
         column(
           { size: full, margin: [152, 20, 18, 18], upright: { margin: [146, 20, 12, 18] }, gap: 10 },
           text('', 'label', { id: 'nameTxt', size: ['100%', 42], align: 'left', fontSize: 29 }),

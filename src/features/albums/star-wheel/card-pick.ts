@@ -4,7 +4,7 @@ import { colorOf } from '../../../engine/nodes/values.ts';
 import { button, holder, label, optional, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { type Card, type CardType, isFirstGeneration } from '../glim-cards/api.ts';
-import { CardSelectionItemModel, imageUrl, paperOf } from '../glim-cards/kit/api.ts';
+import { CardSelectionItemModel, imageUrl, paperOf, showPicture } from '../glim-cards/kit/api.ts';
 
 /** It is counted down while copies of it are picked. */
 type SpendableCard = Omit<Card, 'count'> & {
@@ -84,7 +84,7 @@ export function showPick(
   view.name.text = name;
   view.paper.state = paperOf(pick.cardModel) as 'SIMPLE';
   view.frame.color = colorOf(frameColor || '#ffbe1c');
-  view.icon.picture = imageUrl(host, url, 'small');
+  showPicture(view.icon, imageUrl(host, url, 'small'));
   starGroups.forEach((group, i) => (view[group].visible = i + 1 === Math.min(rareness, starGroups.length)));
   if (view.worth) view.worth.text = String(stars);
   if (view.superStars) view.superStars.visible = isSuper;

@@ -43,7 +43,7 @@ export default scene(
         looks({ id: 'background', size: full }, Object.fromEntries(papers.map((paper) => [paper, sprite(`GlimCards/Card/paper-${paper}`, { size: full })]))),
         sprite('GlimCards/Card/ground', { id: 'ColorFrame', size: full }),
         sprite('GlimCards/Card/beams', { size: full }),
-        holder('IconContainer', { margin: [25, 34, 25, 48] }),
+        holder('IconContainer', { margin: [25, 34, 25, 48] }, sprite('GlimCards/Card/emblem', { size: ['74%', '74%'], stretch: 'fit', alpha: 0.7 })),
         starGroups.map((id, i) => stars(id, i + 1)),
         text('', 'caption', { id: 'NameCard', at: 'bottom', y: -14, size: [134, 30], fontSize: 17 }),
         container(

@@ -15,7 +15,7 @@ export * from '../crafting.ts';
 export { hand } from '../finish-popups.ts';
 export { fusionAlbumTutorial, isNewsInGallery } from '../fusion-tutorials.ts';
 export { countRecentCards, showHistory } from '../history.ts';
-export { imageUrl, picturesReady } from '../images.ts';
+export { imageUrl, picturesReady, showPicture } from '../images.ts';
 export { completionsBy, completionsOf, receivedCards } from '../received-cards.ts';
 export { checkMilestone, flagsAt, type MilestoneFlags } from '../milestone-flags.ts';
 export { followInbox, loginTriggerMs, receivedCardsProcessing } from '../received.ts';
