@@ -251,15 +251,24 @@ const widget = container(
 const betIndicator = container(
   {
     id: 'betIndicatorLook',
-    size: ['100%', 64],
+    size: ['100%', 88],
     states: {
       raise: [on('betIndicatorTxt', to({ tint: '#ffd84a' })), on('indicatorLens', forever(to({ angle: 12 }, 140), to({ angle: -12 }, 140), to({ angle: 0 }, 200), wait(1400)))],
       eligible: [on('betIndicatorTxt', to({ tint: '#d8ffb0' })), on('indicatorLens', to({ angle: 0 }))],
     },
   }, // prettier-ignore
   sprite('HO/lens', { id: 'indicatorLens', at: 'left', x: 4, size: [52, 52] }),
-  text('', 'label-small', { id: 'betIndicatorTxt', at: 'top left', x: 64, y: 4, size: ['72%', 28], align: 'left', fontSize: 20 }),
-  container({ at: 'bottom left', x: 64, y: -6, size: ['72%', 24] }, betBar('betIndicatorBar')),
+  text('', 'label-small', {
+    id: 'betIndicatorTxt',
+    at: 'top left',
+    x: 64,
+    y: 2,
+    size: ['75%', 54],
+    align: 'left',
+    wrap: true,
+    fontSize: 20,
+  }),
+  container({ at: 'bottom left', x: 64, y: -6, size: ['75%', 24] }, betBar('betIndicatorBar')),
 );
 
 export default [
