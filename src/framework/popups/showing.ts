@@ -22,6 +22,8 @@ export interface ShowingBehavior {
   readonly scale?: Partial<ScaleSettings> | false;
   /** What lies behind it becomes a still picture, which costs nothing to draw. */
   readonly snapshot?: boolean;
+  /** Nothing of what lies behind it can be seen. It is hidden once the popup has come, and makes no frames. */
+  readonly covers?: boolean;
   /** Fingers reach what lies behind it. */
   readonly letsThrough?: boolean;
 }
@@ -31,6 +33,8 @@ export const showingBehaviors = {
   noFade: { fadeCoefficient: 0 },
   /** For scenes that bring their own ground and entrance. */
   empty: { fadeCoefficient: 0, scale: false },
+  /** The same for a ground that covers the whole screen. */
+  wholeScreen: { fadeCoefficient: 0, scale: false, covers: true },
   invisible: { fadeCoefficient: 0, scale: false },
   null: { fadeCoefficient: 0, scale: false, letsThrough: true },
   snapshotBack: { fadeCoefficient: 0, scale: {}, snapshot: true },
@@ -41,6 +45,13 @@ export const showingBehaviors = {
 export type Showing = keyof typeof showingBehaviors | ShowingBehavior;
 export const behaviorOf = (showing: Showing = 'default'): ShowingBehavior =>
   typeof showing === 'string' ? showingBehaviors[showing] : showing;
+
+/** Hides a node until `life` ends, unless somebody else does already. */
+export function hideMeanwhile(life: Life, node: SceneNode): void {
+  if (node.hidden) return;
+  node.hidden = true;
+  life.own(() => void (node.hidden = false));
+}
 
 /** Shows a node that fills its parent as a still picture, until `life` ends. */
 export function wrapWithSnapshotBack(life: Life, node: SceneNode): void {

@@ -130,6 +130,15 @@ test('what lies behind a popup with a snapshot is a picture meanwhile, and back 
   expect([around.children[0] === screen, around.all(RenderTargetNode)]).toEqual([true, []]);
 });
 
+test('what lies behind a popup that covers the screen is hidden meanwhile, and back afterwards', async () => {
+  const { session, screen, Note, tap } = await playing();
+  const answer = session.show(Note.with({ showing: 'wholeScreen' }), 'note');
+  await expect.poll(() => screen.hidden).toBe(true);
+  await tap('ok');
+  await answer;
+  expect(screen.hidden).toBe(false);
+});
+
 test('overlays are independent of each other, and keep the back button away', async () => {
   const { session, Note, see, back } = await playing();
   const answer = session.show(Note, 'note');

@@ -6,7 +6,13 @@ import type { Life } from '../../runtime/life.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
 import { arrive, leave } from '../motion/motion.ts';
-import { DEFAULT_FADE_COEFFICIENT, defaultScaleSettings, type ShowingBehavior, wrapWithSnapshotBack } from '../popups/showing.ts';
+import {
+  DEFAULT_FADE_COEFFICIENT,
+  defaultScaleSettings,
+  hideMeanwhile,
+  type ShowingBehavior,
+  wrapWithSnapshotBack,
+} from '../popups/showing.ts';
 import { Veil } from '../popups/veil.ts';
 
 const fadeAboveVeil = 0.45;
@@ -71,7 +77,7 @@ export class ViewContext implements Place, Disposable {
   /** Shows a popup until it is answered, and gives the answer when it has gone. */
   async showModal<R>(popup: SceneNode, answer: Promise<R>, owner: Host, showing: ShowingBehavior = {}): Promise<R> {
     const usual = this.stack.some((place) => place.#isDark) ? fadeAboveVeil : DEFAULT_FADE_COEFFICIENT;
-    const { fadeCoefficient = usual, initialFadeCoefficient = 0, scale, snapshot, letsThrough } = showing;
+    const { fadeCoefficient = usual, initialFadeCoefficient = 0, scale, snapshot, covers, letsThrough } = showing;
     const dark = Math.max(fadeCoefficient, initialFadeCoefficient);
     this.#isDark = dark > 0;
     if (snapshot) for (const { view } of this.stack.slice(1)) if (view.children.length > 0) wrapWithSnapshotBack(owner, view);
@@ -81,7 +87,10 @@ export class ViewContext implements Place, Disposable {
     else owner.own(veil);
     this.view.add(popup);
     const coming = owner.child();
-    coming.start((me) => me.animate(par(entrance(popup, scale), move(veil, { alpha: dark }, 180, curves.out))));
+    coming.start(async (me) => {
+      await me.animate(par(entrance(popup, scale), move(veil, { alpha: dark }, 180, curves.out)));
+      if (covers) for (const { view } of this.stack.slice(1)) hideMeanwhile(coming, view);
+    });
     const result = await answer;
     coming.end();
     popup.enabled = false;

@@ -307,7 +307,7 @@ const RoundScreen = popup(
     play.releaseCoins = () => void release();
     return play.run();
   },
-  { back: false, showing: 'empty', assets: 'HO/MainScreen' },
+  { back: false, showing: 'wholeScreen', assets: 'HO/MainScreen' },
 );
 
 /** Of this session, by their ids. */

@@ -187,6 +187,9 @@ const goal = container(
   ),
 );
 
+/** With rests: nothing else moves while the player looks, and a screen that stands still isn't drawn again. */
+const glow = forever(to({ alpha: 0.9 }, 700), to({ alpha: 0.3 }, 700), wait(3600));
+
 const hint = container(
   { at: 'right', x: -10, size: [124, 94], upright: { at: 'right', x: -8, size: [126, 150] } },
   container(
@@ -206,7 +209,7 @@ const hint = container(
         id: 'hintBulb',
         state: 'lit',
         states: {
-          lit: [visible('moreHints', false), on('bulb', to({ saturation: 1, brightness: 1 })), on('bulbLight', forever(to({ alpha: 0.9 }, 900), to({ alpha: 0.3 }, 900)))],
+          lit: [visible('moreHints', false), on('bulb', to({ saturation: 1, brightness: 1 })), on('bulbLight', glow)],
           dark: [visible('moreHints', false), on('bulb', to({ saturation: 0.1, brightness: 0.7 })), on('bulbLight', to({ alpha: 0 }))],
           more: [visible('moreHints'), on('bulb', to({ saturation: 0.4, brightness: 0.9 })), on('bulbLight', to({ alpha: 0 }))],
         },

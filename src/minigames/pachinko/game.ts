@@ -140,7 +140,7 @@ interface GameParams {
 }
 const GamePopup = popup('Pachinko/scenePachinkoGame@.object', boardParts, playGame, {
   assets,
-  showing: { fadeCoefficient: 0 },
+  showing: { fadeCoefficient: 0, covers: true },
   back: false,
 });
 
