@@ -3,6 +3,7 @@ import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips } from '../../bonus/chips/stand-in.ts';
 import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { heldMiniGames, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -137,18 +138,34 @@ test('without the settings the machines lead to their usual tables', async () =>
   expect(await see('btnWelcome')).toBeDefined();
 });
 
+function tapTwice({ press }: SceneNode): void {
+  for (let taps = 0; taps < 2; taps++) {
+    press!.begin();
+    press!.end();
+  }
+}
+
 test('two quick taps lay one chip, and a chip can be taken back', async () => {
   const { see, tap, settle } = await atTheWheel();
-  const place = await see('place_red');
-  for (let taps = 0; taps < 2; taps++) {
-    place.press!.begin();
-    place.press!.end();
-  }
+  tapTwice(await see('place_red'));
   await settle();
   const left = [(await see('chipsLeftTxt')).text];
   await tap('btnClear');
   left.push((await see('chipsLeftTxt')).text);
   expect(left).toEqual(['7', '8']);
+});
+
+test('among cards, too, two quick taps bet one chip', async () => {
+  const server = newServer();
+  server.change((player) => {
+    collectChips(player, 491, { amount: 6, bet: 1000 });
+    winTable(player, 491);
+  });
+  const { see, tap, settle } = await sitDown(server, 491);
+  await tap('btn_start');
+  tapTwice(await see('bet_player'));
+  await settle();
+  expect((await see('txt_chips')).text).toBe('7');
 });
 
 test('without an answer the player keeps their chips, and plays the round once more', async () => {

@@ -1,6 +1,6 @@
 import { Game } from '../../../engine/game/game.ts';
 import { showPurse } from '../../../framework/motion/coins.ts';
-import { count, sound, subscribeSoundButton } from '../../../framework/motion/motion.ts';
+import { count, subscribeSoundButton } from '../../../framework/motion/motion.ts';
 import { build, button, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
@@ -17,6 +17,7 @@ const remindAfterMs = 15_000;
 const settledMs = 1500;
 /** For a short line, after her voice has ended. */
 const readMs = 500;
+const chipFallsMs = 320;
 
 const bet = (key: BetKey) => states(`bet_${key}`, 'off', 'on', 'win', 'chance_on', 'lose', 'chance_hide', 'lose_hide', 'win_hide');
 
@@ -172,8 +173,8 @@ export class BaccaratTableView {
     return what === 'close' ? 'LEFT' : 'DEAL';
   }
 
-  /** A bet takes one chip. Taking it back gives the chip back. */
-  changeBetState(key: BetKey): void {
+  /** A bet takes one chip. Taking it back gives the chip back, once it lies there: two quick taps bet one. */
+  async changeBetState(key: BetKey): Promise<void> {
     const { view } = this;
     if (this.#isDealProceed) return;
     if (this.#bets.delete(key)) {
@@ -182,13 +183,13 @@ export class BaccaratTableView {
     } else if (this.#currentChipAmount > 0) {
       this.#bets.add(key);
       view[key].state = 'on';
-      this.host.start((me) => me.animate(sound('Casino/chip')));
       this.#currentChipAmount--;
     }
     view.chips.text = String(this.#currentChipAmount);
     view.dealButton.enabled = this.#bets.size > 0;
     this.#makeBetLastTime = 0;
     view.tooltips.state = 'default';
+    if (this.#bets.has(key)) await this.host.animate(wait(chipFallsMs));
   }
 
   /** The dealer reaches for the cards. */
