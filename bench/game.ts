@@ -5,7 +5,7 @@ import { startServer } from '../local/server/web.ts';
 import { operated } from '../src/stand-in/operators.ts';
 import { launch } from '../tools/browser.ts';
 import { skipDrawing } from '../tools/graphics-card.ts';
-import { Player } from '../tools/player.ts';
+import { Player, play } from '../tools/player.ts';
 import type { Run } from './row.ts';
 
 export interface OpenGame {
@@ -143,6 +143,19 @@ export async function scriptInFrame(page: Page, { warm, timed }: { readonly warm
   await debug.detach();
   return spent / timed;
 }
+
+/** With ways, jackpots and a meter. */
+export const richMachine = 664;
+/** ms of script in a frame of a machine that spins by itself and wins every third time. */
+export const spinning = (run: Run): Promise<number> =>
+  inGame(run, 'players', async ({ server, newPage }) => {
+    const page = await newPage({ width: 320, height: 180 });
+    const player = await play(page, `/?gameid=${richMachine}`);
+    await player.see('//spinBtn[@touchable]');
+    await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
+    await autoSpin(player);
+    return scriptInFrame(page, frames(run));
+  });
 
 const runFrames = (page: Page, count: number) =>
   page.evaluate(async (count) => {

@@ -2,11 +2,9 @@ import { registry } from '../src/machines/registry.ts';
 import { play, tile } from '../tools/player.ts';
 import { median, openBrowser } from './engine/browser.ts';
 import scenes from './engine/scenes.ts';
-import { autoSpin, frames, inGame, scriptInFrame } from './game.ts';
+import { autoSpin, frames, inGame, richMachine, scriptInFrame, spinning } from './game.ts';
 import { measuredOnce, type Row, type Run, times } from './row.ts';
 
-/** A rich one: ways, jackpots, a meter. */
-const machine = 664;
 /** In a window that is small, so that drawing without a graphics card doesn't drown everything else. */
 const windowOf = (width: number) => ({ width, height: (width * 9) / 16 });
 
@@ -14,7 +12,7 @@ const windowOf = (width: number) => ({ width, height: (width * 9) / 16 });
 const opening = (run: Run) =>
   inGame(run, 'players', async ({ newPage }) => {
     const page = await newPage(windowOf(640));
-    const door = tile(registry[machine]!.name.toUpperCase());
+    const door = tile(registry[richMachine]!.name.toUpperCase());
     const visits: number[] = [];
     for (let visit = 0; visit < 1 + times(run, 3); visit++) {
       const player = await play(page, '/');
@@ -35,17 +33,6 @@ const opening = (run: Run) =>
       visits.push(time);
     }
     return median(visits.slice(1));
-  });
-
-/** A machine that spins by itself and wins every third time. */
-const spinning = (run: Run) =>
-  inGame(run, 'players', async ({ server, newPage }) => {
-    const page = await newPage(windowOf(320));
-    const player = await play(page, `/?gameid=${machine}`);
-    await player.see('//spinBtn[@touchable]');
-    await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
-    await autoSpin(player);
-    return scriptInFrame(page, frames(run));
   });
 
 /** The same in a sample machine that has every part of the kit. */

@@ -1,0 +1,47 @@
+/** What a frame of the fullest mini games costs, beside one of a machine that spins by itself. */
+
+import type { Page } from 'playwright-core';
+import { frames, inGame, scriptInFrame, spinning } from './game.ts';
+import { measuredOnce, type Row, type Run } from './row.ts';
+
+const inStory = (run: Run, story: string, measure: (page: Page) => Promise<number>) =>
+  inGame(run, 'development', async ({ newPage }) => {
+    const page = await newPage({ width: 320, height: 180 });
+    await page.goto(`/?screen=feature&story=minigames/${story}`);
+    return measure(page);
+  });
+
+/** The player looks at the picture, and has not found anything yet. */
+const searching = (run: Run) =>
+  inStory(run, 'hidden-object/the study', async (page) => {
+    await page.waitForFunction(() => globalThis.told, undefined, { timeout: 90_000 });
+    await page.evaluate(async () => (await told!).rest());
+    return scriptInFrame(page, frames(run));
+  });
+
+const balls = 30;
+/** They are in the air for a few seconds only, so there is little time to warm up. */
+const falling = (run: Run) =>
+  inStory(run, 'pachinko/jackpot balls', async (page) => {
+    const haveBurstOut = (many: number) => {
+      const { api, game } = globalThis.tessaron ?? {};
+      if (!game || !api?.nodes('//pachinko//balls').some(({ children }) => children.length >= many)) return false;
+      game.framePulse.timeScale = 1; // a story hurries on its way
+      return true;
+    };
+    await page.waitForFunction(haveBurstOut, balls, { timeout: 90_000 });
+    return scriptInFrame(page, { warm: 30, timed: 120 });
+  });
+
+const machine = measuredOnce(spinning);
+
+export default [
+  {
+    what: 'A frame of a picture with 50 things to find, beside auto spin',
+    measure: async (run) => ({ ours: await searching(run), plain: await machine(run) }),
+  },
+  {
+    what: `A frame of pachinko with ${balls} balls, beside auto spin`,
+    measure: async (run) => ({ ours: await falling(run), plain: await machine(run) }),
+  },
+] satisfies Row[];
