@@ -34,11 +34,12 @@ export const music =
   (song: Song, loudness = -25): Sound =>
   () =>
     perform(song, loudness);
-/** The same, bar for bar, without its tune: it goes on beneath anything. */
-export const calmMusic =
-  (song: Song): Sound =>
-  () =>
-    perform(song, -25.5, true);
+/** For music to which reels turn: there nobody misses its highest treble, nor where each player stands, and it is half as large. */
+export const beneathReels =
+  (write: Sound): Sound =>
+  () => ({ ...write(), isMono: true, isSoft: true });
+/** The same as `music`, bar for bar, without its tune: it goes on beneath anything. */
+export const calmMusic = (song: Song): Sound => beneathReels(() => perform(song, -25.5, true));
 
 const houseChords = {
   major: [
@@ -191,7 +192,7 @@ function perform(song: Song, loudness: number, isCalm = false): Track {
   const bars = 4 * Math.ceil(shortest / (4 * bar));
   const seconds = bars * bar;
   const beat = 60 / beatsAMinute;
-  const into: Track = { seconds, loop: true, loudness, isMono: isCalm, isSoft: isCalm, room: [0.2, 1.2], beat, tones: [] };
+  const into: Track = { seconds, loop: true, loudness, room: [0.2, 1.2], beat, tones: [] };
   const order = bars === 12 ? turns.short : turns.usual;
 
   // Nobody plays exactly on the beat, nor any two notes as loud.
