@@ -27,7 +27,7 @@ const counted = countingMs / 1000;
 
 /** The winning chord on brass, higher each time; the last one when the count ends. */
 const fanfare = (up: number, lead: Instrument) =>
-  effect(counted + 1.2, -15, (into) => {
+  effect(counted + 1.2, -15.5, (into) => {
     const calls: readonly (readonly [at: number, note: number, length: number])[] = [
       [0, 60, 0.26],
       [0.3, 60, 0.14],
@@ -55,16 +55,16 @@ const fanfare = (up: number, lead: Instrument) =>
 
 /** Joins a fanfare where a win is greater still: drums that roll towards the last chord, and a rain of coins. */
 const cheer = (greatness: 1 | 2) =>
-  effect(counted + 1.2, greatness === 1 ? -19 : -17, (into) => {
+  effect(counted + 1.2, greatness === 1 ? -20.5 : -19, (into) => {
     const strokes = 24 * greatness;
     for (let i = 0; i < strokes; i++) {
       const part = i / strokes;
       snare(into, { at: counted * part, level: 0.08 + 0.3 * part, pan: i % 2 ? 0.3 : -0.3 });
     }
-    for (const at of [0, 0.6, 1.2, 1.8]) thump(into, { at, length: 0.35, level: 0.7 });
+    // Between the blows of the fanfare: two at once would be louder than a device can play.
+    for (const at of [0.9, 1.05, 2.1, 2.25]) thump(into, { at, length: 0.15, level: 0.7 });
     crash(into, { length: 1.2, level: 0.4 });
     crash(into, { at: counted, length: 1.1, level: 0.7 });
-    thump(into, { at: counted, length: 0.4, level: 1.2 });
     sparkle(into, 0.1, counted + 0.9, 50 * greatness, 0.5);
   });
 
@@ -149,6 +149,14 @@ export const pitchedEffects = (up = 0, lead: Instrument = bell): Sounds => {
       sparkle(into, 1, 2.2, 30);
     }),
     'big-win': fanfare(up, lead),
+    /** They join the fanfare where a win is greater still, and lead into each of its blows. */
+    trumpets: effect(counted + 1.2, -22, (into) => {
+      [0, 0.6, 1.2, 1.8, counted].forEach((at, i) => {
+        const [note, tone] = [notes[Math.min(i, 3) + 1]!, { cut: 1600, cutTo: 4200, level: 0.5 }];
+        brass(into, { ...tone, at, note, length: at === counted ? 1.1 : 0.4 });
+        if (at < counted) brass(into, { ...tone, at: at + 0.45, note, length: 0.13 });
+      });
+    }),
     /** It peaks when the reel lands, which stops it; one that runs longer hears it hold its breath. */
     anticipation: effect(2.2, -20, (into) => {
       const peak = 1.25;

@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest';
 import { isRecorded } from '../../src/engine/media/sounds.ts';
-import { faces } from '../../src/machines/registry.ts';
+import { faces, registry } from '../../src/machines/registry.ts';
 import { sum } from '../../src/runtime/numbers.ts';
-import { playMinute } from '../../tools/sounds/minute.ts';
+import { type Played, playMinute } from '../../tools/sounds/minute.ts';
 import { mix } from '../../tools/sounds/mix.ts';
 import { worldPackage } from '../faces/packages.ts';
 import { songOf } from '../faces/song.ts';
-import { bands } from './bands.ts';
+import { type BandName, bands } from './bands.ts';
 import { effects } from './effects.ts';
 import { integratedLoudness, truePeak } from './loudness.ts';
 import { likeness, repeatsAfter, rhythmOf, rubbingBeats } from './measure.ts';
-import { calmMusic, effectsOf, freeSpinsOf, music, respinsOf } from './music.ts';
+import { calmMusic, effectsOf, freeSpinsOf, music, respinsOf, type Song } from './music.ts';
+import { rate, type Samples } from './samples.ts';
 import { synthesise } from './synthesiser.ts';
 import type { Track } from './track.ts';
 
@@ -69,10 +70,53 @@ test('every band can be recorded, and wins in the highest and the lowest key', (
   expect(faulty).toEqual([]);
 });
 
-test('a minute of play is neither too soft nor too loud, also where the player stops the reels', async () => {
-  const face = faces.find(({ machine }) => machine === 1)!;
-  const tracks = { ...effects, ...worldPackage(face).sounds };
-  const heard = mix(await playMinute(face.machine, tracks), tracks, 60);
-  const loudness = integratedLoudness(heard);
-  expect({ loudness, peak: truePeak(heard) }).toSatisfy(({ peak }) => loudness > -20 && loudness < -16 && peak < -1);
+/** One for each rhythm of the band. */
+function songsOf(band: BandName): Song[] {
+  const own = songs.filter(({ song }) => song.band === band).map(({ song }) => ({ song, rhythm: rhythmOf(calmMusic(song)()) }));
+  return own.filter(({ rhythm }, i) => own.slice(0, i).every((other) => likeness(other.rhythm, rhythm) < 0.95)).map(({ song }) => song);
+}
+/** Four seconds of each, one after the other: as loud as all of them, and made in a tenth of the time. */
+function medley(tracks: readonly Track[]): Track {
+  const part = ({ tones }: Track, i: number) => tones.flatMap(({ at = 0, ...tone }) => (at < 4 ? [{ ...tone, at: at + 4 * i }] : []));
+  return { ...tracks[0]!, seconds: 4 * tracks.length, tones: tracks.flatMap(part) };
+}
+
+let minute: Promise<Played[]> | undefined;
+const recorded = new Map<string, Samples>();
+test.each(Object.keys(bands) as BandName[])(
+  'with the band "%s" a minute of play is neither too soft nor too loud, also where wins are great and reels are hurried',
+  async (band) => {
+    const played = await (minute ??= playMinute(1, { ...effects, ...worldPackage(registry[1]!).sounds }));
+    const all = songsOf(band);
+    const own = {
+      ...effectsOf(all[0]!),
+      music: () => medley(all.map((song) => music(song)())),
+      'music-calm': () => medley(all.map((song) => calmMusic(song)())),
+    };
+    const tracks = { ...effects, ...Object.fromEntries(Object.entries(own).map(([name, write]) => [`${band}/${name}`, write])) };
+    const inBand = played.map((sound) => ({ ...sound, name: sound.name.replace(/^1\/(key-?\d+\/)?/, `${band}/`) }));
+    const heard = mix(inBand, tracks, 60, recorded);
+    const loudness = integratedLoudness(heard);
+    expect({ loudness, peak: truePeak(heard) }).toSatisfy(({ peak }) => loudness > -20 && loudness < -16 && peak < -1);
+  },
+);
+
+test('the sounds that machines have for themselves leave room for music', () => {
+  const own = faces.flatMap(({ machine, sounds = {} }) =>
+    Object.entries(sounds).flatMap(([name, write]) => (write().beat ? [] : [[`${machine}/${name}`, write] as const])),
+  );
+  let end = 0;
+  const play = (name: string, seconds: number, loop = false): Played => {
+    const at = loop ? 0 : end;
+    end = at + seconds;
+    return { name, at, end, loop, first: 0, volumes: [{ at, to: 1, within: 0 }], speeds: [{ at, to: 1, within: 0 }] };
+  };
+  const played = own.map(([name, write]) => play(name, write().seconds));
+  const tracks = { ...Object.fromEntries(own), music: () => medley(songsOf('club').map((song) => music(song)())) };
+  const { left, right, loop } = mix([...played, play('music', end, true)], tracks, end);
+  const peakOf = ({ at, end }: Played) => {
+    const [from, to] = [at * rate, end * rate];
+    return truePeak({ left: left.subarray(from, to), right: right.subarray(from, to), loop });
+  };
+  expect(played.filter((sound) => peakOf(sound) > -1).map(({ name }) => name)).toEqual([]);
 });

@@ -9,13 +9,15 @@ import { TextNode } from '../../src/engine/text/text-node.ts';
 import { Screen } from '../../src/framework/screen/screen.ts';
 import { GameServer, startGame } from '../../src/framework/testkit.ts';
 import { Machine } from '../../src/machine/api.ts';
-import { kitScenes, useScenes } from '../../src/machine/look/unpacked.ts';
+import { useScenes } from '../../src/machine/look/unpacked.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import type { Ask } from '../../src/machine/request.ts';
 import type { Wanted } from '../../src/machine/server/rulebook.ts';
 import { betsOffered, MachineServer } from '../../src/machine/testkit.ts';
 import { loadMachine } from '../../src/machines/load.ts';
+import { registry } from '../../src/machines/registry.ts';
 import { readRulebook } from '../../src/machines/rulebooks.ts';
+import { scenesOf } from '../../src/machines/scenes.ts';
 import { IFrames } from '../../src/runtime/host.ts';
 import { provide } from '../../src/runtime/inject.ts';
 import { Random } from '../../src/runtime/random.ts';
@@ -81,9 +83,10 @@ function recorder(game: Game, tracks: Tracks, played: Played[]): Speaker {
   };
 }
 
-/** What a machine is asked for in a minute: mostly little, and some of the great moments. */
-const usual: readonly Wanted[] = ['nothing', 'win', 'nothing', 'win', 'nothing', 'nothing', 'win'];
+/** What a machine is asked for in a minute: mostly little, and a great win where it has those. */
+const usual: readonly Wanted[] = ['nothing', 'win', 'nothing', 'win', 'hugeWin', 'nothing', 'win', 'nothing', 'nothing', 'win'];
 const pause = 500; // ms between two spins
+const patience = 3000; // ms that the player watches a popup before they tap its last button
 const quickStop = { every: 3, after: 450 }; // spins, and ms
 
 export async function playMinute(id: number, tracks: Tracks, seconds = 60): Promise<Played[]> {
@@ -91,7 +94,7 @@ export async function playMinute(id: number, tracks: Tracks, seconds = 60): Prom
   Object.defineProperty(TextNode.prototype, 'paint', { configurable: true, value() {} });
   const { session, tap, tappable } = await startGame([], new GameServer());
   const game = session.get(Game);
-  useScenes(game, kitScenes(machine));
+  useScenes(game, await scenesOf(registry[id]!));
 
   const known: Tracks = { ...effects, ...tracks };
   const asset = (_: string, name: string) => {
@@ -108,7 +111,9 @@ export async function playMinute(id: number, tracks: Tracks, seconds = 60): Prom
     provide(IFrames, () => game.framePulse),
     provide(IRequestConveyor, () => ({
       send: async ({ path, args }) =>
-        path.startsWith(`${id}/`) ? server.ask(id, { ...(args as Ask), route: path.slice(`${id}/`.length) }) : betsOffered(),
+        path.startsWith(`${id}/`)
+          ? server.ask(id, { ...(args as Ask), args: args as NonNullable<Ask['args']>, route: path.slice(`${id}/`.length) })
+          : betsOffered(),
     })),
     provide(IGlimmerbayAnalytics, () => ({ logEvent() {} })),
   ]);
@@ -116,24 +121,28 @@ export async function playMinute(id: number, tracks: Tracks, seconds = 60): Prom
   const time = () => game.gameTime.totalTime - begin;
   void machineScreen(host, machine).catch(() => {});
 
-  let [spins, pressedAt, idleAt, isSpinning] = [0, 0, 0, false];
+  const wishes = usual.filter((outcome) => String(outcome) in rulebook.deals);
+  let [spins, pressedAt, idleAt, isSpinning, readyAt] = [0, 0, 0, false, 0];
   host.on(Machine.spinStarted, () => void (isSpinning = true));
   host.on(Machine.spinEnded, () => {
     isSpinning = false;
     idleAt = time();
   });
-  const isThere = (button: string) => tappable().some((name) => name.endsWith(`#${button}`));
   while (time() < 1000 * seconds) {
     for (let i = 0; i < 5; i++) await new Promise((done) => setImmediate(done, game.frame(20)));
-    const wanted = ['btn_start', 'btn_backToGame'].find(isThere);
-    if (wanted) await tap(wanted);
-    else if (!isSpinning && time() > idleAt + pause && isThere('spinBtn')) {
-      server.force(usual[spins++ % usual.length]!);
+    const buttons = tappable();
+    const isReady = buttons.some((name) => name.endsWith('#spinBtn'));
+    if (isReady) readyAt = time();
+    if (!isReady && time() > readyAt + patience && buttons.length > 0) {
+      readyAt = time();
+      await tap(buttons.at(-1)!);
+    } else if (isReady && !isSpinning && time() > idleAt + pause) {
+      server.force(wishes[spins++ % wishes.length]!);
       pressedAt = time();
       await tap('spinBtn');
-    } else if (isSpinning && spins % quickStop.every === 0 && time() > pressedAt + quickStop.after) {
+    } else if (isReady && isSpinning && spins % quickStop.every === 0 && time() > pressedAt + quickStop.after) {
       pressedAt = Infinity;
-      if (isThere('spinBtn')) await tap('spinBtn');
+      await tap('spinBtn');
     }
   }
   session.end();

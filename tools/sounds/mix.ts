@@ -16,11 +16,10 @@ function follow(changes: readonly Change[]): (time: number) => number {
   };
 }
 
-/** What a device without any limiter would play. */
-export function mix(played: readonly Played[], tracks: Tracks, seconds: number): Samples {
+/** What a device without any limiter would play. Whoever mixes more than once may keep what was `recorded`. */
+export function mix(played: readonly Played[], tracks: Tracks, seconds: number, recorded = new Map<string, Samples>()): Samples {
   const count = Math.round(seconds * rate);
   const into: Samples = { left: new Float64Array(count), right: new Float64Array(count), loop: false };
-  const recorded = new Map<string, Samples>();
   const record = (name: string) => {
     try {
       return synthesise(tracks[name]!());

@@ -1,7 +1,7 @@
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { assetName, choice, registerMethods, registerProperties } from '../nodes/properties.ts';
-import type { SoundHandle, VoiceCategory } from './sounds.ts';
+import { isGreatMoment, type SoundHandle, type VoiceCategory } from './sounds.ts';
 
 /** A node that is heard. */
 export interface Audible {
@@ -71,8 +71,9 @@ export class SoundNode extends SceneNode implements Audible {
     if (this.playing) this.#sound!.change(this.#wish);
   }
 
-  #stop(): void {
-    this.#sound?.stop(this.loop ? 30 : 150); // a fanfare that is cut short fades
+  /** A fanfare that is cut short fades. */
+  #stop(ms = this.loop ? 30 : 150): void {
+    this.#sound?.stop(ms);
   }
 
   /** A loop that plays goes on; any other sound starts again. */
@@ -81,7 +82,7 @@ export class SoundNode extends SceneNode implements Audible {
   }
   set playing(isWanted: boolean) {
     if (isWanted && this.loop && this.playing) return;
-    this.#stop();
+    this.#stop(isWanted ? 10 : undefined); // two beginnings at once would be louder than a device can play
     this.#sound = isWanted ? this.game.sounds.play(this.soundName, { ...this.#wish, from: this.assets }) : undefined;
   }
 }
@@ -97,8 +98,14 @@ registerProperties(
   (node) => node.tune(),
 );
 registerProperties(SoundVolumeNode, { Volume: ['FLOAT', 'volume'] });
+/** The last one that each node has begun. It fades with the node: who leaves a celebration early doesn't hear it over the next spin. */
+const fanfares = new WeakMap<SceneNode, SoundHandle>();
 registerMethods(SceneNode, {
-  PlaySound: (node, name, volume = 1) =>
-    void node.game.sounds.play(String(name), { volume: Number(volume) * volumeAround(node), from: node.assets }),
+  PlaySound(node, name, volume = 1) {
+    const sound = node.game.sounds.play(String(name), { volume: Number(volume) * volumeAround(node), from: node.assets });
+    if (!isGreatMoment(String(name))) return;
+    if (!fanfares.has(node)) node.life.own(() => fanfares.get(node)?.stop(500));
+    fanfares.set(node, sound);
+  },
 });
 registerMethods(SoundNode, { Play: (node) => void (node.playing = true), Stop: (node) => void (node.playing = false) });

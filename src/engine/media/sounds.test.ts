@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { settingsIn } from '../../runtime/settings.ts';
 import { Content } from '../content/content.ts';
 import { Game } from '../game/game.ts';
+import { SceneNode } from '../nodes/node.ts';
+import { getMethodHolder } from '../nodes/properties.ts';
 import { SoundNode, SoundVolumeNode } from './sound-node.ts';
 import { Sounds } from './sounds.ts';
 import type { Speaker, Start } from './speaker.ts';
@@ -171,6 +173,15 @@ test('a celebration that the player skips stays silent when the music rises agai
   await after(0);
   celebration.stop(150);
   expect(await after(0)).toEqual(['big-win stops in 150 ms']);
+});
+
+test('a fanfare fades with the scene that began it, and a coin rings on', async () => {
+  const { game, after } = await quietGame();
+  const popup = new SceneNode(game);
+  for (const name of ['coin', 'big-win']) getMethodHolder(popup, 'PlaySound')!(popup, name);
+  await after(0);
+  popup.dispose();
+  expect((await after(0)).filter((line) => line.includes('stops'))).toEqual(['big-win stops in 500 ms']);
 });
 
 test('mute stops everything at once and holds after a restart; only music and loops come back', async () => {

@@ -17,9 +17,10 @@ const sunk = 0.32;
 /** 3 dB less, where the tune can't rest alone. */
 const softer = 0.7;
 /** Under these, music sinks to a third (10 dB). */
-const greatMoments = new Set(['big-win', 'mega-win', 'epic-win', 'series-won', 'bonus-won', 'level-up', 'anticipation']);
+const greatMoments = new Set(['big-win', 'trumpets', 'mega-win', 'epic-win', 'series-won', 'bonus-won', 'level-up', 'anticipation']);
+export const isGreatMoment = (name: string): boolean => greatMoments.has(name);
 /** Of what the music brings in its own key, these are recordings on every device: their moments must not move, or the band plays them. */
-export const isRecorded = (name: string) => /^(win-[123]|big-win|series-won|anticipation)$/.test(name);
+export const isRecorded = (name: string) => /^(win-[123]|big-win|trumpets|series-won|anticipation)$/.test(name);
 /** How much the speed differs from one time to the next: many coins in a row aren't a machine. */
 const varies: Readonly<Record<string, number>> = { coin: 0.06, coins: 0.06 };
 /** Sounds at once, and of one name. */

@@ -9,11 +9,12 @@ import { scene } from './mega-win.ts';
 const levels = ['big', 'mega', 'epic'] as const;
 
 /**
- * With each level come a new title, another light, more coins and higher heaps, and the fanfare begins anew among more drums.
+ * With each level come a new title, another light, more coins and higher heaps, and the fanfare begins anew with trumpets and more drums.
  * When the whole sum stands already, only the last chord is left of these.
  */
 const reaching = (level: number, isCounted: boolean): Step => [
-  on('fanfare', to({ playing: false }), isCounted ? [] : to({ playing: true })),
+  on('fanfare', to({ playing: !isCounted })),
+  on('trumpets', to({ playing: level > 0 && !isCounted })),
   isCounted ? on('lastChord', to({ playing: true })) : [],
   levels.map((name, i) => (i > 0 ? on(`cheer_${name}`, to({ playing: i === level && !isCounted })) : [])),
   levels.map((name, i) => [visible(`title_${name}`, i === level), visible(`light_${name}`, i === level)]),
@@ -43,6 +44,7 @@ export const megaWin: KitLook<'megaWin'> = (_, theme) => ({
           },
         },
         speaker('fanfare', 'big-win'),
+        speaker('trumpets', 'trumpets'),
         speaker('lastChord', 'counted-3'),
         levels.slice(1).map((name) => speaker(`cheer_${name}`, `${name}-win`)),
         container({ id: 'light_big' }, stage('red')),

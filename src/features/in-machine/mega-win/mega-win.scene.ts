@@ -32,8 +32,8 @@ export default [
       glint(90, { x: 80, y: -230 }, 2400),
       text('megaWin_title', 'title', { y: -8, size: [800, 80] }),
       container(
-        { states: { play: [cheer('mega-win'), wait(countMs - fanfareMs), cheer('big-win'), cheer('epic-win')] }, state: 'play' },
-        ['mega-win', 'big-win', 'epic-win'].map((name) => speaker(name, name)),
+        { states: { play: [cheer('mega-win'), wait(countMs - fanfareMs), ['big-win', 'trumpets', 'epic-win'].map(cheer)] }, state: 'play' },
+        ['mega-win', 'big-win', 'trumpets', 'epic-win'].map((name) => speaker(name, name)),
       ),
       text('', 'amount', { id: 'megaWinTxt', y: 84, size: [900, 120], fontSize: 104 }),
       progressBar('greatness', { y: 168, size: [640, 40], colour: 'gold', caption: text('megaWin_great', 'label-small', { size: full }) }),
