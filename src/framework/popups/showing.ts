@@ -53,6 +53,11 @@ export function hideMeanwhile(life: Life, node: SceneNode): void {
   life.own(() => void (node.hidden = false));
 }
 
+/** What lies behind a popup may be a still picture. It is drawn anew with this node, for a balance that counts up. */
+export function redrawBehind(node: SceneNode): void {
+  for (let above = node.parent; above; above = above.parent) if (above.isTarget()) above.invalidate();
+}
+
 /** Shows a node that fills its parent as a still picture, until `life` ends. */
 export function wrapWithSnapshotBack(life: Life, node: SceneNode): void {
   const parent = node.parent!;

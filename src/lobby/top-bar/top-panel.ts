@@ -2,6 +2,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { Purse } from '../../framework/motion/coins.ts';
 import { RollingNumber } from '../../framework/motion/rolling-number.ts';
+import { redrawBehind } from '../../framework/popups/showing.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { showTip, tooltipText } from '../../framework/toolkit/tooltip.ts';
 import { middleOf } from '../../framework/views/nodes.ts';
@@ -96,7 +97,10 @@ export async function topPanel(host: Host, into: SceneNode, leave?: () => void):
     dropped(amount) ? `${commas(amount / 10 ** dropped(amount))} +${dropped(amount)}` : commas(amount);
   buyButtons(host, view, () => dropped(purse.shown) > 0);
   host.on(view.balance.tapped, () => dropped(purse.shown) > 0 && showTip(host, view.balance, [tooltipText(commas(purse.shown))], 4000));
-  const coins = new RollingNumber(view.coins, purse.shown, (now) => (view.coins.text = balanceText(Math.round(now))));
+  const coins = new RollingNumber(view.coins, purse.shown, (now) => {
+    view.coins.text = balanceText(Math.round(now));
+    redrawBehind(view.coins);
+  });
   host.on(purse.changed, () => (coins.goal = purse.shown));
 
   const updateCoinIconPosition = async () => {

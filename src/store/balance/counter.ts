@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { RollingNumber } from '../../framework/motion/rolling-number.ts';
+import { redrawBehind } from '../../framework/popups/showing.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { build, button, holder, label, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -21,7 +22,10 @@ export async function currencyCounter(host: Host, into: SceneNode, currencyId: C
   const view = await build(host, Counter, into);
   view.plus.visible = view.whole.enabled = more !== undefined;
   if (more) host.on(view.whole.tapped, more);
-  const amount = new RollingNumber(view.amount, 0, (now) => (view.amount.text = commas(Math.round(now))));
+  const amount = new RollingNumber(view.amount, 0, (now) => {
+    view.amount.text = commas(Math.round(now));
+    redrawBehind(view.amount);
+  });
   host
     .get(secondCurrencies)
     .watch(host, currencyId, (balance, mode) => (mode === 'SILENT' ? amount.jump(balance) : (amount.goal = balance)));
