@@ -242,6 +242,7 @@ const Arena = popup(
     await seasonOver(host, season);
     return 'OVER' as const;
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the pond in front of lobby or machine. */

@@ -212,6 +212,7 @@ const Arena = popup(
       await showOnboarding(me);
     });
   },
+  { showing: { snapshot: true } },
 );
 
 /** Stations and built houses are there when the city appears. One that doesn't come is missed by its place alone. */

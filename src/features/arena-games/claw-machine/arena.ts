@@ -265,6 +265,7 @@ const Arena = popup(
 
     return Promise.race([host.wait(completed), seasonOver(host, season, claw.id).then(() => 'OVER' as const)]);
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the arcade in front of lobby or machine. */

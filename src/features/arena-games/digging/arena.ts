@@ -171,6 +171,7 @@ const Arena = popup(
     await seasonOver(host, season);
     return 'OVER' as const;
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the garden in front of lobby or machine. */

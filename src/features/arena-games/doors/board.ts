@@ -202,6 +202,7 @@ const Board = popup(
       seasonOver(host, { endsAt: finishTime, configId: guid }).then(() => 'OVER' as const),
     ]);
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the train in front of lobby or machine. */

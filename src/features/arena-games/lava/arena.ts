@@ -159,6 +159,7 @@ const Arena = popup(
       ]),
     );
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the race in front of lobby or machine. Who has not joined yet is asked first. */

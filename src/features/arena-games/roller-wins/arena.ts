@@ -222,6 +222,7 @@ const Arena = popup(
     }
     return answer;
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the rink in front of lobby or machine. */

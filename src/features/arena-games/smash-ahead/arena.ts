@@ -292,6 +292,7 @@ const Arena = popup(
     });
     return closed;
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the oldest game that waits for the player. */

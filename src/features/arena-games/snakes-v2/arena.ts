@@ -252,6 +252,7 @@ const Arena = popup(
     await seasonOver(host, { endsAt, configId });
     return 'OVER' as const;
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the galaxy in front of lobby or machine. */

@@ -174,6 +174,7 @@ const BoardPopup = popup(
     });
     return closed;
   },
+  { showing: { snapshot: true } },
 );
 
 /** Shows the board until it is finished, or the player goes. */

@@ -232,6 +232,7 @@ const Arena = popup(
     await seasonOver(host, season, towers.id);
     return 'OVER' as const;
   },
+  { showing: { snapshot: true } },
 );
 
 /** Opens the meadow in front of lobby or machine. */
