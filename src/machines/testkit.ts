@@ -1,4 +1,4 @@
-import { keyOf, type Sent, type Spin, type Trigger } from '../machine/answer.ts';
+import { gameRoute, keyOf, type Sent, type Spin, type Trigger } from '../machine/answer.ts';
 import { fieldsOf, type Machine } from '../machine/machine.ts';
 import type { Ask, GameServer } from '../machine/request.ts';
 import type { Wanted } from '../machine/server/rulebook.ts';
@@ -71,6 +71,14 @@ export function withoutCoinValues(answer: Sent): Sent {
   const result = answer['spinResult'] as (Sent & { readonly features: readonly Trigger[] }) | undefined;
   const features = result?.features.filter(({ triggerType, winType }) => triggerType !== 'ICON' || winType !== 'COINS');
   return result ? { ...answer, spinResult: { ...result, features, iconValues: undefined } } : answer;
+}
+
+/** What a legacy server may answer to a pick: the round, without reels, and without a word of what comes next. */
+export function onlyTheRound(answer: Sent, { route }: Ask): Sent {
+  const result = answer['spinResult'] as Sent | undefined;
+  if (!result || !route.startsWith(gameRoute(''))) return answer;
+  const { viewReels: _, scatter: __, bonusGameWon: ___, winLines: ____, winAmount, totalWin = winAmount, ...round } = result;
+  return { ...round, totalWin };
 }
 
 const indexKeys = new Set(['position', 'fromPosition', 'toPosition']);

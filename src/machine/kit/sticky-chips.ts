@@ -117,17 +117,19 @@ export function stickyChips({ soundEvery = 2, borderMs = 30, ...options }: Optio
       showGrand: ({ spin }) => grandWon(spin) > 0 && [text('txt_coins', commas(grandWon(spin))), jackpotWon('grand', grandWon(spin))],
     },
   });
-  const respinsEnd: Step<Slot> = (m) =>
-    coinsOf(m.spin).length > 0 && [
-      play(shadow, 'show'),
-      grab.cheer,
-      grab.collect,
-      chips.showGrand,
+  const payChips: Step<Slot> = [play(shadow, 'show'), grab.cheer, grab.collect, chips.showGrand];
+  /** Respins may end without any chips, where their server forgets these; the board goes all the same. */
+  const respinsEnd: Step<Slot> = (m) => {
+    const hasChips = coinsOf(m.spin).length > 0;
+    if (!hasChips && m.spin.was !== 'respin') return undefined;
+    return [
+      hasChips && payChips,
       removeAll('border_'),
       grab.hideIndicator,
-      grab.endPopup,
-      par(play(shadow, 'hide'), grab.hideBoard),
+      hasChips && grab.endPopup,
+      par(hasChips && play(shadow, 'hide'), grab.hideBoard),
     ];
+  };
   return {
     ...grab,
     afterReelsStop: [grab.afterReelsStop, chips.afterReelsStop],

@@ -63,13 +63,15 @@ export function readSpinResult(raw: Sent, machine: Machine, { was, playing, isBo
   const triggers = [...result.features, ...result.fatures, ...result.featuresTrigger, ...result.featureMessages];
   const states = result.featureStates;
   const { TOTAL: total, CURRENT: left } = featureState('RESPIN', respinState)({ states });
-  const respins = { left, total };
   const freeSpins = freeSpinsIn(result, triggers);
-  const isBonus = result.bonusGameWon && !isBonusOver;
+  // Who is asked for one more pick plays the same game.
+  const isBonus = (result.bonusGameWon || (picksOn === true && before?.isBonus === true)) && !isBonusOver;
   const viewReels = (isStart ? orEmpty(grid) : grid)(result.viewReels, 'spinResult.viewReels');
   const whole = wholeFieldOf(machine).sentFor(playing, viewReels);
   const goesOn = picksOn ?? (result.scatter || isBonus);
-  const series = picksOn === false && before && !freeSpins.total && !freeSpins.left ? before : { freeSpins, respins };
+  const isSilent = picksOn !== undefined && before !== undefined; // of what goes on after the round
+  const respins = isSilent && !total && !left ? before.respins : { left, total };
+  const series = { respins, freeSpins: isSilent && !freeSpins.total && !freeSpins.left ? before.freeSpins : freeSpins };
   const next = goesOn ? gameRoute(gameOf(machine, isBonus)) : routeAfterBonus(series);
   // While a bonus round goes on, its `totalWin` is what it would bring so far.
   const roundWin = was === 'bonus' && kindOf(next) !== 'bonus' ? result.totalWin : undefined;

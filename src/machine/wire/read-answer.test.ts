@@ -161,6 +161,19 @@ test('a bonus round may tell only its sum, which is won when the round is over',
   expect(read(legacy({ totalWin: 800 })).win).toBe(0);
 });
 
+test.each<[string, Sent, object]>([
+  ['a single pick is over at once', { userSelection: 1, totalWin: 300 }, { next: 'freeSpin', win: 300 }],
+  ['more can be picked while only those that were are told', { userChoices: [4, 1], values: [10, 20], totalWin: 30 }, { next: 'bonus', win: 0 }],
+  ['the others are told at the end', { userChoices: [4, 1], values: [0, 0, 9, 10], totalWin: 30 }, { next: 'freeSpin', win: 30 }],
+  ['so with their prizes', { bonusItemInfo: { pickedItems: [{}], dimmedItems: [] }, totalWin: 30 }, { next: 'bonus', win: 0 }],
+  ['and at the end', { bonusItemInfo: { pickedItems: [{}], dimmedItems: [{}] }, totalWin: 30 }, { next: 'freeSpin', win: 30 }],
+  ['unless the server says it', { scatter: true, userSelection: 1 }, { next: 'bonus', win: 0 }],
+])('an answer to a pick may hold nothing but the round: %s', (_, answer, spin) => {
+  const won = read(legacy({ scatter: true, freeSpins: 2, totalFreeSpins: 4 }), 'freeSpin');
+  expect(read(answer, won.route.next, small, won)).toMatchObject({ ...spin, reels: won.reels, freeSpins: { left: 2, total: 4 } });
+  expect(() => read({}, won.route.next, small, won)).toThrow(BadData);
+});
+
 test('free spins from a bonus game open a series, or join the one that runs', () => {
   const running = read(legacy({ bonusGameWon: true, freeSpins: 1, totalFreeSpins: 4 }), 'freeSpin');
   const won = read(legacy({ bonusGameWon: true, winAmount: 40 }));

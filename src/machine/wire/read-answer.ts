@@ -21,6 +21,7 @@ import { featuresOf, type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf,
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
+import { roundGoesOn } from './rounds.ts';
 import { inWholeReels } from './single-cells.ts';
 import { wholeFieldOf } from './whole-field.ts';
 
@@ -41,9 +42,12 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const was = route === 'startGame' ? 'start' : kindAsked(route);
   const isStart = was === 'start';
   const isService = raw['machine'] !== undefined;
-  const resultSent = raw['spinResult'] ?? raw['lastSpinResult'];
+  const toldReels = raw['spinResult'] ?? raw['lastSpinResult'];
+  // No reel turns in a bonus round, and its answers may tell of nothing else.
+  const isRoundAlone = was === 'bonus' && !isService && toldReels === undefined && Object.keys(raw).length > 0;
+  const resultSent = isRoundAlone ? raw : toldReels;
   const arePicksLeft = was === 'bonus' || isStart ? machine.picksOn?.({ ...raw, ...orEmpty(sent)(resultSent, 'spinResult') }) : undefined;
-  const picksOn = isStart && !arePicksLeft ? undefined : arePicksLeft; // none are left before the first one, either
+  const picksOn = isStart && !arePicksLeft ? undefined : (arePicksLeft ?? (isRoundAlone ? roundGoesOn(raw) : undefined)); // none are left before the first one, either
   const result = (isService || isStart || picksOn !== undefined ? sent : must(sent))(resultSent, 'spinResult');
   const part = isService ? sent(raw['machine']) : result;
   const { featuresTrigger } = part;
