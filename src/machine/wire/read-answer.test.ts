@@ -163,7 +163,11 @@ test('a bonus round may tell only its sum, which is won when the round is over',
 
 test.each<[string, Sent, object]>([
   ['a single pick is over at once', { userSelection: 1, totalWin: 300 }, { next: 'freeSpin', win: 300 }],
-  ['more can be picked while only those that were are told', { userChoices: [4, 1], values: [10, 20], totalWin: 30 }, { next: 'bonus', win: 0 }],
+  [
+    'more can be picked while only those that were are told',
+    { userChoices: [4, 1], values: [10, 20], totalWin: 30 },
+    { next: 'bonus', win: 0 },
+  ],
   ['the others are told at the end', { userChoices: [4, 1], values: [0, 0, 9, 10], totalWin: 30 }, { next: 'freeSpin', win: 30 }],
   ['so with their prizes', { bonusItemInfo: { pickedItems: [{}], dimmedItems: [] }, totalWin: 30 }, { next: 'bonus', win: 0 }],
   ['and at the end', { bonusItemInfo: { pickedItems: [{}], dimmedItems: [{}] }, totalWin: 30 }, { next: 'freeSpin', win: 30 }],

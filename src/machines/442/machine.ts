@@ -2,9 +2,9 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { mysteryStacks } from '../../machine/kit/mystery-icons.ts';
-import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
+import { kites } from './kites.ts';
 import { collections, tiers } from './ribbons.ts';
 import { wind } from './wind.ts';
 
@@ -27,13 +27,8 @@ export const m442 = machine(442, {
     wind,
     ribbons: collections,
     jackpots: jackpots(tiers, { fallsByLuck: false }),
-    kites: pickBonus({
-      name: 'kites',
-      picture: 'symbols/442-1',
-      asPrize: true,
-      prizes: [{ freeSpins: 6 }, { freeSpins: 10 }, { bets: 8 }, { bets: 15 }, { jackpot: 'minor' }],
-    }),
-    wildReels: wildReels(),
+    kites,
+    wildReels: wildReels({ icon: 0, othersAtOnce: true }),
     freeSpins: freeSpins({ count: 8 }),
     megaWin: megaWin(),
   },

@@ -1,0 +1,72 @@
+import type { RoundAnswer } from '../../bonus/rounds/api.ts';
+import { leadsToGame } from '../../machine/answer.ts';
+import { playRounds, round } from '../../machine/kit/bonus-round.ts';
+import { found, pickBonus } from '../../machine/kit/pick-bonus.ts';
+import type { Prize } from '../../machine/machine.ts';
+import { play, text } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { hasClosedItems } from '../../machine/wire/rounds.ts';
+import { lenient, list, num, type Of, text as word } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
+import { commas, words } from '../../runtime/words.ts';
+
+export const name = 'kites';
+/** One behind each kite. After coins, the player may pick one more. */
+export const prizes: readonly Prize[] = [{ freeSpins: 6 }, { freeSpins: 10 }, { bets: 1 }, { bets: 3 }, { jackpot: 'minor' }];
+
+const scene = `slot/bonus/${name}.object`;
+const picking = pickBonus({ name, scene, picture: 'symbols/442-1', asPrize: true, prizes });
+
+const prizeWin = { winType: word, value: num };
+const kite = lenient({ prizeWins: list(prizeWin) });
+type Won = Of<typeof prizeWin> | undefined;
+const prizeIn = (item: unknown): Won => kite(item)?.prizeWins[0];
+
+/** What the game shows for each type of a prize; coins, for any that it doesn't know. */
+const WIN_TYPE_MAPPING: Readonly<Record<string, 'freeSpins' | 'coins'>> = { COINS: 'coins', FREE_SPINS: 'freeSpins' };
+
+interface Kite {
+  readonly place: number;
+  readonly prize: Won;
+}
+const write = ({ place, prize }: Kite, multiplier: number, unknown: (m: Slot) => string): Step<Slot> => {
+  const told = (m: Slot) => {
+    if (!prize?.value) return unknown(m);
+    if (WIN_TYPE_MAPPING[prize.winType] === 'freeSpins') return `${Math.trunc(prize.value)}\n${words(m.host, 'machine_free_spins')}`;
+    return commas(Math.trunc(prize.value)) + (multiplier > 1 ? ` ×${multiplier}` : '');
+  };
+  return (m) => text(`${scene}.item_${place}.value`, told(m));
+};
+const turn = (kites: readonly Kite[], state: 'open' | 'left') => kites.map(({ place }) => play(`${scene}.item_${place}`, state));
+
+function kitesIn({ bonusItemInfo, userChoices = [], userSelection, multiplayer }: RoundAnswer, moment: string, gone: ReadonlySet<number>) {
+  const { restoringItems = [], pickedItems = [], dimmedItems = [] } = bonusItemInfo ?? {};
+  const left = [...prizes.keys()].filter((place) => !gone.has(place) && place !== userSelection);
+  return {
+    multiplier: multiplayer || 1,
+    restored: moment === 'restore' ? restoringItems.map((item, i): Kite => ({ place: userChoices[i] ?? i, prize: prizeIn(item) })) : [],
+    picked: { place: userSelection, prize: prizeIn(pickedItems[0]) },
+    left: moment === 'finish' ? left.map((place, i): Kite => ({ place, prize: prizeIn(dimmedItems[i]) })) : [],
+  };
+}
+
+const playKites = round<ReturnType<typeof kitesIn>>({
+  scene,
+  model: kitesIn,
+  opens: ({ restored }) => restored.map(({ place }) => place),
+  items: prizes.map((_, place) => `item_${place}`),
+  start: () => undefined,
+  restore: ({ restored, multiplier }) => [restored.map((each) => write(each, multiplier, () => '')), par(...turn(restored, 'open'))],
+  answered: ({ picked, left, multiplier }) => [
+    write(picked, multiplier, (m) => found(m, false)),
+    left.map((each) => write(each, 1, () => '')),
+    par(...turn([picked], 'open'), ...turn(left, 'left')),
+  ],
+});
+
+/** The wind has brought five kites down, and the player turns them over. */
+export const kites = {
+  ...picking,
+  bonus: ({ spin }: Slot): Step<Slot> => leadsToGame(name)(spin) && playRounds(name, { 0: playKites })(spin),
+  brings: { ...picking.brings, picksOn: hasClosedItems },
+};
