@@ -67,7 +67,8 @@ export function mysteryStacks(options: Options & { readonly into: Weights }) {
     return icons.map((reel) => reel.map((each) => (each === icon ? shown : each)));
   };
   const stacked = (strips: Grid) => strips.map((strip) => strip.flatMap((each) => (each === icon ? [icon, icon, icon, icon] : each)));
-  const atRest = (icons: Grid, spin: Spin) => disguise(icons, spin.freeSpins.total > 0, spin);
+  /** A regular spin that wins free spins still has the icons of regular ones. */
+  const atRest = (icons: Grid, spin: Spin) => disguise(icons, spin.was !== 'spin' && spin.freeSpins.total > 0, spin);
   return feature({
     play: {},
     takes: [icon],

@@ -23,6 +23,13 @@ const nodes = ribbons.map((_, i) => `jackpot_${i}`);
 
 export const getCollectionFeatures = ({ states }: Pick<Spin, 'states'>): FeatureState[] =>
   states.filter(({ featureType }) => featureType === 'COLLECTION_FEATURE').sort((one, other) => one.featureId - other.featureId);
+/** An answer may tell only what has changed. Among all that were told before, each collection keeps its kite. */
+const rememberCollections = (spin: Spin): Partial<Spin> => {
+  const told = new Set(getCollectionFeatures(spin).map(({ featureId }) => featureId));
+  if (told.size >= nodes.length) return {};
+  const untold = getCollectionFeatures(spin.before ?? { states: [] }).filter(({ featureId }) => !told.has(featureId));
+  return { states: [...spin.states, ...untold.map((state) => ({ ...state, values: { ...state.values, COMPLETE: false } }))] };
+};
 const collection = orEmpty({ COMPLETE: flag, PROGRESS: maybe(int) });
 /** In the order of the kites, whatever number the server begins with. */
 const collectionsIn = (spin: Pick<Spin, 'states'>) =>
@@ -62,11 +69,16 @@ export const collections = feature({
         show(spin),
       ],
     beforeWinLines: (spin) => {
+      const isNew = (kite: number) => spin.jackpots.length > 0 || !(spin.before && completeIn(spin.before).includes(kite));
       const won = completeIn(spin);
-      return won.length > 0 && locked(won.map((kite) => setJackpotHighlight(kite, true)));
+      const show = won.map((kite) => setJackpotHighlight(kite, isNew(kite)));
+      return won.some(isNew) ? locked(show) : show;
     },
     duringWinLines: (spin) => completeIn(spin).length > 0 && resetHighlight,
   },
   takes: ribbons.map(({ icon }) => icon),
-  brings: { pictures: Object.fromEntries(ribbons.map(({ icon, tier }) => [icon, `442-${tier}-ribbon`])) },
+  brings: {
+    pictures: Object.fromEntries(ribbons.map(({ icon, tier }) => [icon, `442-${tier}-ribbon`])),
+    converters: [rememberCollections],
+  },
 });
