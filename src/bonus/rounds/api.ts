@@ -113,8 +113,9 @@ const itemsAt: Readonly<Record<RoundMoment, (answer: RoundAnswer) => readonly It
 };
 
 export function pickRoundStep(answer: RoundAnswer, state: RoundMoment, gone: ReadonlySet<number> = new Set()): PickRoundStep {
-  const { multiplayer: multiplier, amount, totalWin, values, bonusItemInfo } = answer;
+  const { amount, totalWin, values, bonusItemInfo } = answer;
+  const multiplier = answer.multiplayer || 1; // some servers write 0 where nothing is multiplied
   const isByPrizes = !values && bonusItemInfo !== undefined;
   const items = isByPrizes ? toldByPrizes(answer, state, gone) : itemsAt[state](answer);
-  return { state, items, multiplier, amount: state === 'finish' || isByPrizes ? totalWin / (multiplier || 1) : amount };
+  return { state, items, multiplier, amount: state === 'finish' || isByPrizes ? totalWin / multiplier : amount };
 }

@@ -26,7 +26,7 @@ const prizes = ({ won }: Settings): SourceNode[] =>
       ),
     );
 
-const round = ({ closed, won, lost, values }: Settings, ground: SourceNode): SourceNode =>
+const round = ({ closed, won, lost, values, counter }: Settings, ground: SourceNode): SourceNode =>
   container(
     { states: gameArriving('ribbon', 'board', 'sum') },
     ground,
@@ -34,6 +34,12 @@ const round = ({ closed, won, lost, values }: Settings, ground: SourceNode): Sou
       { id: 'game', margin: 16 },
       ribbon('machine_pick_until_empty', { at: 'top', y: 0, size: [700, 84], upright: { y: 90 } }),
       pickBoard({ count: values.length, closed, won, lost }, { y: 2, upright: { y: 0, scale: 1.26 } }),
+      counter !== undefined &&
+        container(
+          { at: 'top right', size: [170, 76] },
+          sprite(counter, { at: 'left', size: [76, 76] }),
+          text('', 'amount', { id: 'txt_counter', at: 'right', size: [88, 56], fontSize: 46 }),
+        ),
       pickTotal('machine_total_win', { hasMultiplier: true, id: 'sum', at: 'bottom', y: -4, upright: { y: -90 } }),
     ),
   );

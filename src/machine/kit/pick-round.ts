@@ -23,6 +23,8 @@ const defaults = {
   closed: 'ui/gift',
   won: 'ui/coins-2',
   lost: 'ui/ghost',
+  /** Of what the round counts besides its coins. */
+  counter: undefined as string | undefined,
 };
 export type Settings = typeof defaults;
 
@@ -31,6 +33,8 @@ interface Show {
   readonly hidesRest?: boolean;
   /** What an item has brought besides its coins, by the last answer. */
   readonly alsoFound?: Step<Slot>;
+  /** For the `counter`: how it stands by now. */
+  readonly count?: (spin: Spin) => string;
 }
 
 export const scenes = {
@@ -50,7 +54,7 @@ const lookMs = 1200;
 export const bestOf = ({ values }: Settings): number[] => [...values].sort((a, b) => b - a).slice(0, toldPrizes);
 
 /** The player opens items until one is empty. */
-export function pickRound({ hidesRest = false, alsoFound, ...options }: Partial<Settings> & Show = {}) {
+export function pickRound({ hidesRest = false, alsoFound, count = () => '', ...options }: Partial<Settings> & Show = {}) {
   const settings = { ...defaults, ...options };
   const { name, values } = settings;
   const best = bestOf(settings);
@@ -60,7 +64,9 @@ export function pickRound({ hidesRest = false, alsoFound, ...options }: Partial<
     const item = node(`item_${info.id}`);
     return info.id in values && [text(`${item}.value`, commas(info.value)), play(item, info.itemState)];
   };
+  const showCount: Step<Slot> = ({ spin }) => settings.counter !== undefined && text(node('txt_counter'), count(spin));
   const prepare = ({ amount, multiplier }: PickRoundStep): Step<Slot> => [
+    showCount,
     display.setTotalWinValue(amount),
     display.showStaticTotalWin,
     text(node('txt_multiplier'), `×${multiplier}`),
@@ -86,6 +92,7 @@ export function pickRound({ hidesRest = false, alsoFound, ...options }: Partial<
           par(...picked.map(open), picked.some(({ value }) => value > 0) && display.animTotalWin(amount)),
           isBest && miniPopup(scenes.best, scenes.round, { txt_totalWin: commas(best[0]! * first.baseBet) }),
           alsoFound,
+          showCount,
           par(...items.filter(({ selected }) => !selected).map(hidesRest ? ({ id }) => play(node(`item_${id}`), 'gone') : open)),
           state === 'finish' && wait(lookMs),
         ];

@@ -9,7 +9,7 @@ export const showsProgress: Test = (spin) => {
   if (!progressiveState(spin, 0)) return false;
   if (spin.was === 'start') return true;
   const beginsRespins = spin.next === 'respin' && spin.was !== 'respin';
-  const endsFreeSpins = spin.was === 'freeSpin' && spin.next === 'spin';
+  const endsFreeSpins = spin.next === 'spin' && (spin.was === 'freeSpin' || (spin.was === 'respin' && spin.freeSpins.total > 0));
   const isOutside = spin.next !== 'respin' && spin.was !== 'respin';
   return (beginsRespins || endsFreeSpins || isOutside) && triggered('CHANGED_PROGRESS')(spin);
 };

@@ -20,6 +20,8 @@ test.each([
   { is: true, why: 'respins begin', spin: { was: 'spin', next: 'respin' } },
   { is: false, why: 'respins go on', spin: { was: 'respin', next: 'respin' } },
   { is: true, why: 'free spins end', spin: { was: 'freeSpin', next: 'spin' } },
+  { is: true, why: 'respins end the last free spin', spin: { was: 'respin', next: 'spin', freeSpins: { total: 8 } } },
+  { is: false, why: 'respins of regular spins end', spin: { was: 'respin', next: 'spin', freeSpins: { total: 0 } } },
   { is: false, why: 'nothing has changed', spin: { was: 'spin', next: 'spin', triggers: [] } },
   { is: false, why: 'the server tells of none', spin: { was: 'spin', next: 'spin', states: [] } },
 ])('footprints are shown when $why: $is', ({ is, spin }) =>

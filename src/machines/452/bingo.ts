@@ -1,13 +1,16 @@
 import { foundBySpin, own, type Spin } from '../../machine/answer.ts';
+import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
+import { tiersOf } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, countText, play, remove, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { isRecord } from '../../machine/wire/forms.ts';
 import { num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
-import { bingoProgressive, cellCount, dealtTicket, mostItems, newCells, randomEventOf, ticketIn } from './ticket.ts';
+import { averagedBet, bingoProgressive, cellCount, dealtTicket, mostItems, newCells, randomEventOf, ticketIn } from './ticket.ts';
 
 /** It has a number for the ticket. */
 export const ball = 12;
@@ -15,8 +18,11 @@ export const ticketScene = 'slot/popups/bingo/scene.object';
 /** Where the ticket lies while nobody looks at it. */
 export const desk = 'bingo_desk';
 export const infoButton = 'btn_info';
+/** Below this bet no number is marked. The lock leaves room for the button, as the ticket may be looked at. */
+export const [segment, lockPlace] = ['PROGRESSIVE_FEATURE_452', 'bingo_lock_place'];
 
-const averageBetIn = own('averageBet', num);
+/** A number, or a record of it. */
+const averageBetIn = own('averageBet', (raw, at) => num(isRecord(raw) ? raw['value'] : raw, at));
 
 /** `hidden`: cells that are about to be stamped. */
 const write = (ticket: string, spin: Spin, hidden: readonly number[] = []): Step<Slot> => {
@@ -73,10 +79,16 @@ export const bingo = feature({
     beforeWinLines: (spin) => [isWorthALook(spin) && stamp(spin), showDesk(spin)],
     freeSpinsBegin: () => set(infoButton, 'disabled'),
     freeSpinsRestore: () => set(infoButton, 'disabled'),
-    freeSpinsEnd: () => [set(infoButton, 'enabled'), play(desk, 'on')],
+    freeSpinsEnd: (_, m) => [
+      set(infoButton, 'enabled'),
+      par(
+        ...Object.keys(tiersOf(m.machine)).map((tier) => play(`jackpot_${tier}`, 'fed')),
+        !/BELOW|EMPTY/.test(segmentStateIn(m, segment)) && play(desk, 'on'),
+      ),
+    ],
   },
   takes: [ball],
-  brings: { converters: [dealtTicket], pictures: { [ball]: '452-ball' } },
+  brings: { converters: [dealtTicket, averagedBet], pictures: { [ball]: '452-ball' } },
 });
 
 const info = 'bingoInfo';

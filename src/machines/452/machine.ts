@@ -4,8 +4,8 @@ import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickRound } from '../../machine/kit/pick-round.ts';
 import { machine } from '../../machine/machine.ts';
-import { bingo, desk, infoButton, showBingoInfo } from './bingo.ts';
-import { findChest } from './vault.ts';
+import { bingo, infoButton, lockPlace, segment, showBingoInfo } from './bingo.ts';
+import { chestsSoFar, findChest } from './vault.ts';
 
 /** By the diamonds on a golden ticket. */
 export const jackpotsByDiamonds = { 3: 'mini', 4: 'minor', 5: 'major' } as const;
@@ -13,11 +13,13 @@ export const jackpotsByDiamonds = { 3: 'mini', 4: 'minor', 5: 'major' } as const
 /** Balls on the reels have the numbers of a bingo ticket. A full line opens the vault. */
 export const m452 = machine(452, {
   features: {
-    bingo: lockedByBet(bingo, { segment: 'PROGRESSIVE_FEATURE_452', over: desk, lock: 'bet_up_lock', from: 1000 }),
+    bingo: lockedByBet(bingo, { segment, over: lockPlace, lock: 'bet_up_lock', from: 1000 }),
     jackpots: jackpots({ mini: 15, minor: 50, major: 250 }, { fallsByLuck: false }),
     vault: pickRound({
       name: 'vault',
       alsoFound: findChest,
+      counter: '452/chest',
+      count: chestsSoFar,
       asPrize: true,
       values: [2, 2, 3, 3, 4, 6, 8, 15, 0, 0, 0, 0],
       closed: '452/locker',

@@ -1,3 +1,4 @@
+import type { tellBoard } from '../../bonus/rounds/pick-board.server.ts';
 import { gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
@@ -70,6 +71,9 @@ function settle(spin: ServerSpin): void {
   spin.give({ bonus: 'vault' });
 }
 
+const vault = gameRoute('vault');
+/** By the answer to a pick: how many chests there are with the one that was in its locker. */
+const chestsFound = new WeakMap<ServerSpin, number>();
 const promised = new WeakSet<ServerSpin>();
 
 export const serverRules: ServerRules = {
@@ -122,10 +126,32 @@ export const serverRules: ServerRules = {
     vault: {
       always: (spin) => {
         const mine = game(spin);
-        if (spin.route !== gameRoute('vault') || mine.chests === mostItems || !spin.random.chance(chestChance)) return;
-        mine.chests++;
-        spin.own['bonusItemInfo'] = { pickedItems: [{ prizeWins: [{ winType: 'PROGRESSIVE_ID', value: mine.chests }] }] };
-        spin.own['additionalValues'] = { BONUS_PROGRESS: mine.chests };
+        if (spin.route === vault && mine.chests < mostItems && spin.random.chance(chestChance)) chestsFound.set(spin, ++mine.chests);
+      },
+      tell: (spin) => {
+        const { userSelection, userChoices, values, multiplayer, amount } = spin.own as Partial<ReturnType<typeof tellBoard>>;
+        if (!userChoices || !values) return;
+        const isOver = values.length > userChoices.length;
+        const coinsAt = (locker: number) => ({
+          winType: 'COINS',
+          value: values[isOver ? locker : userChoices.indexOf(locker)],
+        });
+        const chest = chestsFound.get(spin);
+        const picked = userSelection!;
+        const isPick = spin.route === vault;
+        Object.assign(spin.own, {
+          values: undefined,
+          amount: undefined,
+          totalWin: amount! * multiplayer!,
+          additionalValues: { BONUS_PROGRESS: game(spin).chests },
+          bonusItemInfo: {
+            restoringItems: isPick ? [] : userChoices.map((locker) => ({ prizeWins: [coinsAt(locker)] })),
+            pickedItems: isPick ? [{ prizeWins: [coinsAt(picked), ...(chest ? [{ winType: 'PROGRESSIVE_ID', value: chest }] : [])] }] : [],
+            dimmedItems: isOver
+              ? [...values.keys()].filter((locker) => !userChoices.includes(locker)).map((locker) => ({ prizeWins: [coinsAt(locker)] }))
+              : [],
+          },
+        });
       },
     },
   },

@@ -39,6 +39,17 @@ export function dealtTicket(spin: Spin): Partial<Spin> {
   return { part: { ...spin.part, bingoTicket } };
 }
 
+const toldAverage = own('averageBet', anything);
+const bets = own('betsOnTicket', { sum: num, count: int });
+/** Where the server doesn't tell it, the bets since the ticket was dealt are averaged here. */
+export function averagedBet(spin: Spin): Partial<Spin> {
+  if (toldAverage(spin) !== undefined) return {};
+  const isNew = !spin.before || (spin.was === 'spin' && hasBingo(ticketIn(spin.before).cells));
+  const { sum, count } = isNew ? { sum: 0, count: 0 } : bets(spin.before);
+  const betsOnTicket = spin.was === 'spin' ? { sum: sum + spin.bet, count: count + 1 } : { sum, count };
+  return { part: { ...spin.part, betsOnTicket, averageBet: Math.round(betsOnTicket.sum / Math.max(1, betsOnTicket.count)) } };
+}
+
 const randomEvents = triggers('BINGO_RANDOM_EVENT', { randomEventType: text, progress: int, multiplier: num, positions: maybe(list(int)) });
 
 export interface RandomEvent {

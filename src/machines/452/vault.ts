@@ -1,3 +1,4 @@
+import { additionalValue, readRoundAnswer } from '../../bonus/rounds/api.ts';
 import { own, type Spin } from '../../machine/answer.ts';
 import { scenes } from '../../machine/kit/pick-round.ts';
 import { miniPopup } from '../../machine/kit/round-popups.ts';
@@ -13,6 +14,12 @@ const bonusItems = own('bonusItemInfo', { pickedItems: list({ prizeWins: list({ 
 /** How many chests there are by now, if the locker had one in it; else 0. */
 export const progressiveValue = (spin: Spin): number =>
   bonusItems(spin).pickedItems[0]?.prizeWins.find(({ winType }) => winType === 'PROGRESSIVE_ID')?.value ?? 0;
+
+/** How many the ticket has so far. */
+export const chestsSoFar = ({ raw, part }: Spin): string => {
+  const told = additionalValue(readRoundAnswer({ ...raw, ...part }), 'BONUS_PROGRESS');
+  return `${Math.trunc(Number([told].flat()[0])) || 0}/${mostItems}`;
+};
 
 /** Some lockers hold a chest for the ticket. */
 export const findChest: Step<Slot> = ({ spin }) =>
