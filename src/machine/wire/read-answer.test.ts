@@ -127,6 +127,21 @@ test('where the rectangles of two fields overlap, the number of a line tells the
   expect([fields[1], lines.flatMap(({ positions }) => positions)]).toEqual([[[3, 6], [4, 7]], ['P_1_1', 'F_1_P_0_1']]); // prettier-ignore
 });
 
+test('of two fields side by side, only the one that plays may be sent', () => {
+  const field = { reels: 2, rows: 2 } as const;
+  const groves = machine(2, {
+    fields: [
+      { ...field, at: { reel: 0, line: 0 }, during: 'spin' },
+      { ...field, at: { reel: 2, line: 0 }, during: 'freeSpin' },
+    ],
+  });
+  const both = [[1, 1, 1, 1], [1, 1, 1, 1]]; // prettier-ignore
+  const won = read(legacy({ viewReels: both, freeSpins: 2 }), 'spin', groves);
+  const winLines = [{ lineIndex: 30, iconsIndexes: [3], winAmount: 5 }];
+  const { fields, lines } = read(legacy({ winLines, freeSpins: 1 }), 'freeSpin', groves, won);
+  expect([fields[1], lines[0]!.positions]).toEqual([[[2, 4], [3, 5]], ['F_1_P_1_1']]); // prettier-ignore
+});
+
 test('respins within free spins keep the series and its sum, though the server is silent of both', () => {
   const freespins = { currentFreeSpinAmount: 0, totalFreeSpinAmount: 5 };
   const last = read(service({ freespins, winInfo: { winAmount: 30 } }, 'coinGrab'), 'freeSpin');

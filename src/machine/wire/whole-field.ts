@@ -24,16 +24,26 @@ export class WholeField {
   }
 
   /**
-   * Some servers send only the fields that turn. Then the lines that none of these has are missing, and positions are
-   * counted without them.
+   * Some servers send only the fields that turn. Then the lines or columns that none of these has are missing, and positions
+   * are counted without them.
    */
-  sentFor(playing: readonly number[], { length }: Grid): WholeField {
-    const lines = this.linesOf(playing);
-    if (length === this.rows || length !== lines.length) return this;
-    const isSent = (field: number) => playing.includes(field);
+  sentFor(playing: readonly number[], view: Grid): WholeField {
+    const [lines, columns] = [this.linesOf(playing), this.#columnsOf(playing)];
+    const width = view[0]?.length;
+    const hasLines = view.length === this.rows || view.length !== lines.length;
+    const hasColumns = width === this.reels || width !== columns.length;
+    if (hasLines && hasColumns) return this;
     return new WholeField(
-      this.#parts.map((part, field) => ({ ...part, ...(isSent(field) ? { top: lines.indexOf(part.top) } : { rows: 0 }) })),
+      this.#parts.map((part, field) => {
+        if (!playing.includes(field)) return { ...part, rows: 0, ...(!hasColumns && { left: 0, reels: 0 }) };
+        return { ...part, ...(!hasLines && { top: lines.indexOf(part.top) }), ...(!hasColumns && { left: columns.indexOf(part.left) }) };
+      }),
     );
+  }
+
+  #columnsOf(fields: readonly number[]): number[] {
+    const parts = this.#parts.filter((_, field) => fields.includes(field));
+    return range(this.reels).filter((x) => parts.some(({ left, reels }) => x >= left && x < left + reels));
   }
 
   /** Of the whole, those that these fields have. */

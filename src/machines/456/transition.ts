@@ -1,4 +1,5 @@
-import { cells, type Grid, keyOf, type Spin } from '../../machine/answer.ts';
+import { type Cell, cells, type Grid, keyOf, type Spin } from '../../machine/answer.ts';
+import { iconIn } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
@@ -33,16 +34,21 @@ export const iconReplacementInfo = (spin: Spin) =>
     hasWinLine: spin.lines.some(({ lineId, positions }) => lineId > 0 && positions.includes(keyOf(change.position))),
   }));
 
+/** Those that win something by themselves have to be seen with it. */
+const isInWin = ({ combinations }: Spin, cell: Cell): boolean => combinations.some(({ positions }) => positions.includes(keyOf(cell)));
+
 /** Scooters drive off over the piazza. Beneath them lie other symbols, and those that win shine up. */
 export const transition = feature({
   when: isTransition,
-  model: (spin) => ({ left: iconReplacementInfo(spin), staying: cells(spin, ...scooters).map(keyOf) }),
+  model: (spin) => ({ left: iconReplacementInfo(spin), untold: cells(spin, ...scooters) }),
   play: {
-    afterReelsStop: ({ left, staying }, m) => {
-      const from = [...left.map(({ position }) => keyOf(position)), ...staying];
+    afterReelsStop: ({ left, untold }, m) => {
+      const from = [...left.map(({ position }) => position), ...untold].map(keyOf);
+      const gone = untold.filter((cell) => !isInWin(m.spin, cell));
       return [
         () => m.channels.add(channel, [add(shadowScene), par(play(shadowScene, 'show'), flyCopies(from, street)), remove(shadowScene)]),
         left.map(({ position, toIcon }) => replaceIcon(position, toIcon)),
+        gone.map((cell) => replaceIcon(cell, lowIcons[iconIn(m.spin, cell)]!)),
       ];
     },
     beforeWinLines: ({ left }) =>

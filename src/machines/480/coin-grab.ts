@@ -1,4 +1,4 @@
-import { areaOf, cellOf, featureState, type Spin } from '../../machine/answer.ts';
+import { areaOf, cellOf, cells, featureState, keyOf, type Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
@@ -11,7 +11,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
-import { boards, regularFields } from './engines.ts';
+import { boards, bothGroves, greatGrove, regularFields } from './engines.ts';
 
 export const [coin, jar] = [12, 18];
 /** The icons that stand for a jackpot. */
@@ -21,10 +21,19 @@ export const endSceneOf = (field: number): string => `slot/popups/freespins/win/
 export const jarScene = 'slot/coinGrab/jar.object';
 
 const mode = featureState('FEATURE_MODE', { RespinMode: int });
-const boardOf = (spin: Spin | undefined): number | undefined => spin?.playing.find((field) => boards.some((board) => board === field));
+const isBoard = (field: number) => boards.some((board) => board === field);
+/** On every side there is one of each kind: boards and groves. */
+const boardBeside = (field: number): number => boards[field === greatGrove ? 0 : field % boards.length]!;
+/** The server may number the boards in its own way. Then it is that of the grove with the most coins. */
+function boardIn(spin: Spin | undefined): number {
+  const { RespinMode: told } = mode(spin);
+  if (!spin || !told || isBoard(told)) return told;
+  const coinsOn = (field: number) => cells({ fields: spin.fields, playing: [field] }, ...cashIcons).length;
+  return boardBeside([...spin.playing].sort((one, other) => coinsOn(other) - coinsOn(one))[0]!);
+}
+const boardOf = (spin: Spin | undefined): number | undefined => spin?.playing.find(isBoard);
 /** The field on which the respins play. Their last answer has none, and so tells that of the one before, or the board alone does. */
-export const activeField = (spin: Spin | undefined): number =>
-  mode(spin).RespinMode || mode(spin?.before).RespinMode || (boardOf(spin) ?? 0);
+export const activeField = (spin: Spin | undefined): number => boardIn(spin) || boardIn(spin?.before) || (boardOf(spin) ?? 0);
 
 const { respinsEnd: _, ...kitCoins } = coinGrab({
   icon: cashIcons,
@@ -45,15 +54,24 @@ export const coins = {
     ]) satisfies Step<Slot>,
 };
 
-/** A jar covers four cells, and is worth as much as its upper left one says. */
-const jarsIn = (spin: Spin) => coinsOf(spin).filter(({ position, coins }) => coins > 0 && iconIn(spin, cellOf(position)) === jar);
+/** A jar covers four cells, and is worth as much as its upper left one says, if that says anything. */
+function jarsIn(spin: Spin) {
+  const found = coinsOf(spin).filter(({ position }) => iconIn(spin, cellOf(position)) === jar);
+  const covered = new Set<string>();
+  return [...found.filter(({ coins }) => coins > 0), ...found.filter(({ coins }) => !coins)].filter(({ position }) => {
+    if (covered.has(position)) return false;
+    const { field, reel, line } = cellOf(position);
+    for (const [x, y] of [[0, 0], [1, 0], [0, 1], [1, 1]] as const) covered.add(keyOf({ field, reel: reel + x, line: line + y })); // prettier-ignore
+    return true;
+  });
+}
 const showJars = (spin: Spin): Step<Slot> =>
   jarsIn(spin).map(({ position, coins }) => {
     const { field, reel, line } = cellOf(position);
     const as = `${coinAt(position)}_big`;
     return [
       add(jarScene, { as, on: areaOf([{ field, reel, line }, { field, reel: reel + 1, line: line + 1 }]), holder: aboveCoins(field) }), // prettier-ignore
-      text(`${as}.value`, short(coins)),
+      text(`${as}.value`, coins > 0 ? short(coins) : ''),
       set(as, 'show'),
     ];
   });
@@ -69,10 +87,11 @@ export const bigJars = feature({
 /** So many coins that the grove holds make the reels sound faster. */
 const fasterFrom = 9;
 export const spinSoundOf = (spin: Spin): string => {
-  const field = spin.next === 'respin' ? mode(spin).RespinMode : 0;
   const active = activeField(spin);
+  const field = spin.next === 'respin' ? active : 0;
   // Where coins lie before and after they move to their board.
-  const grove = new Set([regularFields[boards.findIndex((board) => board === active)], active]);
+  const side = boards.findIndex((board) => board === active);
+  const grove = new Set([regularFields[side], bothGroves[side], active]);
   const held = coinsOf(spin).filter(({ position }) => grove.has(cellOf(position).field));
   const isIntensive = active > 0 && held.length >= fasterFrom;
   return `respin_reels_spin_${isIntensive ? 'intensive_' : ''}${field}`;

@@ -31,9 +31,14 @@ const boardNamedOnce = (answer: Sent, { route }: Ask): Sent => {
   return { ...answer, spinResult: { ...result, featureStates } };
 };
 
+/** By a server that has a number of its own for it. */
+const boardNamedOtherwise = (answer: Sent): Sent =>
+  JSON.parse(JSON.stringify(answer), (key, told: unknown) => (key === 'RespinMode' && told ? 1 : told)) as Sent;
+
 test.each([
   { named: 'always', retold: undefined },
   { named: 'once', retold: boardNamedOnce },
+  { named: 'by another number', retold: boardNamedOtherwise },
 ])('coins of one grove are held on its own board, and end in its own popup (named $named)', async ({ retold }) => {
   const { spin } = await sitDownAt(480, 4, retold);
   const { answers, seen } = await spin('coinGrab');
