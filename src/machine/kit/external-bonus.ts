@@ -31,6 +31,14 @@ export type ExternalGameTrigger = (typeof gameTriggers)[number];
 
 const wonGames = (spin: Spin) => gameTriggers.map((name) => triggers(name, { gameType: text })(spin));
 
+/** A converter for a machine whose games all have types that begin with this word: of another game, or one without a type, it has won nothing. */
+export const winsOnly =
+  (word: string) =>
+  (spin: Spin): Partial<Spin> => {
+    const isOwn = wonGames(spin).some((games) => games.some(({ gameType }) => gameType.startsWith(word)));
+    return spin.isBonus && spin.next !== 'bonus' && !isOwn ? { isBonus: false } : {};
+  };
+
 /** Hands over to a game of the bonus service, waits for its end, and goes on with the free spins that it has brought. */
 export function externalBonus({
   type: usualType,

@@ -2,7 +2,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { ProgressMap } from '../../machine/api.ts';
 import { reachSegment, segmentStateIn } from '../../machine/kit/bet-lock.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
-import { externalBonus } from '../../machine/kit/external-bonus.ts';
+import { externalBonus, winsOnly } from '../../machine/kit/external-bonus.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
@@ -41,6 +41,7 @@ export const m447 = machine(447, {
   plays: [({ kind, mode }) => (kind === 'freeSpin' ? range(netsInMode(mode)) : undefined)],
   pictures: { 12: 'pot-lobster', [pearl]: 'pearl', [boat]: 'boat', [pot]: 'pot' },
   panel: { welcome: 'machine_lines_to_win' },
+  converters: [winsOnly('LobsterJetty')],
   names: { meter_catch: 'holder_feature' },
   features: {
     iconCount,

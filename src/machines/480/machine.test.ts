@@ -71,6 +71,11 @@ test('a jar covers four cells and pays once', async () => {
   );
 });
 
+test('a jar is as large where nothing tells what it is worth', async () => {
+  const { spin } = await sitDownAt(480, 5, withoutCoinValues);
+  expect((await spin('bigJar')).seen(/_big show$/).length).toBeGreaterThan(0);
+});
+
 test('reels with a coin rest in the respins, also where only its icon tells it', async () => {
   const { spin } = await sitDownAt(480, 5, withoutCoinValues);
   const { answers } = await spin('jackpotCoins');
@@ -85,7 +90,8 @@ test('only the coins of the grove that plays make the reels sound faster', () =>
   const coinsOn = (field: number) => [0, 1, 2, 3, 4, 5].map((line) => ({ position: keyOf({ field, reel: 0, line }), type: 'coins' }));
   const states = [{ featureType: 'FEATURE_MODE', featureId: 0, values: { RespinMode: 2 } }];
   const soundWith = (...fields: number[]) => spinSoundOf({ next: 'respin', states, values: fields.flatMap(coinsOn) } as unknown as Spin);
-  expect([soundWith(0, 1), soundWith(0, 2)]).toEqual(['respin_reels_spin_2', 'respin_reels_spin_intensive_2']);
+  const [calm, fast] = ['respin_reels_spin_2', 'respin_reels_spin_intensive_2'];
+  expect([soundWith(0, 1), soundWith(0, 2), soundWith(4, 2), soundWith(5, 2)]).toEqual([calm, fast, fast, calm]);
 });
 
 test('a game outside of the machine clears its screen and gives it back', async () => {
