@@ -14,4 +14,5 @@ test.each([
   expect(answers.some(({ was }) => was === 'bonus')).toBe(true);
   expect([slot.state, slot.spin.next, screen.opened.size]).toEqual(['idle', 'spin', 0]);
   expect(slot.wallet.status.balance).toBe(before - answers[0]!.bet + sum(answers.map(({ win }) => win)));
+  await spin('nothing'); // the server has nothing left to ask
 });
