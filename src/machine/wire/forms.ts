@@ -64,6 +64,8 @@ export const readable = <T, R>(entries: readonly T[], read: (entry: T, index: nu
 export const some = <F extends Form>(form: F): Field<Of<F>[]> => orEmpty(list(form));
 export const sent: Field<Sent> = byKey(anything);
 export const isRecord = (raw: unknown): raw is Sent => typeof raw === 'object' && raw !== null && !Array.isArray(raw);
+/** Some servers write a number, others a record of its `value`. */
+export const amount: Field<number> = (raw, at) => num(isRecord(raw) ? raw['value'] : raw, at);
 
 /** The key of a cell, whichever way it is written; nothing where there is none. */
 export const cellKey: Field<string> = (raw, at) => (text(raw, at) ? keyOf(cellOf(text(raw, at))) : '');

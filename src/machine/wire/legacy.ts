@@ -69,9 +69,9 @@ export function readSpinResult(raw: Sent, machine: Machine, { was, playing, isBo
   const viewReels = (isStart ? orEmpty(grid) : grid)(result.viewReels, 'spinResult.viewReels');
   const whole = wholeFieldOf(machine).sentFor(playing, viewReels);
   const goesOn = picksOn ?? (result.scatter || isBonus);
-  const isSilent = picksOn !== undefined && before !== undefined; // of what goes on after the round
-  const respins = isSilent && !total && !left ? before.respins : { left, total };
-  const series = { respins, freeSpins: isSilent && !freeSpins.total && !freeSpins.left ? before.freeSpins : freeSpins };
+  const running = picksOn === undefined ? undefined : before; // such answers need not tell what goes on after the round
+  const respins = running && !total && !left ? running.respins : { left, total };
+  const series = { respins, freeSpins: running && !freeSpins.total && !freeSpins.left ? running.freeSpins : freeSpins };
   const next = goesOn ? gameRoute(gameOf(machine, isBonus)) : routeAfterBonus(series);
   // While a bonus round goes on, its `totalWin` is what it would bring so far.
   const roundWin = was === 'bonus' && kindOf(next) !== 'bonus' ? result.totalWin : undefined;

@@ -13,7 +13,7 @@ import {
   specialWins,
   type Spin,
 } from '../answer.ts';
-import { amountIn, endNumber, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
+import { amount, amountIn, endNumber, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
 
 /** The newer shape: a `machine` part that names the next route, with a field for each feature. */
 
@@ -36,7 +36,7 @@ const machinePart = reader({
   winType: orEmpty({ winType: text }),
   accumulatedWin: orEmpty({ value: num }),
   betInfo: orEmpty({ bet: num }),
-  averageBet: orEmpty({ value: num }),
+  averageBet: orEmpty(amount),
   average: orEmpty({ bet: num }),
   combinations: orEmpty({ payload: sent, amounts: orEmpty(byKey(byKey(num))) }),
   paylines: anything,
@@ -103,7 +103,7 @@ export function readMachinePart(raw: unknown, asked: string, isWays: boolean): S
     winType: part.winType.winType,
     total: part.accumulatedWin.value,
     bet: part.betInfo.bet,
-    featureBet: part.averageBet.value || part.average.bet || part.freeSpinMode.betValue,
+    featureBet: part.averageBet || part.average.bet || part.freeSpinMode.betValue,
     freeSpins: {
       left: part.freespins.currentFreeSpinAmount,
       total: part.freespins.totalFreeSpinAmount,

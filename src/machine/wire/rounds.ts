@@ -1,4 +1,4 @@
-import { anything, flag, list, maybe, reader } from '../../runtime/record.ts';
+import { anything, flag, list, reader } from '../../runtime/record.ts';
 import type { Sent } from '../answer.ts';
 import { orEmpty } from './forms.ts';
 

@@ -57,7 +57,8 @@ export const serverRules: ServerRules = {
         [route]: (spin) => {
           const mine = sky(spin);
           if (!mine.hidden.length) mine.hidden = spin.random.shuffle([...prizes.keys()]);
-          const place = mine.picked.includes(spin.choice) ? mine.hidden.findIndex((_, i) => !mine.picked.includes(i)) : spin.choice;
+          const closed = [...prizes.keys()].filter((place) => !mine.picked.includes(place));
+          const place = closed.includes(spin.choice) ? spin.choice : closed[0]!;
           mine.picked.push(place);
           const found = mine.picked.map((each) => prizes[mine.hidden[each]!]!);
           const isOver = !('bets' in found.at(-1)!);

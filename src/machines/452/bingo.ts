@@ -6,8 +6,7 @@ import { feature } from '../../machine/machine.ts';
 import { add, countText, play, remove, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
-import { isRecord } from '../../machine/wire/forms.ts';
-import { num } from '../../runtime/record.ts';
+import { amount, orEmpty } from '../../machine/wire/forms.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { averagedBet, bingoProgressive, cellCount, dealtTicket, mostItems, newCells, randomEventOf, ticketIn } from './ticket.ts';
@@ -21,8 +20,7 @@ export const infoButton = 'btn_info';
 /** Below this bet no number is marked. The lock leaves room for the button, as the ticket may be looked at. */
 export const [segment, lockPlace] = ['PROGRESSIVE_FEATURE_452', 'bingo_lock_place'];
 
-/** A number, or a record of it. */
-const averageBetIn = own('averageBet', (raw, at) => num(isRecord(raw) ? raw['value'] : raw, at));
+const averageBetIn = own('averageBet', orEmpty(amount));
 
 /** `hidden`: cells that are about to be stamped. */
 const write = (ticket: string, spin: Spin, hidden: readonly number[] = []): Step<Slot> => {
