@@ -30,7 +30,8 @@ export function winMultiplierOf({ multiplier: told, win }: Pick<Spin, 'multiplie
 
 /**
  * The server multiplies what a spin has won. While its lines are shown, the win box counts to what they pay by themselves,
- * then the multiplier flies into it. `of`: where the answer has other words for it.
+ * then the multiplier flies into it. The balance waits for that, or it would tell beforehand. `of`: where the answer has other
+ * words for it.
  */
 export function winMultiplier({
   of = winMultiplierOf,
@@ -51,11 +52,13 @@ export function winMultiplier({
             texts: { value: `×${now.multiplier}` },
             before: 'show',
           }),
-          money.countUp(spin.win - now.originalWin),
-          money.catchUp,
+          money.pay,
         ],
     },
-    brings: { panel: { total: (spin) => (read(spin) ? undefined : spin.total), linesWin: (spin) => read(spin)?.originalWin } },
+    brings: {
+      holdsWin: (spin) => read(spin) !== undefined,
+      panel: { total: (spin) => (read(spin) ? undefined : spin.total), linesWin: (spin) => read(spin)?.originalWin },
+    },
     rules: { winMultiplier: settings },
   });
 }
