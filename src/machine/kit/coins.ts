@@ -15,47 +15,62 @@ export const coinsOf = (spin: Spin | undefined): IconValue[] => spin?.values.fil
 export const extraAt = (position: string, name: string): IconValue => ({ position, type: 'extra', value: name, coins: 0, added: 0 });
 
 const reelInfos = own('cashIconReelInfos', anything);
-/** A list, or by icon; either of them perhaps below fields or reels. */
-function multipliersIn(told: unknown, icons: readonly string[]): [icon: string, multiplier: number][] {
+interface Worth {
+  readonly icon: number;
+  readonly reel: number | undefined; // undefined: it holds for all
+  readonly bets: number;
+}
+/** A list, or by icon; either of them perhaps below reels, and these below fields. */
+function worthsIn(told: unknown, icons: readonly number[], place?: number): Worth[] {
   if (typeof told !== 'object' || told === null) return [];
   const first = (multipliers: unknown) => Number([multipliers].flat()[0]) || 0;
-  if ('iconId' in told) return 'multipliers' in told && first(told.multipliers) ? [[String(told.iconId), first(told.multipliers)]] : [];
-  return Object.entries(told).flatMap(([key, inner]) =>
-    !Array.isArray(told) && icons.includes(key) && first(inner) ? [[key, first(inner)]] : multipliersIn(inner, icons),
-  );
+  const reel = 'reelIndex' in told ? Number(told.reelIndex) : place;
+  if ('iconId' in told) {
+    const bets = 'multipliers' in told ? first(told.multipliers) : 0;
+    return bets ? [{ icon: Number(told.iconId), reel, bets }] : [];
+  }
+  return Object.entries(told).flatMap(([key, inner]) => {
+    const number = Number(key);
+    if (!Array.isArray(told) && icons.includes(number) && first(inner)) return [{ icon: number, reel, bets: first(inner) }];
+    const isReel = Number.isInteger(number) && !(typeof inner === 'object' && inner !== null && 'iconId' in inner);
+    return worthsIn(inner, icons, isReel ? number : reel);
+  });
 }
-/** The first answer may tell once what each kind of coins is worth, in bets. `otherwise`: where it doesn't. */
-const coinMultipliersIn = (spin: Spin, otherwise: Readonly<Record<number, number>>): Readonly<Record<number, number>> => ({
-  ...otherwise,
-  ...Object.fromEntries(multipliersIn(reelInfos(spin.opening ?? spin), Object.keys(otherwise))),
-});
+
+interface CoinsByIcon {
+  /** What each kind is worth, unless the server tells it once. */
+  readonly bets: Readonly<Record<number, number>>;
+  /** The tier for which it stands. */
+  readonly jackpots: Readonly<Record<number, string>>;
+  /** Other pictures of these kinds. */
+  readonly sameAs?: Readonly<Record<number, number>>;
+}
 
 /**
- * A converter for servers that tell some coins by their icons alone. `bets`: what each kind is worth, unless the
- * server tells it once; `jackpots`: the tier for which it stands. What the answer says of a coin counts more.
+ * A converter for servers that tell some coins by their icons alone. The first answer may say what each kind is worth, in bets,
+ * and that may differ from reel to reel. What the answer itself says of a coin counts more.
  */
 export const coinsByIcon =
-  ({
-    bets: usualBets,
-    jackpots,
-  }: {
-    readonly bets: Readonly<Record<number, number>>;
-    readonly jackpots: Readonly<Record<number, string>>;
-  }) =>
+  ({ bets: usualBets, jackpots, sameAs = {} }: CoinsByIcon) =>
   (spin: Spin): Partial<Spin> => {
-    const bets = coinMultipliersIn(spin, usualBets);
-    const icons = [...Object.keys(bets), ...Object.keys(jackpots)].map(Number);
+    const worths = worthsIn(reelInfos(spin.opening ?? spin), Object.keys(usualBets).map(Number));
+    const icons = [...new Set([...[usualBets, jackpots, sameAs].flatMap(Object.keys).map(Number), ...worths.map(({ icon }) => icon)])];
     // What respins hold may lie on a field that does not play in this answer.
     const held = spin.changes.flatMap(({ by, position, toIcon }) =>
       by === 'previousStickyIcons' && icons.includes(toIcon) ? position : [],
     );
-    const told = new Set(coinsOf(spin).map(({ position }) => position));
-    const silent = new Set([...cells(spin, ...icons), ...held].map(keyOf).filter((cell) => !told.has(cell)));
+    const known = new Set(coinsOf(spin).map(({ position }) => position));
+    const silent = new Set([...cells(spin, ...icons), ...held].map(keyOf).filter((cell) => !known.has(cell)));
     const read = (position: string): IconValue => {
-      const icon = iconIn(spin, cellOf(position));
-      const tier = jackpots[icon];
-      const coins = tier === undefined ? Math.round((bets[icon] ?? 0) * spin.bet) : 0;
-      return { position, type: tier === undefined ? 'coins' : 'jackpot', value: tier ?? String(coins), coins, added: 0 };
+      const cell = cellOf(position);
+      const shown = iconIn(spin, cell);
+      const kind = sameAs[shown] ?? shown;
+      const tier = jackpots[kind];
+      if (tier !== undefined) return { position, type: 'jackpot', value: tier, coins: 0, added: 0 };
+      const told = worths.filter(({ icon }) => icon === shown || icon === kind);
+      const bets = (told.find(({ reel }) => reel === cell.reel) ?? told[0])?.bets;
+      const coins = Math.round((bets ?? usualBets[kind] ?? 0) * spin.bet);
+      return { position, type: 'coins', value: String(coins), coins, added: 0, isGuess: bets === undefined };
     };
     return { values: [...spin.values, ...[...silent].map(read)] };
   };

@@ -1,8 +1,8 @@
 import { cellOf, type IconValue, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
-import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
-import { columnsIn, iconIn } from '../../machine/kit/detectors.ts';
+import { coinAt, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
+import { iconIn } from '../../machine/kit/detectors.ts';
 import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
@@ -12,36 +12,24 @@ import { int, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
-/** What a pumpkin of each kind is worth, in bets. */
+/** What a pumpkin of each kind is worth, in bets, where the server doesn't say it. */
 export const worths: Readonly<Record<number, number>> = { 12: 1, 13: 2, 14: 3, 15: 5, 16: 10 };
 export const jackpotIcons: Readonly<Record<number, string>> = { 17: 'mini', 18: 'minor', 19: 'major' };
 export const cashIcons = [...Object.keys(worths), ...Object.keys(jackpotIcons)].map(Number);
 /** On the single reels of the respins each becomes another icon, with a candle in it. */
 export const litIcons: Readonly<Record<number, number>> = Object.fromEntries(cashIcons.map((icon) => [icon, icon + 10]));
-const unlit = (icon: number) => cashIcons.find((dark) => litIcons[dark] === icon) ?? icon;
+const darkIcons = Object.fromEntries(cashIcons.map((icon) => [litIcons[icon]!, icon]));
 
 export const candleScene = 'slot/coinGrab/icons.object';
 export const teaserScene = 'slot/coinGrab/teaser.object';
 export const endScene = 'slot/coinGrab/popups/end.object';
-
-/** The answer tells only icons: their kinds say what they are worth. */
-export const cashValues = (spin: Spin): Partial<Spin> => ({
-  values: columnsIn({ fields: spin.fields, playing: [0] })
-    .flat()
-    .flatMap((cell): IconValue[] => {
-      const icon = unlit(iconIn(spin, cell));
-      const [tier, coins] = [jackpotIcons[icon], Math.round((worths[icon] ?? 0) * spin.bet)];
-      if (!tier && !coins) return [];
-      return [{ position: keyOf(cell), type: tier ? 'jackpot' : 'coins', value: tier ?? String(coins), coins, added: 0 }];
-    }),
-});
 
 /** `{ TOTAL: 7 }`, or named as states are: `{ name: 'TOTAL', value: 7 }`. */
 const finished = triggers('FINISHED_RESPIN', { TOTAL: int, name: word, value: int });
 const respinsPlayed = (spin: Spin): number =>
   finished(spin).find(({ name }) => name === 'TOTAL')?.value || finished(spin)[0]?.TOTAL || spin.respins.total;
 
-const { respinsBegin: _, ...coins } = coinGrab({
+const { respinsBegin: _, respinsRestore: showBoardAgain, ...coins } = coinGrab({
   icon: [...cashIcons, ...Object.values(litIcons)],
   blank: -1,
   jackpots: { mini: 10, minor: 25, major: 100, grand: 1000 },
@@ -50,7 +38,15 @@ const { respinsBegin: _, ...coins } = coinGrab({
 });
 export const pumpkins = coins;
 
-/** All at once, a candle in each pumpkin shows what it is worth. From then on it is lit. */
+/** From now on they have a candle in them. On single reels, some servers send them so. */
+const light = (spin: Spin, found: readonly IconValue[]): Step<Slot> =>
+  found.map(({ position }) => {
+    const icon = iconIn(spin, cellOf(position));
+    const lit = litIcons[icon] ?? (icon in darkIcons ? icon : 0);
+    return [replaceIcon(cellOf(position), lit), set(`${coinAt(position)}.picture`, `icon_${lit}`)];
+  });
+
+/** All at once, a candle in each pumpkin shows what it is worth. */
 const lightUp = (spin: Spin, fresh: readonly IconValue[]): Step<Slot> => [
   playSound('icon_cg'),
   par(
@@ -64,10 +60,7 @@ const lightUp = (spin: Spin, fresh: readonly IconValue[]): Step<Slot> => [
       ];
     }),
   ),
-  fresh.map(({ position }) => {
-    const lit = litIcons[iconIn(spin, cellOf(position))] ?? 0;
-    return [replaceIcon(cellOf(position), lit), set(`${coinAt(position)}.picture`, `icon_${lit}`)];
-  }),
+  light(spin, fresh),
 ];
 
 /** Bats rise from the pumpkins that were there before. */
@@ -94,8 +87,9 @@ export const cashIconsAnimation = feature({
       ),
       pumpkins.writeIndicator,
     ],
+    respinsRestore: ({ spin }) => [showBoardAgain, light(spin, coinsOf(spin))],
     beforeWinLines: ({ spin, before, fresh }) =>
       spin.was === 'respin' && spin.next === 'respin' && fresh.length > 0 && [tease(spin, before), lightUp(spin, fresh)],
   },
-  brings: { converters: [cashValues], sounds: { icon_cg: 'scatter-2' } },
+  brings: { converters: [coinsByIcon({ bets: worths, jackpots: jackpotIcons, sameAs: darkIcons })], sounds: { icon_cg: 'scatter-2' } },
 });

@@ -10,7 +10,15 @@ const iconFor = ({ bets, jackpot }: { readonly bets: number; readonly jackpot?: 
 
 const porch = kept('porch', () => ({ lit: [] as string[], respins: 0 }));
 
+const reels = [0, 1, 2, 3, 4];
+
 export const serverRules: ServerRules = {
+  opening: {
+    cashIconReelInfos: reels.map((reelIndex) => ({
+      reelIndex,
+      icons: Object.entries(worths).map(([iconId, bets]) => ({ iconId: Number(iconId), multipliers: [bets] })),
+    })),
+  },
   icons: {
     ...Object.fromEntries(cashIcons.map((icon) => [icon, shareFor(6, m492) / cashIcons.length])),
     ...Object.fromEntries(Object.values(litIcons).map((icon) => [icon, 0])),

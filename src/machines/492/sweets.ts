@@ -8,11 +8,11 @@ export const sweets = [20, 21];
 const treasure = 'treasure';
 export const sweetState = (icon: number): string => `sweet_${icon}`;
 
-/** Copies of the sweets that have landed fly into the chest beside the reels. */
+/** Copies of the sweets that have landed fly into the chest beside the reels. Respins show none. */
 export const flyingSweets = feature({
   play: {
     afterReelsStop: (spin: Spin) => {
-      const found = cells(spin, ...sweets).map(keyOf);
+      const found = spin.was === 'respin' ? [] : cells(spin, ...sweets).map(keyOf);
       const textsFor = (cell: string) => ({ sweet: { state: sweetState(iconIn(spin, cellOf(cell))) } });
       return found.length > 0 && [flyCopies(found, treasure, { textsFor }), set(treasure, 'collect')];
     },
