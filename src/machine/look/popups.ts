@@ -112,12 +112,12 @@ export const wonFreeSpins = (theme: string, title: string, below: string, ...mor
 export const freeSpinsBy = (symbol: string, theme: string, title: string, below: string, ...more: Child[]): SourceNode =>
   present(theme, title, mainButton('btn_start'), soManyFreeSpins(symbol, below), more);
 
-/** Those that a running series gets. It stays just long enough to be read, and needs no tap. */
-export const moreFreeSpins = (theme: string): SourceNode => {
-  const popup = present(theme, 'machine_more', undefined, soManyFreeSpins(`${theme}-scatter`, 'machine_more_free_spins'));
+/** News within a running series. It stays just long enough to be read, and needs no tap. */
+export const news = (theme: string, ...children: Child[]): SourceNode => {
   const { show, hide } = arriving('ribbon', 'content');
-  return { ...popup, states: { show: [show!, wait(1300)], hide: hide! } };
+  return { ...present(theme, 'machine_more', undefined, children), states: { show: [show!, wait(1300)], hide: hide! } };
 };
+export const moreFreeSpins = (theme: string): SourceNode => news(theme, soManyFreeSpins(`${theme}-scatter`, 'machine_more_free_spins'));
 
 /** What the spin has paid that brought a series, where it has: see `wonSoFar` of the free spins. */
 export const initialWin: SourceNode = row(

@@ -54,3 +54,12 @@ test.each(['miniGame/scatterMiniGame', 'choiceMiniGame/play'])('the eggs open wh
   const { seen } = await spin('freeSpins', 'nothing', 'nothing');
   expect(seen(/win_item$/)).toEqual([`${selectionScene}.item_4 win_item`]);
 });
+
+test('the choice also counts where every answer offers the eggs', async () => {
+  const items = modes.map((itemId) => ({ itemId, freeSpinsCount: 5, multipliers: { first: 1, second: 2, third: 3 } }));
+  const { spin, screen } = await sitDownAt(537, 3, (answer) => ({ ...answer, startMiniGame: { items } }));
+  screen.choice = 4;
+  const { answers, seen } = await spin('freeSpins', 'nothing', 'nothing');
+  expect(answers.find(({ was }) => was === 'freeSpin')!.freeSpins).toMatchObject({ mode: 4, total: series[4]!.freeSpins });
+  expect(seen(/win_item$/)).toEqual([`${selectionScene}.item_4 win_item`]);
+});

@@ -25,6 +25,7 @@ export const m537 = machine(537, {
   wildIcons: Object.values(wildByMode),
   pictures: { 12: '537-volcano', ...Object.fromEntries(Object.entries(wildByMode).map(([mode, icon]) => [icon, `537-feather-${mode}`])) },
   stops: [swap(feathers, { when: inFreeSpin })],
+  opening: [swap(feathers, { when: ({ next }) => next === 'freeSpin' })],
   strips: [swapped(feathers, { when: ({ next }) => next === 'freeSpin' })],
   stripsOnAnswer: [guarded(Object.fromEntries(special.map((icon) => [icon, [icon]])), { into: paying })],
   anticipation: [
@@ -33,6 +34,7 @@ export const m537 = machine(537, {
       needs: 3,
       from: 2,
       possibleIconsAmountPerReels: [1, 1, 1, 1, 1],
+      spinSpeed: 3,
       accelerateMs: 20,
       additionalMs: 1500,
       anticipatorId: 0,

@@ -105,6 +105,8 @@ const choose: Step<Slot> = (m) => {
       [0, 1].map((voice) => stopSound(`intro_random_vo_sound_${voice}`)),
       note('item selected'),
       () => m.ask({ choice: picked }),
+      // Servers that offer the eggs in every answer have waited for the first request until now.
+      ({ spin }) => leadsToSelection(spin) && m.ask({ choice: picked }),
       note('select item request - MaasNextRoute published'),
       showSelected,
     ]),
