@@ -1,20 +1,24 @@
 import { InGameStore, InGameStoreMessages } from '../../features/in-machine/in-game-store/api.ts';
 import { Machine } from '../../machine/api.ts';
 import { feature } from '../../machine/machine.ts';
-import { answeredNow } from '../../runtime/bus.ts';
+import { isServed, whileAnswered } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
-import { reaches } from '../../runtime/observable.ts';
 
+/** Without anything to sell it stays open: then it tells why it can't begin. */
 async function updateDoor(host: Host): Promise<void> {
-  await reaches(host, answeredNow(host, InGameStore.checkAvailablePrice), Boolean); // the store starts later than the machine
-  const { containsAvailablePrice } = await host.ask(InGameStore.checkAvailablePrice);
-  host.publish(containsAvailablePrice ? InGameStore.unlockButton : InGameStore.lockButton);
+  const { containsAvailablePrice, hasOffers } = await host.ask(InGameStore.checkAvailablePrice);
+  host.publish(hasOffers && !containsAvailablePrice ? InGameStore.lockButton : InGameStore.unlockButton);
 }
 
 /** The boutique beside the reels opens when the player can buy something. One that can't open at all sends them back to the lobby. */
 export const boutique = feature({
   play: {
-    init: (_, { host }) => void host.on(InGameStoreMessages.error, () => host.publish(Machine.leave, {})),
-    idleEntered: (_, { host }) => void host.start(updateDoor),
+    init: (_, { host }) => {
+      host.on(InGameStoreMessages.error, () => host.publish(Machine.leave, {}));
+      whileAnswered(host, InGameStore.checkAvailablePrice, updateDoor); // the store starts later than the machine, or not at all
+    },
+    idleEntered: (_, { host }) => {
+      if (isServed(host, InGameStore.checkAvailablePrice)) void host.start(updateDoor);
+    },
   },
 });

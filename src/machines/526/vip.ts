@@ -1,12 +1,13 @@
-import { both, cellOf, either, inFreeSpin, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
+import { both, cellOf, either, inFreeSpin, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { inMode } from '../../machine/kit/detectors.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, replaceIcon, text } from '../../machine/screen.ts';
-import { readable } from '../../machine/wire/forms.ts';
+import type { Slot } from '../../machine/slot.ts';
+import { orEmpty, readable, sent } from '../../machine/wire/forms.ts';
 import { cellKeyAt, changedCells, featureTriggers } from '../../machine/wire/named-changes.ts';
-import { anything, byKey, num, text as word } from '../../runtime/record.ts';
-import { par } from '../../runtime/steps.ts';
+import { anything, must, num, text as word } from '../../runtime/record.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 /** Free spins by the names that the server gives them. */
 export const modes = { REGULAR: 0, VIP: 1 } as const;
@@ -18,17 +19,29 @@ const replacesVip = ({ triggers }: Pick<Spin, 'triggers'>): boolean =>
   );
 
 const modeIn = own('freeSpinMode', { mode: word });
-/** By cell, whose name is the last piece of the key. */
-const multiplierReplacement = own('multiplierReplacement', byKey(num));
+const multiplierReplacement = own('multiplierReplacement', anything);
 
 export const freeSpinModeByName = (spin: Spin): Partial<Spin> => {
   const name = modeIn(spin).mode;
   return name ? { freeSpins: { ...spin.freeSpins, mode: /vip/i.test(name) ? modes.VIP : modes.REGULAR } } : {};
 };
 
+interface Mark {
+  readonly position: string;
+  readonly value: number;
+}
+/** Values with their positions, or by cell: its name is the last piece of the key. */
+function marksIn(told: unknown): Mark[] {
+  if (Array.isArray(told)) return told.flatMap(marksIn);
+  const { position, value, ...byCell } = orEmpty(sent)(told);
+  if (position !== undefined) return readable([value], (by) => ({ position: cellKeyAt(position, reels), value: must(num)(by, 'A mark') }));
+  if (value !== undefined) return marksIn(value);
+  return readable(Object.entries(byCell), ([key, by]) => ({ position: keyOf(cellOf(key)), value: must(num)(by, key) }));
+}
+
 /** What the marks on the icons are worth becomes a trigger on the reels. */
 export const multiplierTrigger = (spin: Spin): Partial<Spin> => {
-  const values = Object.entries(multiplierReplacement(spin)).map(([key, value]) => ({ position: keyOf(cellOf(key)), value }));
+  const values = marksIn(multiplierReplacement(spin));
   const trigger = {
     triggerId: 0,
     triggerType: 'MULTIPLIER_REPLACEMENT',
@@ -39,9 +52,8 @@ export const multiplierTrigger = (spin: Spin): Partial<Spin> => {
   };
   return values.length > 0 ? { triggers: [...spin.triggers, trigger] } : {};
 };
-const toldWatermarks = triggers('MULTIPLIER_REPLACEMENT', { position: anything, value: num });
-const watermarks = (spin: Spin) =>
-  readable(toldWatermarks(spin), ({ position, value }) => ({ position: cellKeyAt(position, reels), value }));
+export const watermarks = ({ triggers }: Pick<Spin, 'triggers'>): Mark[] =>
+  triggers.filter(({ triggerType }) => triggerType === 'MULTIPLIER_REPLACEMENT').flatMap(({ values }) => marksIn(values));
 
 const [wild, hat, vipHat, hatBox] = [0, 2, 13, 14];
 const reels = 5;
@@ -58,18 +70,21 @@ export const hatBoxes = feature({
   brings: { stops: [swap({ [wild]: hatBox }, { cells: newStickyCells })], pictures: { [hatBox]: '526-hat-box' } },
 });
 
+const writeMarks = (spin: Spin, m: Slot, before: readonly Mark[]): Step<Slot> =>
+  par(
+    ...watermarks(spin).map(({ position, value }) => {
+      const symbol = `stickyWild_${position}`;
+      const isNew = !before.some((each) => each.position === position);
+      return m.screen.added.includes(symbol) && [text(`${symbol}.value`, `×${value}`), isNew && play(symbol, 'land')];
+    }),
+  );
+
 /** In a VIP series hats are of gold, and every wild that stays has a multiplier on it. */
 export const vipWilds = feature({
-  when: isVip,
+  when: inMode(modes.VIP),
   play: {
-    afterReelsStop: (spin, m) =>
-      par(
-        ...watermarks(spin).map(({ position, value }) => {
-          const symbol = `stickyWild_${position}`;
-          const isNew = !watermarks(spin.before ?? spin).some((each) => each.position === position);
-          return m.screen.added.includes(symbol) && [text(`${symbol}.value`, `×${value}`), isNew && play(symbol, 'land')];
-        }),
-      ),
+    afterReelsStop: (spin, m) => writeMarks(spin, m, watermarks(spin.before ?? spin)),
+    freeSpinsRestore: (spin, m) => writeMarks(spin, m, watermarks(spin)),
   },
   takes: [vipHat],
   brings: {

@@ -10,8 +10,11 @@ export const InGameStore = topic('IN_GAME_STORE', {
   /** Its door beside the reels: a machine may keep it locked for as long as the player can buy nothing. */
   lockButton: event('LOCK_IN_GAME_STORE_BUTTON'),
   unlockButton: event('UNLOCK_IN_GAME_STORE_BUTTON'),
-  /** Whether the player could buy something there now. */
-  checkAvailablePrice: request<void, { containsAvailablePrice: boolean }>('CHECK_AVAILABLE_PRICE', { containsAvailablePrice: false }),
+  /** Whether the player could buy something there now, and whether there is anything at all. */
+  checkAvailablePrice: request<void, { containsAvailablePrice: boolean; hasOffers: boolean }>('CHECK_AVAILABLE_PRICE', {
+    containsAvailablePrice: false,
+    hasOffers: false,
+  }),
 });
 
 /** The same for pages and partners. */

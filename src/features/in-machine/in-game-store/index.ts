@@ -16,7 +16,7 @@ import { InGameStore } from './api.ts';
 import { heroesStore, petStore, puzzleStore } from './boxes/stores.ts';
 import { funPointsStore, starPointsStore } from './promotion/stores.ts';
 import { type StoreName, StoreSettings } from './server.ts';
-import { containsAvailablePrice, inGameStore, type StoreKind } from './store.ts';
+import { checkAvailablePrice, inGameStore, type StoreKind } from './store.ts';
 
 export const stores: Readonly<Record<StoreName, StoreKind<any>>> = {
   FUN_POINTS: funPointsStore,
@@ -50,14 +50,18 @@ async function storeDoor(host: Host, into: SceneNode): Promise<void> {
   const [store, view] = [stores[name], await build(host, StoreButton, into)];
   view.logo.picture = `StoreModule/logo-${name}`;
   host.get(secondCurrencies).watch(host, store.currencies[0]!, (balance) => (view.balance.text = short(balance)));
+  let hint: Host | undefined; // why it is locked
   isLocked.watch(host, (locked) => {
+    if (!locked) hint?.end();
     const opens = !locked && view.door.state === 'staticDisabled';
     view.door.state = locked ? 'staticDisabled' : 'up';
     if (opens) host.start((me) => tutorial(me, 'in-game-store-opens', 'Local', [{ fade: false, finger: view.open }]));
   });
   host.on(view.open.tapped, () => {
-    if (isLocked.value) host.start((me) => showTip(me, view.open, words(me, 'inGameStore_locked'), 4000));
-    else host.publish(InGameStore.show);
+    if (!isLocked.value) return host.publish(InGameStore.show);
+    hint?.end();
+    hint = host.child();
+    void hint.start((me) => showTip(me, view.open, words(me, 'inGameStore_locked'), 4000));
   });
 }
 
@@ -66,7 +70,7 @@ async function runStore(host: Host): Promise<void> {
   if (!name) return;
   answer(InGameStore, {
     visit: inGameStore(host, stores[name]),
-    checkAvailablePrice: async (me) => ({ containsAvailablePrice: await containsAvailablePrice(me, stores[name]) }),
+    checkAvailablePrice: (me) => checkAvailablePrice(me, stores[name]),
   })(host);
 }
 

@@ -127,8 +127,9 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
 }
 
 /** For those who want to know before they open it: whether one of its offers can be paid now. */
-export async function containsAvailablePrice(host: Host, { pageTypes }: StoreKind<any>): Promise<boolean> {
+export async function checkAvailablePrice(host: Host, { pageTypes }: StoreKind<any>) {
   const offers = prepareOffers(await host.wait(getPaymentPagesBatchByTypes(host, pageTypes, true)));
   const balances = host.get(secondCurrencies);
-  return offers.some(({ cost, paymentOption }) => cost > 0 && balances.getCurrencyBalance(paymentOption.currencyId) >= cost);
+  const canPay = ({ cost, paymentOption }: StoreOffer) => cost > 0 && balances.getCurrencyBalance(paymentOption.currencyId) >= cost;
+  return { containsAvailablePrice: offers.some(canPay), hasOffers: offers.length > 0 };
 }
