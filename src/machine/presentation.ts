@@ -189,6 +189,8 @@ export interface Presentation {
   /** For which answers a win sounds, and reels as they stop: all, if left out. */
   playsWinSound?: Test;
   playsReelStopSound?: Test;
+  /** The same for a scatter that lands on this reel. */
+  playsScatterSound?: (spin: Spin, reel: number) => boolean;
   /** Sound ids and the clips that they play, beside or in place of those in `look/sounds.ts`. `false` is silent. */
   sounds?: Readonly<Record<string, string | false>>;
 }

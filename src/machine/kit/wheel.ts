@@ -52,6 +52,14 @@ const fits = (prize: Prize, { spin, machine }: Slot) =>
       ? prize.freeSpins === spin.freeSpins.won
       : 'bets' in prize && Math.round(prize.bets * spin.baseBet) === spin.win;
 
+/** The same where no sector fits: what the answer has brought. */
+function prizeIn({ spin, machine }: Slot): Prize | undefined {
+  const [jackpot] = jackpotsWon(spin, jackpotsOf(machine));
+  if (jackpot) return { jackpot: jackpot.tier };
+  if (spin.freeSpins.won > 0) return { freeSpins: spin.freeSpins.won };
+  return spin.win > 0 ? { bets: spin.win / spin.baseBet } : undefined;
+}
+
 /** A wheel of coins, jackpots and free spins. What its sectors show, the server may tell. */
 export function wheel(options: Partial<typeof defaults> = {}) {
   const all = { ...defaults, ...options };
@@ -62,7 +70,7 @@ export function wheel(options: Partial<typeof defaults> = {}) {
 
   const label = (prize: Prize, i: number, { baseBet }: Spin) => {
     const [kind, value] = Object.entries(prize)[0]!;
-    const written = kind === 'bets' ? short(Number(value) * baseBet) : String(value).toUpperCase();
+    const written = kind === 'bets' ? short(Math.round(Number(value) * baseBet)) : String(value).toUpperCase();
     const shown = ['bets', 'freeSpins', 'jackpot'].includes(kind) ? kind : 'bonus';
     return [set(node(`sector_${i}`), shown), shown !== 'bonus' && text(node(`sector_${i}.txt_${kind}`), written)];
   };
@@ -76,10 +84,13 @@ export function wheel(options: Partial<typeof defaults> = {}) {
     const counter = ({ spin }: Slot) => text(node('txt_spinsLeft'), resultOf(spin).spinsLeft ?? Number(isNext(spin)));
     const stop = (m: Slot): Step<Slot> => {
       const { spin } = m;
-      const sector = Math.max(0, resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, m))) % sectors.length;
+      const fitting = resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, m));
+      const other = fitting < 0 ? prizeIn(m) : undefined;
+      const alike = other ? sectors.findIndex((prize) => Object.keys(other)[0]! in prize) : fitting;
+      const sector = Math.max(0, alike) % sectors.length;
       const place = sector % count;
       return [
-        sectors.length > count && label(sectors[sector]!, place, first), // unseen: the disc still turns too fast to read
+        (other || sectors.length > count) && label(other ?? sectors[sector]!, place, first), // unseen: the disc still turns too fast to read
         disc.stopAt(360 - (360 * place) / count),
         stopSound('wheel_spin'),
         playSound('wheel_stop'),

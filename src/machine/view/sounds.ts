@@ -77,7 +77,8 @@ export function machineSounds(host: Host, slot: Slot, view: MachineView): void {
       stoppedAt = gameTime.totalTime;
       play(...awaited, ...inFreeSpins, `reel_stop_${field}_${reel}`, `reel_stop_${reel}`, 'reel_stop_4');
     }
-    if (icons.some((icon) => scatterIcons.includes(icon))) play(`scatter_${++scatters}`, 'scatter_3');
+    const isPromising = slot.machine.playsScatterSound?.(slot.spin, reel) !== false;
+    if (isPromising && icons.some((icon) => scatterIcons.includes(icon))) play(`scatter_${++scatters}`, 'scatter_3');
     for (const id of new Set(icons.flatMap((icon) => specialIconsWithSound[icon] ?? []))) play(id);
   });
 }

@@ -39,3 +39,14 @@ test.each([
   const reels = [0, 1, 2, 3, 4].map((reel) => [reel < scatters ? 1 : 5, 6, 7]);
   expect(stopsOf(m510, { fields: [reels], was: 'spin' } as never, 0).slow.filter((reel) => reel === 3)).toEqual(slow);
 });
+
+test.each([
+  ['the first of all on the last reel', [4], [false]],
+  ['the second on the fourth reel', [0, 3], [true, true]],
+  ['the second on the last reel', [2, 4], [true, false]],
+  ['the third on the last reel', [0, 2, 4], [true, true, true]],
+])('scatters sound while they may still win: %s', (_, landed, heard) => {
+  const reels = [0, 1, 2, 3, 4].map((reel) => [landed.includes(reel) ? 1 : 5, 6, 7]);
+  const spin = { fields: [reels], reels, playing: [0] } as never;
+  expect(landed.map((reel) => m510.playsScatterSound!(spin, reel))).toEqual(heard);
+});

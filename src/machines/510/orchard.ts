@@ -7,6 +7,13 @@ import { cheer } from '../../machine/steps/win-lines.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 export const scatter = 1;
+export const neededScatters = 3;
+/** Whether enough scatters can lie there in the end: those up to this reel, and one on each that still turns. */
+export function canStillWin(spin: Spin, reel: number): boolean {
+  const landed = cells(spin, scatter).filter((cell) => cell.reel <= reel).length;
+  return reel < 3 || landed + spin.reels.length - 1 - reel >= neededScatters;
+}
+
 /** A basket of apples, which is wild. */
 export const wildIconReplacement = 12;
 export const wildCoversPath = 'slot/popups/wildCover/scene.object';
