@@ -86,7 +86,7 @@ export function wheel(options: Partial<typeof defaults> = {}) {
       const { spin } = m;
       const fitting = resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, m));
       const other = fitting < 0 ? prizeIn(m) : undefined;
-      const alike = other ? sectors.findIndex((prize) => Object.keys(other)[0]! in prize) : fitting;
+      const alike = other ? sectors.findIndex((prize) => Object.keys(prize)[0] === Object.keys(other)[0]) : fitting;
       const sector = Math.max(0, alike) % sectors.length;
       const place = sector % count;
       return [

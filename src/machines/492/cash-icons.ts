@@ -29,7 +29,11 @@ const finished = triggers('FINISHED_RESPIN', { TOTAL: int, name: word, value: in
 const respinsPlayed = (spin: Spin): number =>
   finished(spin).find(({ name }) => name === 'TOTAL')?.value || finished(spin)[0]?.TOTAL || spin.respins.total;
 
-const { respinsBegin: _, respinsRestore: showBoardAgain, ...coins } = coinGrab({
+const {
+  respinsBegin: _,
+  respinsRestore: showBoardAgain,
+  ...coins
+} = coinGrab({
   icon: [...cashIcons, ...Object.values(litIcons)],
   blank: -1,
   jackpots: { mini: 10, minor: 25, major: 100, grand: 1000 },

@@ -7,7 +7,8 @@ import { sum } from '../../runtime/numbers.ts';
 import { sitDownAt } from '../testkit.ts';
 import { cashIconsAnimation, litIcons } from './cash-icons.ts';
 
-const toldWorths = (bets: readonly number[]) => bets.map((worth, reelIndex) => ({ reelIndex, icons: [{ iconId: 12, multipliers: [worth] }] }));
+const toldWorths = (bets: readonly number[]) =>
+  bets.map((worth, reelIndex) => ({ reelIndex, icons: [{ iconId: 12, multipliers: [worth] }] }));
 
 test.each([
   { server: 'says it for each reel', infos: toldWorths([2, 3]), worth: [400, 400, 600] },
@@ -15,7 +16,15 @@ test.each([
 ])('the kind of a pumpkin says what it is worth, lit or not, where the server $server', ({ infos, worth }) => {
   const [read] = cashIconsAnimation.brings!.converters!;
   const fields = [[[12, 22, 5], [22, 17, 27]]]; // prettier-ignore
-  const { values } = read!({ fields, playing: [0], bet: 200, changes: [], values: [], part: {}, raw: { cashIconReelInfos: infos } } as never);
+  const { values } = read!({
+    fields,
+    playing: [0],
+    bet: 200,
+    changes: [],
+    values: [],
+    part: {},
+    raw: { cashIconReelInfos: infos },
+  } as never);
   expect(values!.map(({ position, type, value, coins }) => [position, type, value, coins])).toEqual([
     ['P_0_0', 'coins', String(worth[0]), worth[0]],
     ['P_0_1', 'coins', String(worth[1]), worth[1]],
@@ -54,13 +63,20 @@ const paidHalf = (answer: Sent): Sent =>
 
 /** By a server that has the icons of the single reels from the first respin on. */
 const sentLit = (answer: Sent, { route }: Ask): Sent =>
-  route === 'spin' ? answer : (JSON.parse(JSON.stringify(answer), (key, told: unknown) => (key === 'viewReels' ? litIn(told) : told)) as Sent);
+  route === 'spin'
+    ? answer
+    : (JSON.parse(JSON.stringify(answer), (key, told: unknown) => (key === 'viewReels' ? litIn(told) : told)) as Sent);
 const litIn = (told: unknown): unknown => (Array.isArray(told) ? told.map(litIn) : (litIcons[told as number] ?? told));
 
 test('a pumpkin that comes lit stays one', async () => {
   const { spin } = await sitDownAt(492, 3, sentLit);
   const { answers, seen } = await spin('jackpotPumpkins');
-  expect(answers.at(-2)!.reels.flat().some((icon) => icon >= 22)).toBe(true);
+  expect(
+    answers
+      .at(-2)!
+      .reels.flat()
+      .some((icon) => icon >= 22),
+  ).toBe(true);
   expect(seen(/^coin_\S+\.picture icon_0$/)).toEqual([]);
 });
 

@@ -18,7 +18,7 @@ export const boutique = feature({
       whileAnswered(host, InGameStore.checkAvailablePrice, updateDoor); // the store starts later than the machine, or not at all
     },
     idleEntered: (_, { host }) => {
-      if (isServed(host, InGameStore.checkAvailablePrice)) void host.start(updateDoor);
+      if (isServed(host, InGameStore.checkAvailablePrice)) host.start(updateDoor);
     },
   },
 });

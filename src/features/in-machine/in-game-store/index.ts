@@ -61,7 +61,7 @@ async function storeDoor(host: Host, into: SceneNode): Promise<void> {
     if (!isLocked.value) return host.publish(InGameStore.show);
     hint?.end();
     hint = host.child();
-    void hint.start((me) => showTip(me, view.open, words(me, 'inGameStore_locked'), 4000));
+    hint.start((me) => showTip(me, view.open, words(me, 'inGameStore_locked'), 4000));
   });
 }
 
