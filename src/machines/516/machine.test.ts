@@ -19,12 +19,7 @@ test('the reels stop on what the fortune mode shows, whatever the spin has broug
 });
 
 test('the needle rests where the fortune mode shows what the spin has brought', async () => {
-  const { spin } = await sitDownAt(516, 3, (answer) => {
-    const result = answer['spinResult'] as (Sent & { readonly viewReels: number[][] }) | undefined;
-    if (!result || result['currentViewReels']) return answer;
-    const lines = result.viewReels.slice(0, 3);
-    return { ...answer, spinResult: { ...result, currentViewReels: lines[0]!.map((_, reel) => lines.map((icons) => icons[reel])) } };
-  });
+  const { spin } = await sitDownAt(516, 3);
   const swings = async (outcome: string) => (await spin(outcome)).seen(/^fortuneNeedle swing/).length;
   expect([await swings('win'), await swings('fortune')]).toEqual([0, 1]);
 });

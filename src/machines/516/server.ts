@@ -19,7 +19,6 @@ const follow: Deal = (spin) => {
   spin.own['viewReels'] = wholeFieldOf(rulebook.machine).join(spin);
   const leader = random.pick(leaders)!;
   for (const lines of followers) lines.fill(leader);
-  spin.own['currentViewReels'] = grid.map((lines) => [...lines]);
 };
 
 export const serverRules: ServerRules = {
@@ -29,6 +28,8 @@ export const serverRules: ServerRules = {
         const isDue = promised.has(spin) || (!spin.deal && spin.kind === 'spin' && spin.random.chance(chance));
         if (isDue) follow(spin);
       },
+      // The mode always has its reels, whether or not they differ from the spin's.
+      tell: ({ kind, own, grid }) => void (kind === 'spin' && (own['currentViewReels'] = grid.map((lines) => [...lines]))),
       deals: { fortune: (spin) => void promised.add(spin) },
     },
     compassRose: {
