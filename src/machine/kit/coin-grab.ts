@@ -111,7 +111,7 @@ export function coinGrab({ icon, ...options }: Options) {
   const startPopup = ({ spin }: CoinGrabModel) =>
     start !== false &&
     [typeof start === 'function' ? start(spin) : start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
-  /** Coins may have been paid by earlier answers, and the last one may pay more than they say. What is only a guess celebrates nothing. */
+  /** Coins may have been paid by earlier answers, and the last one may pay more than they say. A guess at their worth doesn't count. */
   const wonBy = (now: CoinGrabModel, m: Slot): number => {
     const { win } = now.spin;
     if (win > 0 && now.coins.some(({ isGuess }) => isGuess)) return win;

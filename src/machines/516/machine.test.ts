@@ -26,9 +26,10 @@ test('the needle rests where the fortune mode shows what the spin has brought', 
 
 test('a wheel without a sector for what was won writes that on the one where it stops', async () => {
   const { spin, screen } = await sitDownAt(516, 3, (answer) => {
-    const result = answer['spinResult'] as Sent | undefined;
-    const { wheel: _, ...rest } = result ?? {};
-    return result ? { ...answer, spinResult: { ...rest, wheelConfig: [{ Standard: 777 }, { freeSpinAmount: 777 }] } } : answer;
+    const { wheel: _, ...rest } = (answer['spinResult'] ?? {}) as Sent;
+    return answer['spinResult']
+      ? { ...answer, spinResult: { ...rest, wheelConfig: [{ Standard: 777 }, { freeSpinAmount: 777 }] } }
+      : answer;
   });
   const written: string[] = [];
   const text = screen.text.bind(screen);
