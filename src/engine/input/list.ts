@@ -1,6 +1,6 @@
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
-import { layOut, placeOf, roomOf } from '../layout/layout.ts';
+import { layOut, placeOf, roomOf, screenOf, settle } from '../layout/layout.ts';
 import { type Layout, SceneNode } from '../nodes/node.ts';
 import { choice, registerProperties } from '../nodes/properties.ts';
 import type { Vector2D } from '../nodes/values.ts';
@@ -50,8 +50,12 @@ export class ListNode extends ScrollViewNode {
   #cells = new Map<number, SceneNode>();
   /** Rows may be missing between others. */
   #isSparse = false;
-  readonly #cellLayout: Layout = { contentResized: () => this.#change(), childLeft: () => this.#change() };
+  readonly #cellLayout: Layout = { laysOut: true, contentResized: (cell) => this.#change(cell), childLeft: (cell) => this.#change(cell) };
   #isChanged = false;
+  /** By cell, how long its row is. One that has come or changed is missing, and has to be laid out. */
+  #measured = new WeakMap<SceneNode, number>();
+  /** What the measured rows depend on beside themselves. */
+  #room = '';
   #edge = 0;
   /** How long the lines are in which rows have been seen. A line has as many side by side as the list has columns. */
   #lengths = new Map<number, number>();
@@ -159,26 +163,36 @@ export class ListNode extends ScrollViewNode {
   }
 
   /** However many rows come, go or change in a frame, they are arranged once. */
-  #change(): void {
+  #change(cell?: SceneNode): void {
+    if (cell) this.#measured.delete(cell);
     if (this.#isChanged) return;
     this.#isChanged = true;
     this.game.beforeDraw(() => {
+      settle(this.game, true); // or rows that wait to be laid out would change the list once more
       this.#isChanged = false;
       if (!this.isDisposed) this.#arrange();
     });
   }
 
-  /** Measures the rows, and gives each its place. */
+  /** Gives each row its place. Those that haven't changed are neither measured nor laid out. */
   #arrange(): void {
     this.#clear();
     const { along, columns, gap } = this.#form;
     const view = along ? this.height : this.width;
     const lane = ((along ? this.width : this.height) + gap) / columns - gap;
+    const room = [along, lane, this.rowLength, this.density, screenOf(this)].join();
+    if (room !== this.#room) this.#measured = new WeakMap();
+    this.#room = room;
+    const changed = new Set<SceneNode>();
     const lengths = new Map<number, number>();
     for (const [index, cell] of this.#cells) {
       const line = Math.floor(index / columns);
-      const length = this.rowLength || roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!;
+      const known = this.#measured.get(cell);
+      const length = known ?? (this.rowLength || roomOf(cell.children[0]!, along ? lane : 0, along ? 0 : lane)[along]!);
       lengths.set(line, Math.max(length, lengths.get(line) ?? 0));
+      if (known !== undefined) continue;
+      this.#measured.set(cell, length);
+      changed.add(cell);
     }
     const form = [this.#count, columns, gap, this.padding, this.rowLength].join();
     const isAsBefore =
@@ -207,9 +221,10 @@ export class ListNode extends ScrollViewNode {
       const line = Math.floor(index / columns);
       const [start, beside] = [starts[line]!, (index % columns) * (lane + gap)];
       const length = starts[line + 1]! - start - gap;
-      if (along) cell.place(beside + lane / 2, start + length / 2, lane, length);
-      else cell.place(start + length / 2, beside + lane / 2, length, lane);
-      layOut(cell);
+      const [x, y, width, height] = along ? [beside, start, lane, length] : [start, beside, length, lane];
+      const isSame = !changed.has(cell) && cell.width === width && cell.height === height;
+      cell.place(x + width / 2, y + height / 2, width, height);
+      if (!isSame) layOut(cell);
     }
     this.#show();
   }

@@ -122,11 +122,14 @@ function later(node: SceneNode): void {
   const nodes = waiting.get(node.game);
   if (nodes) return void nodes.add(node);
   waiting.set(node.game, new Set([node]));
-  node.game.beforeDraw(() => settle(node.game));
+  node.game.beforeDraw(() => settle(node.game, true));
 }
 
-/** Lays out now what waits for the next frame. For code that must know where a node has come to lie. */
-export function settle(game: Game): void {
+/**
+ * Lays out now what waits for the next frame. For code that must know where a node has come to lie. `isDrawing`: a list is about
+ * to lay out its changed rows, so what lies in them is left to it.
+ */
+export function settle(game: Game, isDrawing = false): void {
   const nodes = waiting.get(game) ?? [];
   waiting.delete(game);
   const parts = new Map<SceneNode | Layout, () => void>();
@@ -137,10 +140,11 @@ export function settle(game: Game): void {
     // A row that has just come has to be placed itself, and not only what has come into it since.
     if (isPlaced || !parts.has(part)) parts.set(part, layOut);
   }
+  const isLaidOut = (node: SceneNode) => parts.has(node) && (isDrawing || !node.layout?.laysOut);
   /** What is laid out around a part reaches it only through nodes that a layout places, and not into lists and the like. */
   const isDone = (part: SceneNode | Layout) => {
     let up = part instanceof SceneNode ? part : undefined;
-    while (up?.layout instanceof Placement) if ((up = up.parent) && parts.has(up)) return true;
+    while (up?.layout instanceof Placement) if ((up = up.parent) && isLaidOut(up)) return true;
     return false;
   };
   for (const [part, layOut] of parts) if (!isDone(part)) layOut();
@@ -150,6 +154,9 @@ export function settle(game: Game): void {
 export const placeOf = (node: SceneNode): Place | undefined => new Pass(node.parent ?? node).place(node);
 /** The room that a node takes in a box of this size, of which only one side may be known; the other is 0 then. */
 export const roomOf = (node: SceneNode, width: number, height: number): Pair => new Pass(node.parent ?? node).room(node, [width, height]);
+
+/** The shape and edges of the screen in which a node lies, in a text that changes with them. */
+export const screenOf = (node: SceneNode): string => new Pass(node).screen;
 
 /** Lays out all that stands in a node, from the outside in. */
 export const layOut = (parent: SceneNode): void => new Pass(parent).inside(parent);
@@ -170,6 +177,11 @@ class Pass {
     this.#safe = (stage?.layout as Stage | undefined)?.safeArea ?? parent.game.safeArea;
   }
 
+  get screen(): string {
+    const { left, top, right, bottom } = this.#safe;
+    return [this.#shape, left, top, right, bottom].join();
+  }
+
   place(node: SceneNode): Place | undefined {
     return node.layout instanceof Placement ? node.layout.places[this.#shape] : undefined;
   }
@@ -181,7 +193,8 @@ class Pass {
   around(node: SceneNode): [part: SceneNode | Layout, layOut: () => void, isPlaced: boolean] {
     const parent = node.parent!;
     const { layout } = parent;
-    if (layout && !(layout instanceof Placement) && !(layout instanceof Stage)) return [layout, () => layout.contentResized(parent), true];
+    if (layout && !(layout instanceof Placement) && !(layout instanceof Stage))
+      return [layout.laysOut ? parent : layout, () => layout.contentResized(parent), true];
     const place = this.place(parent);
     if (place && (place.size.some(isOwn) || place.minimumFromPref) && parent.parent) return this.around(parent);
     if (place && place.flow >= 0) return [parent, () => this.inside(parent), false];

@@ -43,6 +43,8 @@ export interface Layout {
   contentResized(node: SceneNode): void;
   /** One of the node's children has gone. */
   childLeft?(node: SceneNode): void;
+  /** After `contentResized` it lays out all that stands in the node, before the next frame is drawn. */
+  readonly laysOut?: boolean;
 }
 
 /** For nodes whose owner calls `place` itself: they keep their box, whatever they show. */
