@@ -34,6 +34,9 @@ export interface GameTime {
 interface Animation {
   readonly node: SceneNode;
   readonly tick: (ms: number) => boolean;
+  /** How fast time went for the node when `paceChanges` stood at that number. */
+  speed: number;
+  speedAt: number;
 }
 
 /** The root of everything on the screen, and its clock. Without a screen, as in unit tests, nodes work as well; call `frame`. */
@@ -89,6 +92,8 @@ export class Game {
     this.terminate();
   }
 
+  /** Counts what may change how fast time goes for some node: nodes that come, go, rest or hurry. */
+  paceChanges = 0;
   #animations: Animation[] = [];
   #nextFrame: (() => void)[] = [];
   #beforeDraw: (() => void)[] = [];
@@ -137,7 +142,7 @@ export class Game {
 
   /** Calls `tick` as `SceneNode.animate` says. */
   animate(node: SceneNode, tick: (ms: number) => boolean): void {
-    this.#animations.push({ node, tick });
+    this.#animations.push({ node, tick, speed: 0, speedAt: -1 });
   }
   #animate(ms: number): void {
     const animations = this.#animations;
@@ -151,10 +156,14 @@ export class Game {
     if (kept < animations.length) animations.length = kept;
   }
   /** One that fails is over. */
-  #isOver({ node, tick }: Animation, ms: number): boolean {
+  #isOver(animation: Animation, ms: number): boolean {
+    const { node, tick } = animation;
     if (node.isDisposed) return true;
-    const speed = this.#speed(node);
-    return speed > 0 && guarded(tick, ms * speed) !== false;
+    if (animation.speedAt !== this.paceChanges) {
+      animation.speed = this.#speed(node);
+      animation.speedAt = this.paceChanges;
+    }
+    return animation.speed > 0 && guarded(tick, ms * animation.speed) !== false;
   }
   /** How fast time goes for a node; 0 where it stands still or isn't on the screen. */
   #speed(node: SceneNode): number {

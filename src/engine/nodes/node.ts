@@ -98,6 +98,7 @@ export class SceneNode implements Stateful {
   add(child: SceneNode): void {
     child.remove();
     child.parent = this;
+    this.game.paceChanges++;
     this.#stage.above[child.slot] = (child.model ?? this).slot;
     if (this.#children === none) this.#children = [child];
     else {
@@ -118,6 +119,7 @@ export class SceneNode implements Stateful {
     siblings.splice(siblings.indexOf(this), 1);
     this.parent.layout?.childLeft?.(this.parent);
     this.parent = undefined;
+    this.game.paceChanges++;
     this.#stage.isStale = true;
   }
 
@@ -461,10 +463,24 @@ export class SceneNode implements Stateful {
 
   // --- what it does ---
 
+  #isActive = true;
+  #timeScale = 1;
   /** An inactive node stands still, with all that lies in it. */
-  active = true;
+  get active(): boolean {
+    return this.#isActive;
+  }
+  set active(isActive: boolean) {
+    this.#isActive = isActive;
+    this.game.paceChanges++;
+  }
   /** How fast time goes for this node and all that lies in it. */
-  timeScale = 1;
+  get timeScale(): number {
+    return this.#timeScale;
+  }
+  set timeScale(timeScale: number) {
+    this.#timeScale = timeScale;
+    this.game.paceChanges++;
+  }
   /** Called in every frame while the node is on the screen and active, until it answers true. */
   animate(tick: (ms: number) => boolean): void {
     this.game.animate(this, tick);
