@@ -67,6 +67,26 @@ test('a list of a thousand makes views only for what is seen', async () => {
   expect([names().length < 20, fillings.length < 60, new Set(fillings).size]).toEqual([true, true, fillings.length]);
 });
 
+test('a row that scrolls back into sight has kept its view, which goes with its item', async () => {
+  const { session, see } = await startGame([], new GameServer());
+  const { friends } = await build(session, sceneView('friends.object', { friends: list('friends') }));
+  const fillings: number[] = [];
+  const shown = rows(session, friends, Gift, (view, { id }: { id: number }) => {
+    fillings.push(id);
+    view.name.text = `${id}`;
+  });
+  shown.show(Array.from({ length: 100 }, (_, id) => ({ id })));
+  const first = await see('name', 0);
+  friends.scroll = friends.end;
+  await expect.poll(async () => (await see('name')).text).toBe('99');
+  const isAway = !friends.all(SceneNode).includes(first);
+  friends.scroll = 0;
+  await expect.poll(async () => (await see('name', 0)).text).toBe('0');
+  const isBack = (await see('name', 0)) === first;
+  shown.show([{ id: 100 }]);
+  expect([isAway, isBack, fillings.filter((id) => id === 0).length, first.isDisposed]).toEqual([true, true, 2, true]);
+});
+
 const Question = popup('question.object', { yes: closes('yes', 'YES'), more: button('more') }, (view, name: string, host) => {
   host.on(view.more.tapped, async () => void host.show(Question, `${name}, really`));
 });
