@@ -284,6 +284,41 @@ test.each([
   expect([asked, node.end]).toEqual([asks, 99_500]);
 });
 
+test('a list lays out a row when it comes or grows, and only moves the others', () => {
+  const { game, root, frames } = play(list('list', { at: 'top left', size: [400, 250] }));
+  const node = root.find('list') as ListNode;
+  const source = container({ size: [400, 'own'] }, holder('text', { size: ['100%', 'own'] }));
+  const file = new SceneFile(compileScene(scene('Row', source)), 'Row');
+  const laidOut: number[] = [];
+  const row = (index: number) => {
+    const made = Object.assign(file.create(game), { laidOut: () => void laidOut.push(index) });
+    const text = made.find('text')!;
+    const write = (height: number) => {
+      text.measure = (width) => ({ width, height });
+      text.layout!.contentResized(text);
+    };
+    write(100);
+    node.add(made);
+    return { made, write };
+  };
+  const rows = [row(0), row(1)];
+  const seen = () => {
+    frames(2);
+    const heights = node.all(SceneNode).flatMap(({ id, height }) => (id === 'text' ? height : []));
+    return [laidOut.splice(0), heights, rows.at(-1)!.made.bounds().y];
+  };
+  const steps = [seen()];
+  rows[0]!.write(130);
+  steps.push(seen());
+  rows.push(row(2));
+  steps.push(seen());
+  expect(steps).toEqual([
+    [[0, 1], [100, 100], 100],
+    [[0], [130, 100], 130],
+    [[2], [130, 100, 100], 230],
+  ]);
+});
+
 test.each([
   { to: [60, 55], frames: 1, is: ['a'], why: 'a finger trembles' },
   { to: [150, 70], frames: 1, is: ['right'], why: 'it may leave the node' },
