@@ -1,6 +1,6 @@
 import { SOON } from '../../engine/content/downloads.ts';
 import type { ListNode } from '../../engine/input/list.ts';
-import { SceneNode } from '../../engine/nodes/node.ts';
+import { byHand, SceneNode } from '../../engine/nodes/node.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { GameModel } from '../catalogue/game-model.ts';
@@ -44,7 +44,9 @@ export class LinePool {
   #lanes = 0;
   readonly #shown = new Map<number, PooledLine>();
   #spare: readonly PooledLine[] = [];
+  /** Lines that are being made, and those that have been seen and wait for their next turn. */
   readonly #store: SceneNode;
+  readonly #seen: SceneNode;
   /** Lines whose view is on its way. */
   readonly #making = new Set<number>();
   #ahead: Host | undefined;
@@ -57,8 +59,8 @@ export class LinePool {
     private readonly list: ListNode,
     private readonly listener: PoolListener,
   ) {
-    this.#store = new SceneNode(list.game);
-    host.own(this.#store);
+    this.#store = host.own(new SceneNode(list.game));
+    this.#seen = host.own(Object.assign(new SceneNode(list.game), { layout: byHand })); // nobody lays them out meanwhile
     host.on(list.ranged, () => this.#fill());
     list.lengthOf = (at) => this.#lines[at] && this.lengthOf(this.#lines[at]);
   }
@@ -107,7 +109,7 @@ export class LinePool {
     const pooled = this.#shown.get(at)!;
     const length = this.#lanes > 2 ? pooled.node.height : pooled.node.width;
     if (typeof pooled.kind !== 'string' && length > 0) this.#measured.set(pooled.kind, length);
-    this.#store.add(pooled.node);
+    this.#seen.add(pooled.node);
     for (const tile of pooled.tiles) tile.releasePictures();
     this.#shown.delete(at);
     this.#spare = [...this.#spare, pooled];
