@@ -36,10 +36,23 @@ async function touchFloor({ page }: Player, point: Vector2D): Promise<void> {
 async function walk(player: Player, name: string, other: Player): Promise<void> {
   const before = await other.until(`to see ${name}`, async () => (await people(other))[name]);
   const goal = hall.find((cell) => !isAt(before, placeIn(cell)))!;
-  await touchFloor(player, placeIn(goal));
   await other.until(`to see ${name} walk`, async () => {
+    await touchFloor(player, placeIn(goal)); // again while a connection comes back
     const { [name]: now } = await people(other);
     return now && !isAt(now, before);
+  });
+}
+
+/** Touches the bubble over their own head, and then a picture, until the other one sees it there. */
+async function wave(player: Player, name: string, other: Player): Promise<void> {
+  await player.tap('//bubbleBtn[@touchable]');
+  await player.tap('//emojiRow/*[last()]');
+  await other.until(`to see ${name} wave`, async () => {
+    const { [name]: at } = await people(other);
+    return other.page.evaluate((at) => {
+      const spots = tessaron!.game.screen.find('people')?.children ?? [];
+      return spots.some((spot) => spot.x === at?.x && spot.y === at.y && spot.find('bubble')?.visible);
+    }, at);
   });
 }
 
@@ -57,7 +70,7 @@ async function sitDown(player: Player, name: string): Promise<number> {
   return getCellContent(seat).id;
 }
 
-test('two players meet in a room, see each other walk, sit and win, and play a team game to its end', async ({
+test('two players meet in a room, see each other walk, wave, sit and win, and play a team game to its end', async ({
   open,
   openAnother,
   server: { control },
@@ -68,6 +81,8 @@ test('two players meet in a room, see each other walk, sit and win, and play a t
   for (const player of players) await player.see(inRoom);
   expect(await ann.all('//sceneIconRoot')).toEqual([]); // the hall has made room
   await walk(ann, nameOf(annId), bo);
+  await wave(ann, nameOf(annId), bo);
+  await control.cut(); // both come back, and stand where they were
   await walk(bo, nameOf(boId), ann);
 
   const machine = await sitDown(ann, nameOf(annId));
