@@ -79,7 +79,7 @@ export function rows<T extends { readonly id: unknown }, N extends Parts>(
     if (resting.size > spare) drop([...resting.keys()].slice(0, -spare));
   };
   const drop = (ids: Iterable<unknown>) => {
-    for (const id of [...ids]) {
+    for (const id of ids) {
       resting.get(id)?.host.end();
       resting.delete(id);
     }

@@ -1,4 +1,4 @@
-import { cellOf, type IconValue, keyOf, type Spin, triggers } from '../../machine/answer.ts';
+import { cellOf, type IconValue, type Spin, triggers } from '../../machine/answer.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinAt, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
