@@ -29,7 +29,7 @@ export const serverRules: ServerRules = {
         if (isDue) follow(spin);
       },
       // The mode always has its reels, whether or not they differ from the spin's.
-      tell: ({ kind, own, grid }) => void (kind === 'spin' && (own['currentViewReels'] = grid.map((lines) => [...lines]))),
+      afterWins: ({ kind, own, grid }) => void (kind === 'spin' && (own['currentViewReels'] = grid.map((lines) => [...lines]))),
       deals: { fortune: (spin) => void promised.add(spin) },
     },
     compassRose: {
