@@ -10,8 +10,13 @@ const isThisMachine = (address: string) =>
 export const isFromThisMachine = ({ host, origin }: IncomingHttpHeaders): boolean =>
   isThisMachine(`http://${host}`) && (origin === undefined || isThisMachine(origin));
 
+/** Where the page finds this server. A web server in front of it may speak HTTPS. */
+export const originOf = ({ host, 'x-forwarded-proto': scheme }: IncomingHttpHeaders): string =>
+  `${scheme === 'https' ? scheme : 'http'}://${host}`;
+
 /** From the game's own page or from a program, and not from a page on another port. */
-export const isFromOwnPage = ({ host, origin }: IncomingHttpHeaders): boolean => origin === undefined || origin === `http://${host}`;
+export const isFromOwnPage = (headers: IncomingHttpHeaders): boolean =>
+  headers.origin === undefined || headers.origin === originOf(headers);
 
 /** Apps know no page that an address could be of, so those of this server leave in full. */
 export const inFull = (json: string, origin: string): string => json.replaceAll(/"(?=\/(?:server|client)\/)/g, `"${origin}`);

@@ -26,7 +26,7 @@ import { Game } from './game.ts';
 import { Gateway } from './gateway.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
 import { matchingOf } from './matching.ts';
-import { inFull, isFromOwnPage, isFromThisMachine } from './origin.ts';
+import { inFull, isFromOwnPage, isFromThisMachine, originOf } from './origin.ts';
 import { pages } from './pages.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
@@ -195,8 +195,8 @@ export async function startServer({ port = 0, file, control = false, onboarding 
 }
 
 /** What cannot be read leads nowhere. */
-function addressOf({ url = '', headers: { host } }: IncomingMessage): URL {
-  const origin = `http://${host}`;
+function addressOf({ url = '', headers }: IncomingMessage): URL {
+  const origin = originOf(headers);
   return new URL(URL.canParse(url, origin) ? url : '/', URL.canParse(origin) ? origin : 'http://localhost');
 }
 
