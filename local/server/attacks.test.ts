@@ -31,7 +31,13 @@ const statusOf = (path: string, method: string, headers: Record<string, string>)
 
 test.each([
   ['the own page', 'POST', 'control/player', { host: 'localhost:5173', origin: 'http://localhost:5173' }, 200],
-  ['the own page by HTTPS', 'POST', 'control/player', { host: 'localhost', origin: 'https://localhost', 'x-forwarded-proto': 'https' }, 200],
+  [
+    'the own page by HTTPS',
+    'POST',
+    'control/player',
+    { host: 'localhost', origin: 'https://localhost', 'x-forwarded-proto': 'https' },
+    200,
+  ],
   ['a foreign page', 'POST', 'control/player', { origin: 'https://evil.test' }, 403],
   ['a sandboxed page', 'POST', 'control/player', { origin: 'null' }, 403],
   ['a page on another port', 'POST', 'control/player', { host: 'localhost:5173', origin: 'http://localhost:8080' }, 403],
