@@ -90,7 +90,7 @@ async function logIn({ modules = {}, broken = {}, ...parts }: Setup) {
 test('the player is in one room at a time, and nothing outlasts their session', async () => {
   const player = await logIn({ modules: { all: { flags: [] } }, link: async () => 11 });
   expect([await player.next(), await player.go(7), await player.go(), await player.go(1), await player.logOut()]).toEqual([
-    '+all, +machine 11',
+    '+machine 11, +all',
     '-machine 11, +machine 7',
     '-machine 7, +lobby',
     '-lobby, +machine 1',

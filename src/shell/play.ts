@@ -6,11 +6,12 @@ import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { trackTimePeriod } from '../runtime/periods.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
+import type { Source } from '../runtime/signal.ts';
 import { ExternalApi } from './external-api.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
 import { type Beginning, LoadingScreen } from './loading.ts';
 import { fetchAhead, ModulesOrchestrator } from './modules.ts';
-import { playerLocation } from './player-location.ts';
+import { PlayerLocation, playerLocation } from './player-location.ts';
 import { type Rooms, visitRooms } from './rooms.ts';
 import { giveUp } from './trouble.ts';
 
@@ -72,12 +73,21 @@ export async function play(app: Host, parts: Parts): Promise<never> {
 export async function runSession(session: Host, parts: Parts, progress?: (part: number) => void): Promise<never> {
   const preparation = trackTimePeriod('slotCompositeRootControllerRunFlow');
   const orchestrator = new ModulesOrchestrator(session, parts.modules);
+  const location = session.get(PlayerLocation);
+  const inMachine: Source<void> = {
+    add: (listener) => location.viewContextChanged.add(() => location.viewContextApplicationState === 'GAME' && listener()),
+  };
+  /** Scripts and requests of a hundred features would keep the player from the lobby. A machine that loads leaves them time. */
+  const startBehindTheRoom = async (me: Host) => {
+    await me.choice({ lobby: parts.lobby.opened, machine: inMachine });
+    orchestrator.startAll();
+  };
   const steps: Record<string, StartStep> = {
     ...parts.steps,
     ...orchestrator.steps,
     GetGameFeaturesExtender: { run: loadFlags },
     earlyModules: { needs: ['GetGameFeaturesExtender'], run: () => orchestrator.startEarly() },
-    modules: { needs: ['earlyModules'], run: () => orchestrator.startAll() },
+    modules: { needs: ['earlyModules'], run: () => void session.start(startBehindTheRoom) },
   };
   preparation.dispose();
   try {
