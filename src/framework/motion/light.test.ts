@@ -17,7 +17,7 @@ function play() {
   card.place(640, 360, 160, 200);
   game.screen.add(card);
   card.add(reflection);
-  new MovingLight(game).fallOn(card, [{ node: reflection, reach: 0.5 }]);
+  new MovingLight(game.life, game).fallOn(card, [{ node: reflection, reach: 0.5 }]);
   const frames = () => {
     for (let i = 0; i < 120; i++) game.frame(16);
     return Math.round(reflection.x);

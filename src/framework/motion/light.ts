@@ -2,9 +2,10 @@ import { Game } from '../../engine/game/game.ts';
 import type { Touch } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
-import { type } from '../../runtime/inject.ts';
+import { perSession } from '../../runtime/host.ts';
+import type { Life } from '../../runtime/life.ts';
 import type { Disposable } from '../../runtime/signal.ts';
-import { isSeen } from '../views/nodes.ts';
+import { isSeen, middleOf } from '../views/nodes.ts';
 
 /** A reflection on something that shines. */
 export interface Reflection {
@@ -27,9 +28,6 @@ const tremble = 14;
  * phone tells. While none of them moves, there is nothing to do in a frame.
  */
 export class MovingLight {
-  static {
-    type(this, () => ({ needs: [Game] }));
-  }
   readonly #shining = new Map<SceneNode, readonly Reflection[]>();
   #at: Vector2D = { x: 0, y: 0 };
   #finger: Touch | undefined;
@@ -39,14 +37,17 @@ export class MovingLight {
   #isStill = true;
   #tilt: Disposable | undefined;
 
-  constructor(private readonly game: Game) {
+  constructor(
+    life: Life,
+    private readonly game: Game,
+  ) {
     const { touches } = game;
-    touches.hovered.add(() => this.#moveTo(touches.mouse));
-    touches.began.add((touch) => {
+    life.on(touches.hovered, () => this.#moveTo(touches.mouse));
+    life.on(touches.began, (touch) => {
       this.#finger = touch;
       this.#start();
     });
-    touches.ended.add((touch) => {
+    life.on(touches.ended, (touch) => {
       if (touch === this.#finger) this.#finger = undefined;
     });
   }
@@ -78,7 +79,8 @@ export class MovingLight {
     this.game.screen.animate((ms) => {
       this.#followFinger();
       if (!this.#isStill) this.#isStill = !this.#shift(ms);
-      this.#isRunning = !this.#isStill || this.#finger !== undefined; // nobody tells when a finger moves on
+      const mayMove = !this.#isStill || this.#finger !== undefined; // nobody tells when a finger moves on
+      this.#isRunning = mayMove && this.#shining.size > 0;
       return !this.#isRunning;
     });
   }
@@ -98,7 +100,7 @@ export class MovingLight {
     for (const [shining, reflections] of this.#shining) {
       const seen = reflections.filter(({ node }) => isSeen(node));
       if (seen.length === 0) continue;
-      const middle = shining.toScreen({ x: shining.width / 2, y: shining.height / 2 });
+      const middle = middleOf(shining);
       const side = Math.sin((this.#at.x - middle.x + this.#at.y - middle.y) / wave);
       for (const { node, reach } of seen) {
         const way = side * reach * shining.width - node.x;
@@ -110,3 +112,4 @@ export class MovingLight {
     return hasWay;
   }
 }
+export const movingLight = perSession((session) => new MovingLight(session, session.get(Game)));

@@ -10,7 +10,6 @@ import type { Disposable } from '../../runtime/signal.ts';
 import { shared } from '../../runtime/turns.ts';
 import { ITextResolver } from '../../runtime/words.ts';
 import { LoadingEvents } from '../app/loading-events.ts';
-import { MovingLight } from '../motion/light.ts';
 import { GenericErrorPopup } from '../popups/generic-error.ts';
 import type { TextResources } from '../texts.ts';
 import { Pictures } from '../views/pictures.ts';
@@ -86,7 +85,6 @@ export function openScreen(app: Host, game: Game, texts: TextResources): Host {
     one(LoadingEvents),
     one(NavigationStack),
     one(Pictures),
-    one(MovingLight),
     one(Screen),
   ]);
   const { main, errors } = host.get(Screen);

@@ -2,7 +2,7 @@ import { settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
-import { MovingLight } from '../../../framework/motion/light.ts';
+import { movingLight } from '../../../framework/motion/light.ts';
 import { button, holder, label, loadView, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -139,7 +139,7 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   const gleam = gleams[paper] ?? (size === 'large' && animationType ? 'GOLD' : 'none');
   view.gleam.state = isAvailable ? gleam : 'none';
   if (isAvailable && gleam !== 'none')
-    host.get(MovingLight).fallOn(view.gleam, [
+    host.get(movingLight).fallOn(view.gleam, [
       { node: view.shine, reach: 0.7 },
       { node: view.foil, reach: 0.2 },
     ]);
