@@ -1,3 +1,4 @@
+import { shareOf } from '../../runtime/numbers.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
 import { cells, inFreeSpin, keyOf, type Spin } from '../answer.ts';
@@ -88,7 +89,7 @@ export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options
 
   const show = ({ currentProgress, missionIconsCount, missionPrize }: State) => [
     text(`${missionWidget}.value`, `${currentProgress}/${missionIconsCount}`),
-    text(`${missionWidget}.level`, missionIconsCount > 0 ? currentProgress / missionIconsCount : 0),
+    text(`${missionWidget}.level`, shareOf(currentProgress, missionIconsCount)),
     text(`${missionWidget}.prize`, short(missionPrize)),
   ];
 

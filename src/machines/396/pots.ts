@@ -3,13 +3,12 @@ import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
+import { shareOf } from '../../runtime/numbers.ts';
 import { par } from '../../runtime/steps.ts';
 
 /** By the ids of their progressives, in the order in which they fill: so many series of free spins each. */
 export const potSizes: Readonly<Record<number, number>> = { 1: 2, 2: 3, 3: 4 };
 export const potIds = Object.keys(potSizes).map(Number);
-
-const shareOf = (part: number, whole: number) => (whole > 0 ? part / whole : 0);
 
 export function potsIn(spin: Spin) {
   const told = potIds.map((id) => ({ id, ...progressive(spin, id) }));

@@ -14,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -24,7 +25,7 @@ import { worldStage } from '../../machine/look/world.ts';
 import { dishes, scene, surprise, surpriseCounts, surpriseModes } from './feast.ts';
 import { flyScene, ingredients } from './merits.ts';
 
-const visible = to({ visible: true, alpha: 1 });
+const shown = to({ visible: true, alpha: 1 });
 const gone = to({ visible: false });
 
 /** Its number stands beside the ingredient. */
@@ -68,7 +69,7 @@ const task = (theme: string): SourceNode =>
       id: 'progress_panel',
       size: [168, 132],
       states: {
-        start: [visible, sound('win-2'), par(to({ scale: [0.4, 1] }, 420, 'spring'), flare(700), burst(130))],
+        start: [shown, sound('win-2'), par(to({ scale: [0.4, 1] }, 420, 'spring'), flare(700), burst(130))],
         update: [sound('coin'), to({ scale: 1.06 }, 90), to({ scale: 1 }, 200, 'spring')],
         lost: [to({ tint: '#8a7a90' }, 300), wait(500), par(to({ scale: 0.5, alpha: 0 }, 260, 'in'))],
         end: to({ visible: false, scale: 1, alpha: 1, tint: '#ffffff' }),
@@ -99,7 +100,7 @@ const task = (theme: string): SourceNode =>
       y: -14,
       size: [70, 46],
       fontSize: 36,
-      states: { show: visible, hide: gone },
+      states: { show: shown, hide: gone },
     }),
     text('machine_spins_left', 'caption', { at: 'bottom', x: -18, y: -12, size: [104, 20], fontSize: 19, ...onlyWithRoom }),
     text('', 'amount', {
@@ -109,7 +110,7 @@ const task = (theme: string): SourceNode =>
       y: -7,
       size: [44, 28],
       fontSize: 25,
-      states: { show: visible, hide: gone },
+      states: { show: shown, hide: gone },
     }),
     flash('#ff9a4a'),
     sparks,
@@ -127,7 +128,7 @@ const pot = (theme: string): SourceNode =>
       hidden: true,
       upright: { y: 36 },
       states: {
-        show: [visible, to({ scale: [0, 1] }, 420, 'spring')],
+        show: [shown, to({ scale: [0, 1] }, 420, 'spring')],
         bubble: par(
           [to({ scale: 1.12 }, 100), to({ scale: 1 }, 300, 'spring')],
           ...[0, 1, 2, 3].map((i) => on(`bubble_${i}`, wait(70 * i), par(to({ y: [0, -70] }, 460), to({ alpha: [1, 0] }, 460, 'in')))),
@@ -177,7 +178,7 @@ const dish = (theme: string, item: number): SourceNode => {
 /** One look for each number that the surprise may hold. */
 const revealed = (id: string, numbers: readonly number[], write: (number: number) => string, x: number): SourceNode => {
   const show = (number: number) => [
-    par(...numbers.map((each) => on(`${id}_${each}`, to({ visible: each === number })))),
+    par(...numbers.map((each) => visible(`${id}_${each}`, each === number))),
     to({ visible: true }),
     sound('scatter-3'),
     to({ scale: [2.6, 1] }, 420, 'spring'),

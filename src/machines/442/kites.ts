@@ -6,6 +6,7 @@ import type { Prize } from '../../machine/machine.ts';
 import { play, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { hasClosedItems } from '../../machine/wire/rounds.ts';
+import { rangeWithout } from '../../runtime/numbers.ts';
 import { lenient, list, num, type Of, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas, words } from '../../runtime/words.ts';
@@ -41,7 +42,7 @@ const turn = (kites: readonly Kite[], state: 'open' | 'left') => kites.map(({ pl
 
 function kitesIn({ bonusItemInfo, userChoices = [], userSelection, multiplayer }: RoundAnswer, moment: string, gone: ReadonlySet<number>) {
   const { restoringItems = [], pickedItems = [], dimmedItems = [] } = bonusItemInfo ?? {};
-  const left = [...prizes.keys()].filter((place) => !gone.has(place) && place !== userSelection);
+  const left = rangeWithout(prizes.length, [...gone, userSelection]);
   return {
     multiplier: multiplayer || 1,
     restored: moment === 'restore' ? restoringItems.map((item, i): Kite => ({ place: userChoices[i] ?? i, prize: prizeIn(item) })) : [],

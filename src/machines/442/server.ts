@@ -4,6 +4,7 @@ import type { Prize } from '../../machine/machine.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/server/server-spin.ts';
+import { rangeWithout } from '../../runtime/numbers.ts';
 import { name, prizes } from './kites.ts';
 import { firstProgressive, ribbons, tiers } from './ribbons.ts';
 import { breeze } from './wind.ts';
@@ -24,7 +25,6 @@ const amountOf = (prize: Prize, { state }: ServerSpin) => {
 function tellKites(spin: ServerSpin, isOver: boolean, fresh?: number): void {
   const { hidden, picked } = sky(spin);
   const itemAt = (place: number) => ({ prizeWins: [amountOf(prizes[hidden[place]!]!, spin)] });
-  const closed = [...prizes.keys()].filter((place) => !picked.includes(place));
   Object.assign(spin.own, {
     userSelection: fresh ?? -1,
     userChoices: [...picked],
@@ -34,7 +34,7 @@ function tellKites(spin: ServerSpin, isOver: boolean, fresh?: number): void {
     bonusItemInfo: {
       restoringItems: fresh === undefined ? picked.map(itemAt) : [],
       pickedItems: fresh === undefined ? [] : [itemAt(fresh)],
-      dimmedItems: isOver ? closed.map(itemAt) : [],
+      dimmedItems: isOver ? rangeWithout(prizes.length, picked).map(itemAt) : [],
     },
   });
 }
@@ -57,8 +57,7 @@ export const serverRules: ServerRules = {
         [route]: (spin) => {
           const mine = sky(spin);
           if (!mine.hidden.length) mine.hidden = spin.random.shuffle([...prizes.keys()]);
-          const closed = [...prizes.keys()].filter((place) => !mine.picked.includes(place));
-          const place = closed.includes(spin.choice) ? spin.choice : closed[0]!;
+          const place = spin.pickOf(rangeWithout(prizes.length, mine.picked));
           mine.picked.push(place);
           const found = mine.picked.map((each) => prizes[mine.hidden[each]!]!);
           const isOver = !('bets' in found.at(-1)!);

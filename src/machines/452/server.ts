@@ -3,7 +3,7 @@ import { gameRoute } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/server/server-spin.ts';
-import { range } from '../../runtime/numbers.ts';
+import { range, rangeWithout } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { ball } from './bingo.ts';
 import { jackpotsByDiamonds } from './machine.ts';
@@ -147,9 +147,7 @@ export const serverRules: ServerRules = {
           bonusItemInfo: {
             restoringItems: isPick ? [] : userChoices.map((locker) => ({ prizeWins: [coinsAt(locker)] })),
             pickedItems: isPick ? [{ prizeWins: [coinsAt(picked), ...(chest ? [{ winType: 'PROGRESSIVE_ID', value: chest }] : [])] }] : [],
-            dimmedItems: isOver
-              ? [...values.keys()].filter((locker) => !userChoices.includes(locker)).map((locker) => ({ prizeWins: [coinsAt(locker)] }))
-              : [],
+            dimmedItems: isOver ? rangeWithout(values.length, userChoices).map((locker) => ({ prizeWins: [coinsAt(locker)] })) : [],
           },
         });
       },

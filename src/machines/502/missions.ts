@@ -8,6 +8,7 @@ import { playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { shareOf } from '../../runtime/numbers.ts';
 import { byKey, int, reader } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { pluralFormOf, words } from '../../runtime/words.ts';
@@ -62,7 +63,7 @@ const updatePanel: Step<Slot> = ({ entries, host }) => {
       set(`${missionPanel}.kind`, `mission_${missionId}`),
       text(`${missionPanel}.txt_mission`, words(host, missionFormat(missionId, left), left)),
       text(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
-      text(`${missionPanel}.level`, goalLimit ? Math.min(1, progress / goalLimit) : 0),
+      text(`${missionPanel}.level`, shareOf(progress, goalLimit)),
       text(`${missionPanel}.txt_spins`, Math.max(0, spinLimit - spins)),
     ],
   ];

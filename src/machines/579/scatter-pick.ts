@@ -3,7 +3,7 @@ import { notice } from '../../machine/entries.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
 import { inMode } from '../../machine/kit/detectors.ts';
 import { feature, type Machine, scattersOf } from '../../machine/machine.ts';
-import { add, play, remove, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
+import { add, openPicked, play, remove, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked, welcome } from '../../machine/steps/panel.ts';
@@ -69,23 +69,24 @@ function doorsIn(spin: Spin, machine: Machine): readonly string[] {
 
 const pick = (positions: readonly string[]): Step<Slot> => {
   if (!positions.length) return (m) => m.ask();
-  const names = positions.slice(0, maxPickItemsCount).map((on, index) => ({ on, as: itemNode(index) }));
+  const doors = positions.slice(0, maxPickItemsCount);
+  const items = doors.map((_, index) => itemNode(index));
   let choice = 0;
   const tapped = tap(
-    names.map(({ as }) => `${as}.btn_pick`),
+    items.map((item) => `${item}.btn_pick`),
     (index) => (choice = index),
   );
   return locked(
     (m) => m.entries.set(notice, 'machine_pick_door'),
-    names.map(({ on, as }) => add(itemScene, { as, on, holder: 'UnderAllPanels' })),
+    doors.map((on, index) => add(itemScene, { as: itemNode(index), on, holder: 'UnderAllPanels' })),
     set(pickShade, 'show'),
-    par(...names.map(({ as }) => play(as, 'show'))),
+    par(...items.map((item) => play(item, 'show'))),
     characterActs('pick'),
     race(tapped, patience(autoClickTime)),
     welcome,
     (m) => m.ask({ choice }),
-    () => par(...names.map(({ as }, index) => play(as, index === choice ? 'open' : 'left'))),
-    names.map(({ as }) => remove(as)),
+    () => openPicked(items, choice),
+    items.map((item) => remove(item)),
     set(pickShade, 'default'),
   );
 };

@@ -1,3 +1,4 @@
+import { wonCells } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
@@ -5,9 +6,6 @@ import { route, wild } from './wild-respin.ts';
 
 const [lanternChance, lanternValues] = [0.08, [0.2, 0.5, 1, 2]] as const; // in bets
 const hung = kept('lanterns', () => ({ lanterns: {} as Record<string, number> }));
-
-/** Once each, even where several lines cross. */
-const litIn = ({ lines }: ServerSpin) => new Set(lines.flatMap(({ positions }) => positions));
 
 const held = kept('wilds', () => ({ cells: [] as readonly string[] }));
 
@@ -44,7 +42,7 @@ export const serverRules: ServerRules = {
       },
       afterWins: (spin) => {
         const { lanterns } = hung(spin);
-        for (const cell of litIn(spin)) spin.pay(lanterns[cell] ?? 0);
+        for (const cell of wonCells(spin)) spin.pay(lanterns[cell] ?? 0);
       },
       tell: (spin) => {
         const coins = Object.entries(hung(spin).lanterns).map(([cell, bets]) => [cell, Math.round(bets * spin.state.bet)]);

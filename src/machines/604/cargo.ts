@@ -1,4 +1,4 @@
-import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { foundBySpin, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { coinAt } from '../../machine/kit/coins.ts';
 import { fly } from '../../machine/kit/icons.ts';
@@ -65,7 +65,7 @@ const rest = (spin: Spin) => [showOffer(spin), leaveChips(spin)];
 export const cargo = feature({
   play: {
     afterReelsStop: (spin: Spin) => {
-      const found = spin.was === 'spin' ? cells(spin, ...Object.values(cargoIcons)).map(keyOf) : [];
+      const found = foundBySpin(spin, ...Object.values(cargoIcons));
       return [
         par(...landedIn(spin).map((cell) => play(coinAt(cell), 'twinkle'))),
         leaveChips(spin),

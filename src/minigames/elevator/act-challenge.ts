@@ -8,6 +8,7 @@ import { checkTutorial, skipTutorial } from '../../framework/tutorial/progress.t
 import { build, button, label, progress, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { shareOf } from '../../runtime/numbers.ts';
 import { move } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';
 import { DashesInfoServer } from './server.ts';
@@ -88,7 +89,7 @@ export async function showActProgress(host: Host, act: ActChallenge, into: Scene
   const view = await build(host, Progress, into);
   const show = ({ progress, target }: ActProgress) => {
     view.counter.text = `${progress}/${target}`;
-    host.start((me) => me.animate(move(view.bar, { value: Math.min(1, progress / target) }, 500)));
+    host.start((me) => me.animate(move(view.bar, { value: shareOf(progress, target, 1) }, 500)));
   };
   show(first);
   host.on(TimeChallengeMoved, async ({ key }) => {

@@ -12,6 +12,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { short, words } from '../../../runtime/words.ts';
@@ -41,7 +42,7 @@ export async function vevuWidget(host: Host): Promise<void> {
     if (!store.value) return void (state.value = false);
     const balance = balances.getCurrencyBalance('HERO_COINS');
     const price = minOfferPrice(store.value);
-    state.value = { counter: short(balance), progress: Math.min(1, balance / price), dot: balance >= price, until: store.value.finishTime };
+    state.value = { counter: short(balance), progress: shareOf(balance, price, 1), dot: balance >= price, until: store.value.finishTime };
   };
   balances.watch(host, 'HERO_COINS', update);
   host.on(store.changed, update);

@@ -9,6 +9,7 @@ import { type Content, showFeatureWidget, type WidgetState } from '../../../fram
 import { Machine } from '../../../machine/api.ts';
 import { isSidePanelActive, notify, removeNotification } from '../../../machine/side-panel/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
@@ -95,7 +96,7 @@ export async function heroesInPanel(host: Host): Promise<void> {
   const update = () => {
     const balance = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');
     state.value = service.isFeatureStateAvailable && {
-      progress: Math.min(1, balance / Math.max(1, enoughTokensValue)),
+      progress: shareOf(balance, enoughTokensValue, 1),
       counter: short(balance),
       until: service.endsAt,
     };

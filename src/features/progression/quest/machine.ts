@@ -13,7 +13,7 @@ import { openArena } from './arena.ts';
 import { questEvents } from './events.ts';
 import { questTip } from './help.ts';
 import { missionCount, missionRule } from './missions.ts';
-import { currentMission, type QuestState } from './model.ts';
+import { currentMission, missionProgress, type QuestState } from './model.ts';
 import { prefer, questPreferences } from './preferences.ts';
 import { shownQuest } from './state.ts';
 
@@ -47,7 +47,7 @@ async function missionLine(host: Host, into: SceneNode, machineId: number): Prom
     if (!mission) return;
     view.rule.text = missionRule(host, mission);
     view.count.text = missionCount(mission);
-    host.start(() => fillTo(Math.min(1, mission.progress.amount / mission.task.amount)));
+    host.start(() => fillTo(missionProgress(mission)));
   });
 }
 

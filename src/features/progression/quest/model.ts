@@ -1,3 +1,4 @@
+import { shareOf } from '../../../runtime/numbers.ts';
 import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { MiniGameConfiguration } from '../quest-gacha/api.ts';
@@ -59,6 +60,8 @@ export type QuestState = Of<typeof QuestState>;
 /** The status of a machine's icon on the path. `COMPLETED`: its reward waits. */
 export type QuestMachineStatus = 'LOCKED' | 'AVAILABLE' | 'ACTIVE' | 'COMPLETED' | 'COLLECTED';
 
+/** From 0 to 1. */
+export const missionProgress = ({ progress, task }: QuestMission): number => shareOf(progress.amount, task.amount, 1);
 export const isMissionCompleted = ({ status }: QuestMission): boolean => status === 'COMPLETED';
 export const isMachineCompleted = ({ missions }: QuestMachine): boolean => missions.length > 0 && missions.every(isMissionCompleted);
 

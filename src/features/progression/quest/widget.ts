@@ -10,7 +10,7 @@ import { openArena } from './arena.ts';
 import { isBoosterBought, preloadQuestBoosterPage } from './booster.ts';
 import { logo, voyage } from './look.ts';
 import { missionRule } from './missions.ts';
-import { currentMachine, currentMission, isOver, type QuestState, waitingReward } from './model.ts';
+import { currentMachine, currentMission, isOver, missionProgress, type QuestState, waitingReward } from './model.ts';
 import { shownQuest } from './state.ts';
 
 const FeatureIcon = sceneView('GlimQuestV3/FeatureWidget/sceneFeatureIcon.object', {
@@ -53,7 +53,7 @@ export const questWidget = widget({
     const machine = currentMachine(state);
     const mission = machine && currentMission(machine);
     if (!mission || machine.missions.length === 0) return { ...look, action: words(host, 'quest_open') };
-    const progress = Math.min(1, mission.progress.amount / mission.task.amount);
+    const progress = missionProgress(mission);
     return { ...look, progress, counter: `${Math.floor(100 * progress)}%` };
   },
 });
@@ -67,7 +67,7 @@ export const questMission = missionsItem(shownQuest, (state, host) => {
     title: words(host, 'quest_title'),
     description: mission ? missionRule(host, mission) : words(host, 'quest_mission'),
     prize: logo,
-    progress: mission && Math.min(1, mission.progress.amount / mission.task.amount),
+    progress: mission && missionProgress(mission),
     until: state.expiration,
     isReady: callsFor(state) > 0,
     checkIt: (me) => openArena(me),

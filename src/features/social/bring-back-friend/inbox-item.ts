@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { offer, outlet } from '../../../framework/screen/outlets.ts';
 import { build, button, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { words } from '../../../runtime/words.ts';
 import { openFacade } from './facade.ts';
 import { noProgress } from './model.ts';
@@ -33,6 +34,6 @@ export async function inviteeProgress(host: Host, into: SceneNode): Promise<void
   const now = await host.attempt(userProgress(host));
   if (!now || now === noProgress) return;
   const view = await build(host, Progress, into);
-  view.bar.value = Math.min(now.currentProgress / now.progressGoal, 1);
+  view.bar.value = shareOf(now.currentProgress, now.progressGoal);
   view.count.text = `${now.currentProgress} / ${now.progressGoal}`;
 }

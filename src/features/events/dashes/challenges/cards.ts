@@ -20,6 +20,7 @@ import {
 } from '../../../../framework/views/view.ts';
 import { at } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { shareOf } from '../../../../runtime/numbers.ts';
 import type { Source } from '../../../../runtime/signal.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
 import { shared } from '../../../../runtime/turns.ts';
@@ -114,7 +115,7 @@ function showProgress(host: Host, view: Card, row: Row, look: keyof typeof boxOf
   const [goal, spins] = [goalOf(row), row.mission?.progress?.spins];
   if (view.mission) view.mission.text = textOf(host, row, look);
   if (view.barHolder) view.barHolder.visible = goal !== undefined;
-  if (view.bar) view.bar.value = goal && goal.target > 0 ? Math.min(1, goal.progress / goal.target) : 1;
+  if (view.bar) view.bar.value = goal ? shareOf(goal.progress, goal.target, 1) : 1;
   if (view.progress && goal) view.progress.text = `${short(Math.min(goal.progress, goal.target))} / ${short(goal.target)}`;
   if (view.spins) view.spins.visible = spins !== undefined;
   if (view.spinsText && spins) view.spinsText.text = words(host, 'dashes_spinsLeft', commas(spins.left));

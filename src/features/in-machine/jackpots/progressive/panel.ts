@@ -3,6 +3,7 @@ import type { TextNode } from '../../../../engine/text/text-node.ts';
 import { build, button, holder, label, progress, sceneView, states } from '../../../../framework/views/view.ts';
 import type { JackpotPool, JackpotProgression } from '../../../../machine/progressive-jackpot/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { shareOf } from '../../../../runtime/numbers.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { move, par, play, type Step } from '../../../../runtime/steps.ts';
@@ -162,7 +163,7 @@ export async function superPanel(host: Host, into: SceneNode) {
     view.coins.text = commas(levelReward);
     view.level.state = 'Up';
   };
-  const partOf = ({ points, pointsInLevel }: JackpotProgression) => Math.min(1, points / pointsInLevel);
+  const partOf = ({ points, pointsInLevel }: JackpotProgression) => shareOf(points, pointsInLevel);
   return {
     panel,
     infoBtn: view.levelBtn as SceneNode,
