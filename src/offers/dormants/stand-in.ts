@@ -4,7 +4,7 @@ import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { hears, LoggedIn, Spun } from '../../stand-in/events.ts';
 import { onlyFor } from '../../stand-in/flags.ts';
-import { coinsWorthBets, grant, item } from '../../stand-in/inventory.ts';
+import { coinsAndGems, grant, item } from '../../stand-in/inventory.ts';
 import { machinesBetween } from '../../stand-in/machines.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
@@ -36,8 +36,7 @@ onlyFor('DormantsManagementLobbyPreview', isWelcomed);
 function presentsFor(player: Player) {
   const weeks = Math.min(10, dormantOf(player).weeksAway);
   return [
-    coinsWorthBets(player, 50 * weeks),
-    item(SkuId.GEMS, 20 * weeks),
+    ...coinsAndGems(player, 50 * weeks, 20 * weeks),
     item(SkuId.MEGA_BONANZA, { durationSec: 1800, multiplier: 2 }),
     item(SkuId.GLIM_CLUB_POINTS, 25 * weeks),
     ...(weeks > 3 ? [item(SkuId.GLIM_BUCKS, 2)] : []),

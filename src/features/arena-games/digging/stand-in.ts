@@ -180,9 +180,7 @@ export const diggingRules = playsArenaGame<State>(featureGameId, {
     const result = {
       cells,
       boardCompleted,
-      boardCompletionRewards: boardCompleted
-        ? grant(player, [coinsWorthBets(player, boardBets[state.board]!), ...(isInTime ? [item(SkuId.GEMS, 10)] : [])])
-        : [],
+      boardCompletionRewards: boardCompleted ? grant(player, coinsAndGems(player, boardBets[state.board]!, isInTime ? 10 : 0)) : [],
       boardCycleCompletionRewards: boardCompleted && isLast ? grant(player, cycleRewards(player)) : [],
     };
     if (boardCompleted) Object.assign(state, newBoard((state.board + 1) % boardBets.length));

@@ -3,7 +3,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -44,7 +44,7 @@ function newBoard(board: number) {
 const fresh = () => ({ ...newBoard(0), energy: 1 });
 type State = ReturnType<typeof fresh>;
 
-const cycleRewards = (player: Player) => [coinsWorthBets(player, 110), item(SkuId.GEMS, 25), item(SkuId.HIT_GAME, 1)];
+const cycleRewards = (player: Player) => [...coinsAndGems(player, 110, 25), item(SkuId.HIT_GAME, 1)];
 const optionalTokens = ({ energy }: State) => [{ type: 'Energy', amount: energy, appliedAmount: 0 }];
 
 /** A neighbour of a tile, more often one that is nearer to the oasis. */

@@ -26,7 +26,7 @@ const boards = galaxies.map(({ jumps, finds }, i): BoardRules => ({
   rows: i < 2 ? 5 : 6,
   jumps,
   prizes: (player) => Object.fromEntries(finds.map((cell, place) => [cell, found(player, place)])),
-  reward: (player) => [coinsWorthBets(player, 15 + 8 * i), ...(i % 2 === 1 ? [item(SkuId.GEMS, 10 * i)] : [])],
+  reward: (player) => coinsAndGems(player, 15 + 8 * i, i % 2 === 1 ? 10 * i : 0),
 }));
 
 export const snakesV2Rules = playsBoardGame('SNAKES_AND_LADDERS', {

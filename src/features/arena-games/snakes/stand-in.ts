@@ -36,10 +36,7 @@ const raisedOf = keeps('snakesRaised', () => ({ board: -1, percent: 0 }));
 const percentOf = (player: Player, board: number) => 100 + (raisedOf(player).board === board ? raisedOf(player).percent : 0);
 
 /** Before the finds add to its coins. */
-const prizeOf = (player: Player, board: number): Item[] => [
-  coinsWorthBets(player, 20 + 10 * board),
-  ...(board > 1 ? [item(SkuId.GEMS, 15)] : []),
-];
+const prizeOf = (player: Player, board: number): Item[] => coinsAndGems(player, 20 + 10 * board, board > 1 ? 15 : 0);
 const raised = (prize: Item, percent: number): Item =>
   prize.skuId === SkuId.COINS ? item(SkuId.COINS, Math.round(((prize.skuData.amount ?? 0) * percent) / 100)) : prize;
 

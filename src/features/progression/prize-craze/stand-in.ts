@@ -3,7 +3,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -75,7 +75,7 @@ pursues((player) => [missionInProgress(runningFor(player)) ?? []].flat(), tellUp
 
 const unlockOffer = (player: Player) => ({
   cost: 4.99,
-  items: [coinsWorthBets(player, 20), item(SkuId.GEMS, 25), item(SkuId.GLIM_CLUB_POINTS, 150), item(SkuId.GLIM_BUCKS, 5)],
+  items: [...coinsAndGems(player, 20, 25), item(SkuId.GLIM_CLUB_POINTS, 150), item(SkuId.GLIM_BUCKS, 5)],
 });
 sells('PRIZE_CRAZE', (player) => (runningFor(player)?.isLocked ? [unlockOffer(player)] : []), {
   bought(player) {
