@@ -16,7 +16,7 @@ const daysToCollect = total + 7;
 /** Days count from 1970. */
 export const treatsOf = keeps('dailyTreat', () => ({ since: -1, collected: 0, collectedOn: -1 }));
 
-const today = () => Math.floor(clock.now() / days(1));
+export const today = (): number => Math.floor(clock.now() / days(1));
 
 function current(player: Player) {
   const mine = treatsOf(player);

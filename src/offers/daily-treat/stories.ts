@@ -1,12 +1,10 @@
-import { clock } from '../../runtime/clock.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
 import { openCalendar } from './calendar.ts';
-import { treatsOf } from './stand-in.ts';
+import { today, treatsOf } from './stand-in.ts';
 
-const days = (before = 0) => Math.floor(clock.now() / 86_400_000) - before;
 const collected = (count: number, lastDay: number) => (player: Player) =>
-  void Object.assign(treatsOf(player), { since: days(count), collected: count, collectedOn: days(lastDay) });
+  void Object.assign(treatsOf(player), { since: today() - count, collected: count, collectedOn: today() - lastDay });
 
 export default stories(
   { opens: openCalendar, sees: 'bonuses' },

@@ -1,11 +1,10 @@
-import { days } from '../../runtime/durations.ts';
+import { days, minutes } from '../../runtime/durations.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { StoreKitProduct } from './plugins.ts';
 
 type Mapper = (date: number, count: number, unit: string) => number;
 
 const complain = (tag: string, unit: string) => logger(tag, Category.PAYMENTS).error(`Could not apply unit ${unit} to transaction date.`);
-const [minute, day] = [60_000, days(1)];
 
 /** The 31st and one month is the last day of the next month. */
 function addMonths(date: number, months: number): number {
@@ -15,7 +14,7 @@ function addMonths(date: number, months: number): number {
 }
 
 export const DirectMapper: Mapper = (date, count, unit) => {
-  if (unit === 'DAY' || unit === 'WEEK') return date + count * (unit === 'DAY' ? day : 7 * day);
+  if (unit === 'DAY' || unit === 'WEEK') return date + days(unit === 'DAY' ? count : 7 * count);
   if (unit === 'MONTH' || unit === 'YEAR') return addMonths(date, unit === 'MONTH' ? count : 12 * count);
   complain('DirectMapper', unit);
   return date;
@@ -25,7 +24,7 @@ const sandboxMinutes = new Map(Object.entries({ WEEK: 3, MONTH: 5, YEAR: 60 }));
 /** The store's test accounts live faster. */
 export const SandboxMapper: Mapper = (date, count, unit) => {
   if (!sandboxMinutes.has(unit)) complain('SandboxMapper', unit);
-  return date + count * (sandboxMinutes.get(unit) ?? 3) * minute;
+  return date + minutes(count * (sandboxMinutes.get(unit) ?? 3));
 };
 
 export function mapperFor(isDevelopment: boolean): Mapper {

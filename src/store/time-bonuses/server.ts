@@ -1,15 +1,15 @@
 import { clock } from '../../runtime/clock.ts';
+import { days } from '../../runtime/durations.ts';
 import { anything, endsIn, type Field, flag, int, list, maybe, nameIn, num, type Of, or, text } from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 
 const bonusTypeId = nameIn(bonusTypes);
 
-const dayMs = 86_400_000;
 /** The moment that is so many days away; 0 where the server says so. */
 const inDays: Field<number> = (raw, at) => {
-  const days = int(raw, at);
-  return days > 0 ? clock.now() + days * dayMs : 0;
+  const count = int(raw, at);
+  return count > 0 ? clock.now() + days(count) : 0;
 };
 
 const TimeBonusInfo = {
@@ -29,7 +29,7 @@ export type TimeBonusInfo = Of<typeof TimeBonusInfo>;
 
 /** 0 where none comes. */
 export const daysToLotto = ({ lottoBonus }: Pick<TimeBonusInfo, 'lottoBonus'>): number =>
-  Math.max(0, Math.ceil((lottoBonus.timeToNextBonus - clock.now()) / dayMs));
+  Math.max(0, Math.ceil((lottoBonus.timeToNextBonus - clock.now()) / days(1)));
 
 /** It brings more, is of another kind, or comes at another time. */
 export const BonusChanged = message('TIME_BONUS_CHANGED', {}, 'UNHEARD');

@@ -1,4 +1,4 @@
-import { days } from '../../../runtime/durations.ts';
+import { days, minutes } from '../../../runtime/durations.ts';
 
 export interface RegistrationReminderSettings {
   /** Minutes between two reminders. */
@@ -11,5 +11,5 @@ export interface RegistrationReminderSettings {
 export function itIsTime(settings: RegistrationReminderSettings, start: number, lastReminder: number | undefined, now: number): boolean {
   if (lastReminder === undefined) return true;
   const isNew = (now - start) / days(1) <= settings.theNewUserUpToDays;
-  return (now - lastReminder) / 60_000 >= (isNew ? settings.theNewUserCoolDown : settings.coolDown);
+  return (now - lastReminder) / minutes(1) >= (isNew ? settings.theNewUserCoolDown : settings.coolDown);
 }

@@ -1,4 +1,5 @@
 import { clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -115,9 +116,8 @@ export const collectDailyEnergyBonus = (host: Host) =>
     session.get(Notes).GlimCityBonusCollectedAt = clock.now();
     return answer;
   });
-const dayMs = 24 * 60 * 60_000;
 export const dailyBonusFrom = (host: Host): number =>
-  host.get(city).value?.dailyBonusFrom ?? host.get(Notes).GlimCityBonusCollectedAt + dayMs;
+  host.get(city).value?.dailyBonusFrom ?? host.get(Notes).GlimCityBonusCollectedAt + days(1);
 
 export const energyPage = perSession(() => new Observable<PaymentPage | undefined>(undefined));
 /** What sells energy. */

@@ -2,6 +2,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { priceParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { hours } from '../../../runtime/durations.ts';
 import { num, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../../store/api.ts';
@@ -25,7 +26,7 @@ export const GrabAndGoPopup = popup(
 
 /** A payment that is on its way, such as from a bank; if it hasn't come by then, the ogre can be paid again. */
 const PaidOgre = saved({ SmashAheadOgrePaid: text, SmashAheadOgrePaidAt: num });
-const patienceMs = 60 * 60_000;
+const patienceMs = hours(1);
 
 /** The ogre was behind the stone. He can be paid off, for what the player has won. */
 export const VillainPopup = popup(

@@ -1,5 +1,5 @@
 import type { OwlPose } from '../../../framework/look/owl-poses.ts';
-import { hours } from '../../../runtime/durations.ts';
+import { hours, minutes } from '../../../runtime/durations.ts';
 
 /** How its scene may look; a skin that we don't have looks like the first. */
 export const skins = [0, 1] as const;
@@ -26,6 +26,6 @@ export const getAnimationIntervalByCharge = (charge: number): number => INTERVAL
 
 /** Hours, minutes and seconds, each with both digits. Whole days are not shown. */
 export const digitsOf = (ms: number): string =>
-  [Math.floor(ms / hours(1)) % 24, Math.floor(ms / 60_000) % 60, Math.floor(ms / 1000) % 60]
+  [Math.floor(ms / hours(1)) % 24, Math.floor(ms / minutes(1)) % 60, Math.floor(ms / 1000) % 60]
     .map((part) => String(part).padStart(2, '0'))
     .join('');

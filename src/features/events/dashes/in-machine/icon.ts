@@ -5,6 +5,7 @@ import { holds } from '../../../../framework/views/nodes.ts';
 import { build, button, counted, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
 import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
+import { hours } from '../../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { mapped, reaches, stateSwitch } from '../../../../runtime/observable.ts';
 import { num, or } from '../../../../runtime/record.ts';
@@ -57,7 +58,7 @@ const MAX_PERCENTAGE = 100;
 const DELAY_BEFORE_SHOW_MS = 800;
 const TOOLTIP_MS = 6000;
 /** From then on a mission urges the player on. */
-const HURRY_UP_MS = 60 * 60_000;
+const HURRY_UP_MS = hours(1);
 
 interface IconTexts {
   readonly look: 'Static' | 'Active' | 'Completed';

@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
 import { at } from '../../../../runtime/clock.ts';
+import { hours } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { latest } from '../../../../runtime/turns.ts';
@@ -42,7 +43,7 @@ export const dailyMission = ({ REGULAR, POWER }: DashesMissions): DashesMission 
 /** It has run out of spins, and more are for sale. */
 export const canExtend = ({ challenge }: DashesMission) => challenge.status === 'FAILED' && challenge.extendable;
 /** Then the time that is left matters, too. */
-const LAST_HOUR_MS = 60 * 60_000;
+const LAST_HOUR_MS = hours(1);
 
 /** The mission of the day beside the reels and in the lobby. It goes when all are done, and their last gift has been celebrated. */
 export function dailyWidget(host: Host): void {

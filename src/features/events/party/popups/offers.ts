@@ -6,7 +6,7 @@ import { popup } from '../../../../framework/popups/popup.ts';
 import { covered } from '../../../../framework/popups/waiting.ts';
 import { priceParts, showPrice, showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../../framework/views/view.ts';
-import { hours } from '../../../../runtime/durations.ts';
+import { hours, minutes } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { linear, move, play, type Step, tween, wait } from '../../../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../../../runtime/words.ts';
@@ -25,7 +25,7 @@ const DELAY_BETWEEN_PODS = 100;
 /** "1.5H", "2H", and below an hour "30 MIN"; nothing for a pod without a timer. */
 export function timerLength(host: Host, duration: number): string {
   if (duration <= 0) return '';
-  return duration >= hours(1) ? `${withFraction(duration / hours(1), 1)}H` : words(host, 'party_minutes', Math.ceil(duration / 60_000));
+  return duration >= hours(1) ? `${withFraction(duration / hours(1), 1)}H` : words(host, 'party_minutes', Math.ceil(duration / minutes(1)));
 }
 
 /** Pods that are shown together come one after the other. */

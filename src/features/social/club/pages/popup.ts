@@ -8,6 +8,7 @@ import { Lobby } from '../../../../lobby/api.ts';
 import { scrollGamesTable } from '../../../../lobby/hall/api.ts';
 import { TopPanel } from '../../../../lobby/top-bar/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { days } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
@@ -23,7 +24,6 @@ import { GlimClubArenaTutorial } from './mascot.ts';
 import { rulesPage } from './rules.ts';
 
 const log = logger('GlimClub', Category.FEATURE);
-const dayMs = 86_400_000;
 
 type Page = Exclude<GlimClubArenaPage, 'UNKNOWN'>;
 const pages: Record<Page, { readonly name: string; readonly show: (host: Host, into: SceneNode, visit: ArenaVisit) => Promise<void> }> = {
@@ -81,11 +81,11 @@ const GlimClubArena = popup(
       },
     };
     const { inClub, inClubUntil } = data.value;
-    const days = Math.max(0, Math.ceil((inClubUntil - clock.now()) / dayMs));
+    const daysLeft = Math.max(0, Math.ceil((inClubUntil - clock.now()) / days(1)));
     view.info.state = inClub ? 'onePass' : 'outside';
     view.infoTitle.text = words(host, inClub ? 'txtTitleTxtYOUREINTHECLUBText' : 'glimClub_not_in_club');
-    view.days.text = String(days);
-    showPluralText(view.daysPass, 'daysCounterTxt_{0}', days);
+    view.days.text = String(daysLeft);
+    showPluralText(view.daysPass, 'daysCounterTxt_{0}', daysLeft);
     if (secondPass) showTitleWithTwoPasses(host, view, secondPass.coins, secondPass.points);
 
     const mascot = new GlimClubArenaTutorial(host, view.video, view.still);
