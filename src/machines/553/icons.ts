@@ -6,8 +6,6 @@ export const cashIcons: readonly number[] = [tip, ...fastCashGlowIconIndexes];
 /** On the first reels nobody sees yet what a coin carries. */
 export const fakeIconId = 16;
 
-/** The server's numbers for the jackpots begin with the highest. */
-
 /** On the roofs there are only dark windows beside the coins. */
 export const night = {
   targets: [30, 31],

@@ -11,7 +11,9 @@ import { cashIcons, night, tip, wild } from './icons.ts';
 import { lampsOfRoof, rooftopShow, roofs } from './roofs.ts';
 
 const roof = { reels: 5, rows: 3, shape: [0.66, 0.84], independent: true, paysNothing: true } as const;
+/** The server's numbers for the jackpots begin with the highest. */
 const names = Object.keys(usualTiers).toReversed();
+
 /** Somebody plays on a roof at night. Coins fly up there, to one roof or to two. */
 export const m553 = machine(553, {
   fields: [{ reels: 5, rows: 3 }, roof, roof],

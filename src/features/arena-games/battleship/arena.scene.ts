@@ -27,8 +27,6 @@ import { tick } from '../../../framework/look/tiles.ts';
 import { boardPlace, jackpotMeter, tokenCounter } from '../kit/look/api.ts';
 import { cellSize, columns, mostCells, mostParts, pond, rows } from './look.ts';
 
-const gone = (id: string) => visible(id, false);
-
 /** A leaf. A stone sinks it, and what lay under it is seen. */
 const cell = (i: number): SourceNode =>
   button(
@@ -38,10 +36,14 @@ const cell = (i: number): SourceNode =>
       hidden: i >= columns * rows,
       state: 'HIDDEN',
       states: {
-        HIDDEN: [on('leaf', to({ visible: true, alpha: 1, scale: 1 })), gone('ripple'), gone('scrap')],
-        MISS: [visible('leaf', false), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), gone('scrap')],
-        HIT: [gone('leaf'), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), on('scrap', to({ visible: true, scale: 1 }))],
-        CAPTURED: [gone('leaf'), on('ripple', to({ visible: true, alpha: 0.5, scale: 1 })), gone('scrap')],
+        HIDDEN: [on('leaf', to({ visible: true, alpha: 1, scale: 1 })), visible('ripple', false), visible('scrap', false)],
+        MISS: [visible('leaf', false), on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })), visible('scrap', false)],
+        HIT: [
+          visible('leaf', false),
+          on('ripple', to({ visible: true, alpha: 0.75, scale: 1 })),
+          on('scrap', to({ visible: true, scale: 1 })),
+        ],
+        CAPTURED: [visible('leaf', false), on('ripple', to({ visible: true, alpha: 0.5, scale: 1 })), visible('scrap', false)],
         sinks: [
           visible('ripple'),
           par(
@@ -158,7 +160,7 @@ const strike = container(
     upright: { at: 'bottom right', x: -24, y: -12, size: [330, 92] },
   },
   container(
-    { id: 'strikeStates', state: 'ready', states: { ready: [visible('strikeBtn'), gone('buyBtn'), on('aim', to({ alpha: 0 }))], aims: [visible('strikeBtn'), gone('buyBtn'), on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)))], sold: [gone('strikeBtn'), visible('buyBtn'), on('aim', to({ alpha: 0 }))], none: [gone('strikeBtn'), gone('buyBtn'), on('aim', to({ alpha: 0 }))] } }, // prettier-ignore
+    { id: 'strikeStates', state: 'ready', states: { ready: [visible('strikeBtn'), visible('buyBtn', false), on('aim', to({ alpha: 0 }))], aims: [visible('strikeBtn'), visible('buyBtn', false), on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)))], sold: [visible('strikeBtn', false), visible('buyBtn'), on('aim', to({ alpha: 0 }))], none: [visible('strikeBtn', false), visible('buyBtn', false), on('aim', to({ alpha: 0 }))] } }, // prettier-ignore
     sprite('kit/highlight', { id: 'aim', size: full, margin: -8, tint: '#fff08a', alpha: 0 }),
     captionButton('strikeBtn', 'tumblefold_strike', { colour: 'blue', size: full, fontSize: 24 }),
     priceButton('buyBtn', { colour: 'blue', size: ['100%', 84] }),
@@ -205,7 +207,7 @@ const ship = container(
       id: 'statusIndication',
       state: 'active',
       states: {
-        active: [gone('flag'), to({ alpha: 1 })],
+        active: [visible('flag', false), to({ alpha: 1 })],
         destructionIndication: [on('flag', to({ visible: true }), to({ scale: [2, 1] }, 300, 'spring')), to({ alpha: 0.75 })],
       },
     },
@@ -214,7 +216,7 @@ const ship = container(
       { gap: 4, fit: 0.95 },
       Array.from({ length: mostParts }, (_, i) =>
         container(
-          { id: `part_${i}`, size: [42, 34], state: 'miss', states: { miss: [gone('wet'), gone('mine')], hit: [visible('wet'), gone('mine')], captured: [gone('wet'), visible('mine')] } }, // prettier-ignore
+          { id: `part_${i}`, size: [42, 34], state: 'miss', states: { miss: [visible('wet', false), visible('mine', false)], hit: [visible('wet'), visible('mine', false)], captured: [visible('wet', false), visible('mine')] } }, // prettier-ignore
           card({ ...pond, light: '#4a78a8', dark: '#1c3a68' }),
           card({ ...pond, light: '#ff9a7a', dark: '#d0304a' }, { id: 'wet', hidden: true }),
           card(golden, { id: 'mine', hidden: true }),
