@@ -17,8 +17,8 @@ interface Opening {
 /** Beyond these a player would feel pestered: the missions of the day, and one event of each lane. */
 export const mostEvents = 5;
 /**
- * Events take turns in four lanes, each of four weeks; no level opens two that run together. What belongs to single
- * machines, such as a board of snakes, is none.
+ * Events take turns in four lanes, each of four weeks; no level opens two that run together. What belongs to a single
+ * machine, such as a board of snakes, does not count as an event.
  */
 const inTurn = (firstDay: number, days: number): Timing => ({ firstDay, days, everyDays: 28 });
 

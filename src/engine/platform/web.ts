@@ -219,7 +219,7 @@ export const endsTyping = ({ key, keyCode, isComposing }: KeyPress, isMultiline:
   !isComposing && keyCode !== 229 && (key === 'Escape' || (key === 'Enter' && !isMultiline));
 type KeyPress = Pick<KeyboardEvent, 'key' | 'keyCode' | 'isComposing'>;
 
-/** The share of the earth's pull across and along a device, from its turns in degrees. They jump when it passes the upright on its long side, this doesn't. */
+/** The share of the earth's pull across and along a device, from its angles in degrees. The angles jump when a device on its long side passes the upright; the shares don't. */
 export function downOf(beta: number, gamma: number): Vector2D {
   const [back, aside] = [(beta * Math.PI) / 180, (gamma * Math.PI) / 180];
   return { x: Math.cos(back) * Math.sin(aside), y: Math.sin(back) };

@@ -52,13 +52,15 @@ const fits = (prize: Prize, { spin, machine }: Slot) =>
       ? prize.freeSpins === spin.freeSpins.won
       : 'bets' in prize && Math.round(prize.bets * spin.baseBet) === spin.win;
 
-/** The same where no sector fits: what the answer has brought. */
+/** What the answer has brought, in the words of a sector. */
 function prizeIn({ spin, machine }: Slot): Prize | undefined {
   const [jackpot] = jackpotsWon(spin, jackpotsOf(machine));
   if (jackpot) return { jackpot: jackpot.tier };
   if (spin.freeSpins.won > 0) return { freeSpins: spin.freeSpins.won };
   return spin.win > 0 ? { bets: spin.win / spin.baseBet } : undefined;
 }
+
+const kindOf = (prize: Prize) => Object.keys(prize)[0]!;
 
 /** A wheel of coins, jackpots and free spins. What its sectors show, the server may tell. */
 export function wheel(options: Partial<typeof defaults> = {}) {
@@ -85,12 +87,12 @@ export function wheel(options: Partial<typeof defaults> = {}) {
     const stop = (m: Slot): Step<Slot> => {
       const { spin } = m;
       const fitting = resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, m));
-      const other = fitting < 0 ? prizeIn(m) : undefined;
-      const alike = other ? sectors.findIndex((prize) => Object.keys(prize)[0] === Object.keys(other)[0]) : fitting;
-      const sector = Math.max(0, alike) % sectors.length;
+      // Where no sector says what was won, one of the same kind is written anew.
+      const unlisted = fitting < 0 ? prizeIn(m) : undefined;
+      const sector = Math.max(0, unlisted ? sectors.findIndex((prize) => kindOf(prize) === kindOf(unlisted)) : fitting) % sectors.length;
       const place = sector % count;
       return [
-        (other || sectors.length > count) && label(other ?? sectors[sector]!, place, first), // unseen: the disc still turns too fast to read
+        (unlisted || sectors.length > count) && label(unlisted ?? sectors[sector]!, place, first), // unseen: the disc still turns too fast to read
         disc.stopAt(360 - (360 * place) / count),
         stopSound('wheel_spin'),
         playSound('wheel_stop'),

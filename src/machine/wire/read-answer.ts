@@ -47,7 +47,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const isRoundAlone = was === 'bonus' && !isService && toldReels === undefined && Object.keys(raw).length > 0;
   const resultSent = isRoundAlone ? raw : toldReels;
   const arePicksLeft = was === 'bonus' || isStart ? machine.picksOn?.({ ...raw, ...orEmpty(sent)(resultSent, 'spinResult') }) : undefined;
-  const picksOn = isStart && !arePicksLeft ? undefined : (arePicksLeft ?? (isRoundAlone ? roundGoesOn(raw) : undefined)); // none are left before the first one, either
+  // At the start a "no" says nothing: before the first pick none are left, either.
+  const picksOn = isStart ? arePicksLeft || undefined : (arePicksLeft ?? (isRoundAlone ? roundGoesOn(raw) : undefined));
   const result = (isService || isStart || picksOn !== undefined ? sent : must(sent))(resultSent, 'spinResult');
   const part = isService ? sent(raw['machine']) : result;
   const { featuresTrigger } = part;

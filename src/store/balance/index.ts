@@ -17,16 +17,16 @@ import { CurrenciesChanged } from './currencies.ts';
 const calm = 2000;
 /** Milliseconds that a reward gets to fly to its counter before that counts up. */
 const flight = 1200;
-
-/** Milliseconds after which somebody who got no answer asks again. */
+/** Milliseconds until a balance is asked for again that did not come. */
 const retryMs = 30_000;
 
 function followServer(host: Host): void {
   const [purse, currencies] = [host.get(wallet), host.get(secondCurrencies)];
-  /** Asks until there is an answer. Nobody else would, and the player would go on with a wrong sum. */
+  /** Asks until there is an answer, or the player would go on with a wrong sum. */
   const reading = (read: () => Promise<void>) =>
     latest(host, async (me, ms: number) => {
-      for (await me.delay(ms); !(await me.attempt(read().then(() => true)));) await me.delay(retryMs);
+      await me.delay(ms);
+      while (!(await me.attempt(read().then(() => true)))) await me.delay(retryMs);
     });
   const readCoins = reading(() => purse.updateScores());
   const readCurrencies = reading(() => currencies.refreshBalance(currencies.isKnown ? 'WITH_ANIMATION' : 'SILENT'));

@@ -68,16 +68,16 @@ async function goOn(host: Host, result: ClanFlowResult, activationSource: string
   return result;
 }
 
-/** Milliseconds after which all has come that the lobby itself shows. */
+/** Milliseconds until all has come that the lobby itself shows. */
 const calm = 3000;
 
-/** The player's clan comes while they look round in the lobby, or the first visit would wait for it. */
+/** Asks for the player's clan while they look round in the lobby, so that their first visit need not wait for it. */
 export async function askForClanAhead(host: Host): Promise<void> {
   await host.delay(calm);
   askForClan(host);
 }
 
-/** Who is quicker has it while the server says whether they are still in it, and not one after the other. */
+/** Asks for the clan that we know of. Whether the player is still in it, the server is asked at the same time. */
 function askForClan(host: Host): void {
   const statuses = host.get(userClanStatuses);
   const { clanId } = statuses.isKnown ? ownClanOf(statuses.value) : { clanId: '' };
