@@ -54,7 +54,7 @@ export function showTimer(host: Host, view: View<typeof timerParts>, until: numb
   });
 }
 
-/** Writes into a text how much time is left, second by second. `showTimer` does it in the chip of an arena. */
+/** Writes into a text how much time is left, second by second. A moment that may move comes as a function. `showTimer` does it in the chip of an arena. */
 export function showTimeLeft(
   life: Life,
   into: { text: string },

@@ -7,7 +7,7 @@ import { covered } from '../../framework/popups/waiting.ts';
 import { showTimeLeft } from '../../framework/views/kit-views.ts';
 import { build, button, closes, counted, fetchAssets, holder, label, sceneView } from '../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
-import { clock, countdown, roughTime } from '../../runtime/clock.ts';
+import { clock, countdown, roughTimeWithSeconds } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
@@ -109,7 +109,7 @@ async function widget(host: Host): Promise<void> {
   stateSwitch(host, model, (me, now) => {
     const available = { status: words(me, 'elevator_available'), frame: 'shining', dot: true };
     if (!now?.inCooldown) return void (state.value = now ? available : false);
-    const tick = (left: number) => void (state.value = left > 0 ? { status: roughTime(left, true) } : available);
+    const tick = (left: number) => void (state.value = left > 0 ? { status: roughTimeWithSeconds(left) } : available);
     countdown(me, { to: () => now.activationTime, tick });
   });
 

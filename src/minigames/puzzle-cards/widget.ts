@@ -6,7 +6,7 @@ import { busy } from '../../framework/popups/busy.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { build, fetchAssets, sceneView, states } from '../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
-import { clock, countdown, roughTime } from '../../runtime/clock.ts';
+import { clock, countdown, roughTimeWithSeconds } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { latest, shared } from '../../runtime/turns.ts';
@@ -46,7 +46,7 @@ function puzzleWidget(host: Host, puzzle: Puzzle): Promise<unknown> {
   stateSwitch(host, model, (me, now) => {
     if (!now) return void (state.value = false);
     const ready = { status: words(me, 'puzzle_ready'), frame: 'shining', dot: true };
-    const tick = (left: number) => void (state.value = left > 0 ? { status: roughTime(left, true) } : ready);
+    const tick = (left: number) => void (state.value = left > 0 ? { status: roughTimeWithSeconds(left) } : ready);
     countdown(me, { to: () => now.restsUntil, tick });
   });
 
@@ -57,7 +57,7 @@ function puzzleWidget(host: Host, puzzle: Puzzle): Promise<unknown> {
     if (now.restsUntil > clock.now())
       await place.show(GenericPopup, {
         title: words(place, `puzzle_title_${skinType}`),
-        lines: [words(place, 'puzzle_rests'), roughTime(now.restsUntil - clock.now(), true)],
+        lines: [words(place, 'puzzle_rests'), roughTimeWithSeconds(now.restsUntil - clock.now())],
         buttons: [words(place, 'popups_btnName_Ok')],
         picture: 'ui/clock',
       });

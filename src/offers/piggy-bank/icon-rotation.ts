@@ -145,7 +145,7 @@ export class IconRotation {
     if (!piggy) return;
     this.#ticking?.end();
     if (this.ribbon.ribbon.state === 'ExpireTime')
-      showTimeLeft((this.#ticking = this.host.child()), this.ribbon.timeLeft, () => piggy.endsAt, roughTimeWithSeconds);
+      showTimeLeft((this.#ticking = this.host.child()), this.ribbon.timeLeft, piggy.endsAt, roughTimeWithSeconds);
     this.icon.badge.state =
       hasCoupon(piggy) || hasBundlePriceCutCoupon(bank, piggy) ? 'coupon' : moreRewardPromo(piggy) ? 'extraReward' : 'none';
   }

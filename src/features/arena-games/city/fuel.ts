@@ -81,7 +81,7 @@ const FuelPopup = popup(
       if (end > clock.now()) {
         view.fillAll.enabled = false;
         counting = host.child();
-        return showTimeLeft(counting, view.fillAllText, () => end, timeText, draw);
+        return showTimeLeft(counting, view.fillAllText, end, timeText, draw);
       }
       view.fillAllText.text = energyText(`#${factory.iterationsTotalEnergyConsumption}`);
       view.fillAll.enabled = pieces > 0 && pieces === all && !state.isPending;

@@ -105,7 +105,7 @@ export const gameMission =
       const isMission = missionUntil - clock.now() > 1000;
       row.containers.state = isMission ? 'mission' : 'game';
       const done = () => void (row.containers.state = 'game');
-      if (isMission) showTimeLeft(me, row.missionTimer, () => missionUntil, timeText, done);
+      if (isMission) showTimeLeft(me, row.missionTimer, missionUntil, timeText, done);
     };
     const { title, description, ...rest } = item;
     mapped(host.get(game.tokens), nextToken).watch(host, (progress) =>

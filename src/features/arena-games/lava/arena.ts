@@ -81,7 +81,7 @@ const Arena = popup(
     view.progress.value = mission ? progressOf(mission) : 1;
     view.count.text = mission ? `${commas(Math.min(mission.progress, mission.target))}/${commas(mission.target)}` : '';
     view.places.text = words(host, 'lava_places', mission?.places ?? 0);
-    showTimeLeft(host, view.placesTime, () => state.stoneHoldsUntil);
+    showTimeLeft(host, view.placesTime, state.stoneHoldsUntil);
     (await build(host, SharableCoins, view.coins)).coins.text = commas(state.config.finalReward.sharableCoins);
     host.start(() => showRewards(host, view.ahead, rewardsAhead(state)));
     const machines = playlistOf(host, state);

@@ -135,7 +135,7 @@ const Arena = popup(
       if (!first || !extraReward || extraReward.until <= clock.now()) return;
       await showReward(host, { icon: view.extraIcon, caption: view.extraText }, first, { isShort: true });
       view.extra.visible = true;
-      showTimeLeft(counting, view.extraTime, () => extraReward.until, timeText, hide);
+      showTimeLeft(counting, view.extraTime, extraReward.until, timeText, hide);
     }
     const draw = (game: MapCrazeGameModel) => {
       if (isLearning) return;

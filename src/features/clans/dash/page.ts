@@ -7,7 +7,7 @@ import { placeOf } from '../../../framework/screen/place.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { chooseTab, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
-import { countdown, roughTime, timeText } from '../../../runtime/clock.ts';
+import { countdown, roughTimeWithSeconds, timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -90,7 +90,7 @@ async function clanDashBarTimer(host: Host, into: SceneNode): Promise<void> {
       to: () => bar.value.endTs,
       tick(left) {
         view.timer.visible = left > 0; // the next dash may have begun
-        view.timeLeft.text = roughTime(left, true);
+        view.timeLeft.text = roughTimeWithSeconds(left);
       },
       done() {
         host.get(Session).start(async (session) => {

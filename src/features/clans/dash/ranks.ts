@@ -4,8 +4,9 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { carousel } from '../../../framework/toolkit/carousel.ts';
 import { type AssetReference, bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, picture, sceneView, type View } from '../../../framework/views/view.ts';
-import { countdown, roughTime } from '../../../runtime/clock.ts';
+import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
@@ -89,11 +90,7 @@ export const isNextRank = ({ rankId, currentRankId, maxRankId, isCompleted }: Cl
 function timeToNextRank(host: Host, view: View<typeof RankItem.parts>, item: ClanRankItemModel): void {
   view.next.visible = isNextRank(item) && !hasEnded(item.endTs);
   if (!view.next.visible) return;
-  countdown(host, {
-    to: () => item.endTs,
-    tick: (left) => void (view.nextTime.text = roughTime(left, true)),
-    done: () => void (view.next.visible = false),
-  });
+  showTimeLeft(host, view.nextTime, item.endTs, roughTimeWithSeconds, () => (view.next.visible = false));
 }
 
 export function rankPage(host: Host, view: View<typeof rankPageParts>): void {

@@ -43,7 +43,7 @@ export async function tournamentBesideReels(host: Host, into: SceneNode): Promis
       const now = (await getTournamentsShortInfo(me, clanId))?.find(({ tournamentId }) => tournamentId === TournamentId);
       if (now) showRank(now.rank);
     });
-    showTimeLeft(me, view.left, () => tournament.expirationTimestampMs, roughTime);
+    showTimeLeft(me, view.left, tournament.expirationTimestampMs, roughTime);
     me.on(view.open.tapped, () =>
       host.ask(ClansTournaments.openArena, { ClanId: clanId, TournamentId, ActivationSource: 'MachineWidget' }),
     );

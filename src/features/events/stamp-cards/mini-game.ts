@@ -3,8 +3,9 @@ import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, closes, counted, fetchAssets, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
-import { countdown, timeText } from '../../../runtime/clock.ts';
+import { timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -113,11 +114,7 @@ const MiniGame = popup(
     await tiles.setItems(previousItems);
     view.booster.visible = game.multiHitBoosterEnd !== undefined;
     if (game.multiHitBoosterEnd !== undefined)
-      countdown(host, {
-        to: () => game.multiHitBoosterEnd!,
-        tick: (left) => (view.boosterText.text = timeText(left)),
-        done: () => (view.booster.visible = false),
-      });
+      showTimeLeft(host, view.boosterText, game.multiHitBoosterEnd, timeText, () => (view.booster.visible = false));
     if (game.hasActiveMultiHitBooster)
       await tutorial(host, 'stamp-booster', 'Local', [{ text: words(host, 'stamp_boosterTutorial'), highlight: ['boosterTimer'] }]);
     if (isPreview) return undefined;

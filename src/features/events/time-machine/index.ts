@@ -4,7 +4,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { build, button, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
-import { clock, countdown, roughTime } from '../../../runtime/clock.ts';
+import { clock, countdown, roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { safe } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -53,7 +53,7 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
   countdown(host, {
     to: () => state.timerEnd,
     tick(left) {
-      view.time.text = roughTime(left, true);
+      view.time.text = roughTimeWithSeconds(left);
       if (left > 0) tick.emit(Math.ceil(left / 1000) * 1000 - 1000); // the last whole second reads 0
     },
     done: () => host.start(onTimerElapsed),

@@ -99,7 +99,7 @@ function setTitleInfo(host: Host, view: View, { model }: SeasonalChallengeItem):
   const isOver = isTimed && model.endTime <= clock.now();
   view.titleInfo.visible = !isOver;
   view.titleText.text = words(host, model.status === 'EXPIRED' ? 'hallOfFame_expired' : model.name);
-  if (isTimed && !isOver) showTimeLeft(host, view.titleText, () => model.endTime);
+  if (isTimed && !isOver) showTimeLeft(host, view.titleText, model.endTime);
 }
 
 function setInfo(host: Host, view: View, item: SeasonalChallengeItem): void {

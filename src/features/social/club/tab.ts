@@ -114,7 +114,7 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
     row.icon!.picture = item.icon;
     row.amount!.text = short(item.amount);
     if (item.id === 'cashback')
-      showTimeLeft(me, row.timer!, () => item.expirationTs, timeText, () => setData(host.get(club).value, true));
+      showTimeLeft(me, row.timer!, item.expirationTs, timeText, () => setData(host.get(club).value, true));
   }); // prettier-ignore
 
   let last: ClubV2Info | undefined;

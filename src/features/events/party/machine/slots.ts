@@ -51,7 +51,7 @@ export function showPanelSlots(host: Host, into: SceneNode, isOpened: Observable
       if (view.buyBox.visible && !active.has(id) && isOpened.value) me.start((one) => one.animate(play(view.buyBox, 'appear')));
       if (isRunning) {
         active.add(id);
-        showTimeLeft(me, view.time, () => chest.time);
+        showTimeLeft(me, view.time, chest.time);
       }
       if (status !== 'EMPTY' && status !== 'LOCKED') {
         const pod = await showPod(me, view.pod, chest, slot);
