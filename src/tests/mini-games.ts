@@ -9,6 +9,7 @@ import { recovery } from '../features/app/recovery/module.ts';
 import { recoveryStandIn, unfinishedOf } from '../features/app/recovery/stand-in.ts';
 import { timeChallengesStandIn } from '../features/events/time-challenges/stand-in.ts';
 import type { GameServer } from '../framework/testkit.ts';
+import { middleOf } from '../framework/views/nodes.ts';
 import { Machine } from '../machine/api.ts';
 import baccaratScenes from '../minigames/casino/baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from '../minigames/casino/baccarat/stand-in.ts';
@@ -211,7 +212,7 @@ export const miniGames: Readonly<Record<string, MiniGame>> = {
       return shown.map((thing) => ({
         name: thing.id,
         async tap() {
-          const point = thing.toScreen({ x: thing.width / 2, y: thing.height / 2 });
+          const point = middleOf(thing);
           touches.down(1, point, 0);
           touches.up(1, point, 60);
         },

@@ -7,6 +7,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { container, speaker, text as label, to } from '../../engine/scenes/source.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { middleOf } from '../../framework/views/nodes.ts';
 import { ITextCommunicator } from '../../runtime/device-services.ts';
 import { IFrames } from '../../runtime/host.ts';
 import { provide } from '../../runtime/inject.ts';
@@ -91,7 +92,7 @@ async function screenOf(own: Recipe = {}) {
   return { session, slot: slot as unknown as Slot, game, root, view, run, spinTo, answer, heard, errors, traced };
 }
 
-const middle = (node: SceneNode) => Object.values(node.toScreen({ x: node.width / 2, y: node.height / 2 })).map(Math.round);
+const middle = (node: SceneNode) => Object.values(middleOf(node)).map(Math.round);
 const writtenIn = (node: SceneNode) => node.all(IconView).flatMap(({ alpha, marks }) => (alpha ? marks.map((mark) => mark.text) : []));
 
 test('a caption runs past with a made-up amount, lands with the true one, and jumps with its icon', async () => {

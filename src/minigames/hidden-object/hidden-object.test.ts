@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { middleOf } from '../../framework/views/nodes.ts';
 import { widgets } from '../../framework/widgets/widget.ts';
 import { DynamicAssetsServer } from '../../runtime/assets/dynamic-assets.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -46,7 +47,7 @@ async function search(server: GameServer) {
   const { touches } = game.session.get(Game);
   const touch = async (id: string) => {
     const thing = await game.see(`item_${id}`);
-    const point = thing.toScreen({ x: thing.width / 2, y: thing.height / 2 });
+    const point = middleOf(thing);
     touches.down(1, point, 0);
     touches.up(1, point, 60);
   };

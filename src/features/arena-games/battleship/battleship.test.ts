@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
+import { middleIn } from '../../../framework/motion/motion.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -130,7 +131,7 @@ test('a pond that is larger than usual is played to its last corner', async () =
   const [last, beyond, boats] = [await see('cell_39'), await see('cell_40'), await see('boats')];
   expect([(await see('cell_34')).state, last.visible, beyond.visible, boats.children.length]).toEqual(['MISS', true, false, 1]);
   // The boat's end lies on its last cell. The cells are still growing from the middle of the pond.
-  const { x, y } = boats.fromScreen(last.toScreen({ x: last.width / 2, y: last.height / 2 }));
+  const { x, y } = middleIn(boats, last);
   expect((x - 312) / (y - 260)).toBeCloseTo((585 - 312) / (416 - 260));
   await tap('sceneTumblefoldArena@.object#closeBtn');
   await visit;
