@@ -1,8 +1,8 @@
-import { container, full, row, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, full, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { plaque, sceneAt, showsAndHides } from '../look/parts.ts';
-import { hint, line, mainButton, present, total, wonFreeSpins } from '../look/popups.ts';
+import { plaque, sceneAt } from '../look/parts.ts';
+import { amountRow, hint, line, mainButton, present, total, wonFreeSpins } from '../look/popups.ts';
 import { badge, lineOf, multipliersOf, pathOf, type StartAmount } from './free-spins.ts';
 
 const nothingWon = (theme: string): SourceNode =>
@@ -14,19 +14,7 @@ const nothingWon = (theme: string): SourceNode =>
     line('machine_next_time', { at: 'bottom', y: -48, fontSize: 34 }),
   );
 
-export const amountLine = ({ node, caption }: Omit<StartAmount, 'of'>): SourceNode =>
-  row(
-    {
-      id: lineOf(node),
-      at: 'bottom',
-      y: -26,
-      gap: 12,
-      size: ['own', 36],
-      states: showsAndHides,
-    },
-    text(caption, 'label', { fontSize: 26 }),
-    text('', 'amount', { id: node, fontSize: 32 }),
-  );
+export const amountLine = ({ node, caption }: Omit<StartAmount, 'of'>): SourceNode => amountRow(lineOf(node), caption, node, -26);
 
 /** Beside the counter: by how much the series multiplies its wins. */
 const multiplierBadge = (x: number, multipliers: readonly number[]): SourceNode =>

@@ -119,19 +119,15 @@ export const news = (theme: string, ...children: Child[]): SourceNode => {
 };
 export const moreFreeSpins = (theme: string): SourceNode => news(theme, soManyFreeSpins(`${theme}-scatter`, 'machine_more_free_spins'));
 
+/** At the bottom of a popup: an amount, the text `node`, behind its caption. */
+export const amountRow = (id: string, caption: string, node: string, y: number): SourceNode =>
+  row(
+    { id, at: 'bottom', y, gap: 12, size: ['own', 36], states: showsAndHides },
+    text(caption, 'label', { fontSize: 26 }),
+    text('', 'amount', { id: node, fontSize: 32 }),
+  );
 /** What the spin has paid that brought a series, where it has: see `wonSoFar` of the free spins. */
-export const initialWin: SourceNode = row(
-  {
-    id: 'won_so_far',
-    at: 'bottom',
-    y: -30,
-    gap: 12,
-    size: ['own', 36],
-    states: showsAndHides,
-  },
-  text('machine_won_so_far', 'label', { fontSize: 26 }),
-  text('', 'amount', { id: 'txt_initialWin', fontSize: 32 }),
-);
+export const initialWin: SourceNode = amountRow('won_so_far', 'machine_won_so_far', 'txt_initialWin', -30);
 
 /** What a series has brought. */
 export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>

@@ -3,6 +3,7 @@ import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinAt, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
+import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
@@ -36,7 +37,7 @@ const {
 } = coinGrab({
   icon: [...cashIcons, ...Object.values(litIcons)],
   blank: -1,
-  jackpots: { mini: 10, minor: 25, major: 100, grand: 1000 },
+  jackpots: usualTiers,
   end: endScene,
   endTexts: (spin) => ({ txt_freeSpinsCount: respinsPlayed(spin) }),
 });

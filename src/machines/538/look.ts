@@ -1,7 +1,7 @@
 import { column, container, forever, full, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, onlyWithRoom, plaque, showsAndHides, small, spark } from '../../machine/look/parts.ts';
-import { total } from '../../machine/look/popups.ts';
+import { likeSymbol, type Look, onlyWithRoom, plaque, small, spark } from '../../machine/look/parts.ts';
+import { amountRow, total } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { frameScene, spinTarget, starScene, telescope } from './frames.ts';
 
@@ -72,18 +72,7 @@ export const look: Look = (theme) => ({
       theme,
       'machine_coin_grab',
       'coin',
-      row(
-        {
-          id: 'won_before',
-          at: 'bottom',
-          y: -56,
-          gap: 12,
-          size: ['own', 36],
-          states: showsAndHides,
-        },
-        text('machine_won_so_far', 'label', { fontSize: 26 }),
-        text('', 'amount', { id: 'txt_wonBefore', fontSize: 32 }),
-      ),
+      amountRow('won_before', 'machine_won_so_far', 'txt_wonBefore', -56),
     ),
     'slot/popups/freespins/win@.object': total(
       theme,

@@ -3,7 +3,7 @@ import { buy } from '../../machine/kit/buy.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { twinkle } from '../../machine/kit/icons.ts';
-import { jackpots, type Tiers } from '../../machine/kit/jackpots.ts';
+import { jackpots, type Tiers, usualTiers } from '../../machine/kit/jackpots.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { type Options as PrecogOptions, precog } from '../../machine/kit/precog.ts';
@@ -47,7 +47,7 @@ const launchPad = ({ tiers, precog: announced, spins, price }: Options): Recipe[
   buy({ name: 'buyFeature', bets: price, deal: 'coinGrab' }),
 ];
 
-export const m614 = machine(614, ...launchPad({ tiers: { mini: 10, minor: 25, major: 100, grand: 1000 }, spins: 8, price: 19 }));
+export const m614 = machine(614, ...launchPad({ tiers: usualTiers, spins: 8, price: 19 }));
 
 /** Its cadets are in orbit already, and hear of every countdown beforehand. */
 export const m641 = machine(

@@ -1,5 +1,5 @@
 import { freeSpins } from '../../machine/kit/free-spins.ts';
-import { jackpots, type Tiers } from '../../machine/kit/jackpots.ts';
+import { jackpots, type Tiers, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { type Feature, machine, type Recipe } from '../../machine/machine.ts';
 import { closedIcons, jackpotIconReveal } from './jackpot-icons.ts';
@@ -32,7 +32,7 @@ const railway = ({ tiers, freeSpins: count, messages, more, delays }: Options): 
 export const m626 = machine(
   626,
   railway({
-    tiers: { mini: 10, minor: 25, major: 100, grand: 1000 },
+    tiers: usualTiers,
     freeSpins: 8,
     messages: ['machine_rails_blue', 'machine_rails_green', 'machine_rails_luggage'],
     delays: { beforeReveal: 400, collectRestart: 500, winMeterUpdated: 300 },
