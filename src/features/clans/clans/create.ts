@@ -181,7 +181,7 @@ const CreatePopup = popup(
       await host.next(view.create.tapped);
       step.value = 'SUBMIT';
       const method = clan ? ClansServer.update : ClansServer.create;
-      const answer = await orRefused(host, (me) => changeClan(me, (session) => session.ask(method, draft())));
+      const answer = await orRefused(host, (me) => changeClan(me, method, draft()));
       if (answer) return modelOf(host, answer);
       log.error('Clans: CreateOrUpdateClan request returned error');
       step.value = 'PROFILE'; // most often it is the name

@@ -38,7 +38,7 @@ async function stays(host: Host, wanted?: string): Promise<ClanFlowResult | unde
 export async function quickJoin(host: Host): Promise<ClanFlowResult> {
   const stay = await stays(host);
   if (stay) return stay;
-  if (!(await orRefused(host, (me) => changeClan(me, (session) => session.ask(ClansServer.quickJoin))))) return 'ERROR';
+  if (!(await orRefused(host, (me) => changeClan(me, ClansServer.quickJoin)))) return 'ERROR';
   return 'QUICK_JOINED';
 }
 
@@ -46,7 +46,7 @@ export async function quickJoin(host: Host): Promise<ClanFlowResult> {
 export async function joinClan(host: Host, { id, name }: ClanModel): Promise<ClanFlowResult> {
   const stay = await stays(host, id);
   if (stay) return stay;
-  if (!(await orRefused(host, (me) => changeClan(me, (session) => session.ask(ClansServer.join, { clanId: id }))))) return 'ERROR';
+  if (!(await orRefused(host, (me) => changeClan(me, ClansServer.join, { clanId: id })))) return 'ERROR';
   const now = await ownClan(host);
   if (!now) return 'ERROR';
   if (now.clanId === id) return 'QUICK_JOINED';

@@ -66,7 +66,7 @@ async function quickJoinToAnother(host: Host, { lobby, close }: ClanVisit): Prom
   const isSure = await areYouSure(host, clanModel);
   log.info(`Clans: Quick Join Leave clan popup closed with result${isSure ? 'YES' : 'NO'}`);
   if (!isSure) return showMessages(host);
-  if (!(await orRefused(host, (me) => changeClan(me, (session) => session.ask(ClansServer.quickJoin))))) return;
+  if (!(await orRefused(host, (me) => changeClan(me, ClansServer.quickJoin)))) return;
   close('QUICK_JOINED');
 }
 

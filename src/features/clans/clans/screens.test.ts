@@ -63,7 +63,7 @@ test('the captain edits the clan and throws somebody out, who is told so in mid-
 
 const moves: readonly [what: string, move: (host: Host) => Promise<unknown>][] = [
   ['leaves a clan', leaveClan],
-  ['joins another clan', (host: Host) => changeClan(host, (session) => session.ask(ClansServer.quickJoin))],
+  ['joins another clan', (host: Host) => changeClan(host, ClansServer.quickJoin)],
 ];
 test.each(moves)('who %s has done so, also when the screen closes before the answer', async (_, move) => {
   const { session, server } = await visit();

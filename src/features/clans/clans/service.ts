@@ -3,7 +3,7 @@
  * is then `WITH_ERROR` or the like.
  */
 
-import { type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
+import { type Args, type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger, type LogLevel } from '../../../runtime/log.ts';
 import { safe } from '../../../runtime/server.ts';
@@ -99,12 +99,12 @@ export async function getUserClanStatuses(host: Host): Promise<UserClanStatusesM
 export const refreshUserClanStatuses = (host: Host): Promise<ClanRequestResult> => host.wait(host.get(statusesRefresh).refresh());
 
 /**
- * For what changes the clan that the player is in. The session does it, and then asks where they belong: the server has moved
- * them even if the screen has closed meanwhile, or its answer has got lost.
+ * Asks for what changes the clan that the player is in, and then where they belong: the server has moved them even if the screen
+ * has closed meanwhile, or its answer has got lost.
  */
-export function changeClan<R>(host: Host, work: (session: Host) => Promise<R>): Promise<R> {
+export function changeClan<A, R>(host: Host, method: Ask<A, R>, ...args: Args<A>): Promise<R> {
   const session = host.get(Session);
-  return host.wait(work(session).finally(() => refreshUserClanStatuses(session)));
+  return host.wait(session.ask(method, ...args).finally(() => refreshUserClanStatuses(session)));
 }
 
 /** The id of the player's clan, or the empty text. While the server doesn't tell, they are still in the one that was known last. */
