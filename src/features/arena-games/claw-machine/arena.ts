@@ -20,7 +20,7 @@ import { play } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf, showRewards } from '../../../store/rewards/api.ts';
-import { arenaVisit, nextToken, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { arenaVisit, nextTokenShare, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { glassCase } from './case.ts';
 import { itemsOf, loadLevels, takeOut } from './levels.ts';
 import { assetId, pier as theme } from './look.ts';
@@ -171,7 +171,7 @@ const Arena = popup(
       log.info('Done showing token balance animation');
     });
     tokens.watch(host, async (now) => {
-      view.nextToken.value = nextToken(now);
+      view.nextToken.value = nextTokenShare(now);
       const [before, after] = [balance, totalTokens(now)];
       if (after === before) return;
       balance = after;

@@ -7,7 +7,7 @@ import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts'
 import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type MissionsItem, putMission } from '../../progression/missions-center/api.ts';
-import { type ArenaGame, nextToken, totalTokens } from './game.ts';
+import { type ArenaGame, nextTokenShare, totalTokens } from './game.ts';
 import type { Season } from './season.ts';
 import type { TimedRewards } from './server.ts';
 
@@ -36,7 +36,7 @@ export const gameWidget =
   (host: Host, { endsAt }: Season): void => {
     const state = mapped(host.get(game.tokens), (tokens): WidgetState => {
       const { amount = 0, limit = Infinity } = tokens?.organicTokens ?? {};
-      const way = { progress: nextToken(tokens), counter: String(totalTokens(tokens)) };
+      const way = { progress: nextTokenShare(tokens), counter: String(totalTokens(tokens)) };
       return { ...(amount < limit ? way : { action: words(host, 'arena_play') }), dot: totalTokens(tokens), until: endsAt };
     });
     const tileOf = mapped(host.get(gameTiles), (tiles) => tiles[game.id]);
@@ -96,7 +96,7 @@ export const gameMission =
       const { amount = 0, limit = 0 } = tokens?.organicTokens ?? {};
       row.freeTokens.text = `${amount}/${limit}`;
       row.totalTokens.text = String(totalTokens(tokens));
-      row.progress.value = nextToken(tokens);
+      row.progress.value = nextTokenShare(tokens);
       row.coins.text = commas(coins);
       row.boards.text = words(me, 'arena_boards', boards);
       if (prize) await showReward(me, { icon: row.icon }, prize);
@@ -108,7 +108,7 @@ export const gameMission =
       if (isMission) showTimeLeft(me, row.missionTimer, missionUntil, timeText, done);
     };
     const { title, description, ...rest } = item;
-    mapped(host.get(game.tokens), nextToken).watch(host, (progress) =>
+    mapped(host.get(game.tokens), nextTokenShare).watch(host, (progress) =>
       putMission(host, { ...rest, title: words(host, title), description: words(host, description), until: endsAt, progress, view }),
     );
   };

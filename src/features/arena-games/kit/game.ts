@@ -15,7 +15,7 @@ export interface Tokens extends WidgetInfo {
 }
 export const totalTokens = (tokens: Tokens | undefined): number => (tokens ? tokens.organicTokens.amount + tokens.extraTokenAmount : 0);
 /** How far the next one is, from 0 to 1. */
-export const nextToken = (tokens: Tokens | undefined): number => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
+export const nextTokenShare = (tokens: Tokens | undefined): number => (tokens?.organicTokens.nextTokenPercentage ?? 0) / 100;
 
 /** For a view with the label `tokens`, and perhaps a bar for the next one: `game.tokens.watch(host, (now) => showTokens(view, now))`. */
 export function showTokens(
@@ -23,7 +23,7 @@ export function showTokens(
   now: Tokens | undefined,
 ): void {
   view.tokens.text = String(totalTokens(now));
-  if (view.nextToken) view.nextToken.value = nextToken(now);
+  if (view.nextToken) view.nextToken.value = nextTokenShare(now);
 }
 
 /** A game that takes tokens, with one state for its arena, its widgets and whatever else shows it. */
