@@ -45,6 +45,7 @@ const segmentFrom = (spin: Spin, segment: string): number | undefined => (segmen
 /** Where the chosen bet stands to a segment. */
 export const segmentStateIn = (m: Slot, segment: string): SegmentState =>
   segmentStateOf(m.entries.get(bet), segmentFrom(m.spin, segment), m.bets);
+export const isBetTooLow = (m: Slot, segment: string): boolean => /BELOW|EMPTY/.test(segmentStateIn(m, segment));
 /** Whether this answer was played at a bet that reaches the segment. */
 export const isPlayedIn = (spin: Spin, segment: string): boolean => spin.bet >= (segmentFrom(spin, segment) ?? Infinity);
 
@@ -76,7 +77,7 @@ export function lockedByBet<F extends Feature>(inner: F, { lock: ownLock, ...opt
 
   /** The first time without a show. */
   const update: Step<Slot> = (m) => {
-    const [was, is] = [m.entries.get(isLocked), /BELOW|EMPTY/.test(segmentStateIn(m, segment))];
+    const [was, is] = [m.entries.get(isLocked), isBetTooLow(m, segment)];
     const lowest = lowestIn(m, segment);
     m.entries.set(isLocked, is);
     const change = was === undefined ? set(lock, is ? 'locked' : 'unlocked') : play(lock, is ? 'lock' : 'unlock');

@@ -1,6 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { ProgressMap } from '../../machine/api.ts';
-import { reachSegment, segmentStateIn } from '../../machine/kit/bet-lock.ts';
+import { isBetTooLow, reachSegment } from '../../machine/kit/bet-lock.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { externalBonus, winsOnly } from '../../machine/kit/external-bonus.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
@@ -26,7 +26,7 @@ const segment = 'PROGRESSIVE_FEATURE_447';
 const endScene = 'slot/popups/freespins/win@.object';
 /** Below its bets it is part of what the lock covers. */
 const openMap: Step<Slot> = (m) =>
-  /BELOW|EMPTY/.test(segmentStateIn(m, segment)) ? reachSegment(segment) : sendEvent(ProgressMap.open, { gameId: m.machine.id, map });
+  isBetTooLow(m, segment) ? reachSegment(segment) : sendEvent(ProgressMap.open, { gameId: m.machine.id, map });
 
 /** How many wilds each spin of the series brings. */
 const wildCounter = ({ freeSpins: { mode } }: Spin): Texts => ({ wild_count: { state: `wilds_${wildsInMode[mode] ?? 1}` } });

@@ -1,5 +1,5 @@
 import { foundBySpin, own, type Spin } from '../../machine/answer.ts';
-import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
+import { isBetTooLow } from '../../machine/kit/bet-lock.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
@@ -79,10 +79,7 @@ export const bingo = feature({
     freeSpinsRestore: () => set(infoButton, 'disabled'),
     freeSpinsEnd: (_, m) => [
       set(infoButton, 'enabled'),
-      par(
-        ...Object.keys(tiersOf(m.machine)).map((tier) => play(`jackpot_${tier}`, 'fed')),
-        !/BELOW|EMPTY/.test(segmentStateIn(m, segment)) && play(desk, 'on'),
-      ),
+      par(...Object.keys(tiersOf(m.machine)).map((tier) => play(`jackpot_${tier}`, 'fed')), !isBetTooLow(m, segment) && play(desk, 'on')),
     ],
   },
   takes: [ball],
