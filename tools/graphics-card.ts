@@ -77,10 +77,13 @@ export const withoutDrawing = `{
       if (target || globalThis.isDrawing) draw.apply(this, args);
     };
   }
+  // Nobody listens either, and a minute of music takes as long to unpack as a story to be told.
+  const player = globalThis.BaseAudioContext?.prototype;
+  if (player) player.decodeAudioData = async function () { return this.createBuffer(1, this.sampleRate, this.sampleRate); };
 }`;
 
 /**
- * Call it before the game opens. The game runs as ever, but nothing is drawn onto the screen until `drawOnce`:
+ * Call it before the game opens. The game runs as ever, but it is silent, and nothing is drawn onto the screen until `drawOnce`:
  * without a graphics card, drawing takes nearly all of a test's time. Frames come by a timer, or the browser would put
  * together the same picture again and again.
  */

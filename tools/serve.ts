@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
-import { Agent, type Server as HttpServer, type IncomingMessage } from 'node:http';
+import { Agent, type Server as HttpServer, type IncomingMessage, type RequestListener } from 'node:http';
 import { Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -87,13 +87,16 @@ interface DoorOptions {
   readonly isBundled?: boolean;
   /** A script that phones run before their own. */
   readonly onPhones?: string | undefined;
+  /** The game server, if it runs in this process and stays: a request need not travel twice then. */
+  readonly answer?: RequestListener;
 }
 
 /** What the bundle needs on its way to the page. Within one machine, making files smaller takes longer than sending them. */
-const onTheWay = (bundle: string, onPhones: string | undefined): Plugin => ({
+const onTheWay = (bundle: string, { onPhones, answer }: DoorOptions): Plugin => ({
   name: 'on-the-way',
   configurePreviewServer({ middlewares }) {
     middlewares.use((request, response, next) => {
+      if (answer && request.url!.startsWith('/server/')) return answer(request, response);
       delete request.headers['accept-encoding'];
       const host = onPhones && readHost(join(bundle, request.url!.split('?')[0]!));
       if (!host) return next();
@@ -103,14 +106,15 @@ const onTheWay = (bundle: string, onPhones: string | undefined): Plugin => ({
 });
 
 /** One address for a game server and a client, of which the bundle may hold a part. */
-export async function openDoor(bundle: string, client: string, server: string, { isBundled = true, onPhones }: DoorOptions = {}) {
+export async function openDoor(bundle: string, client: string, server: string, options: DoorOptions = {}) {
+  const { isBundled = true } = options;
   const inBundle = ({ url = '' }: IncomingMessage) => (existsSync(join(bundle, url.split('?')[0]!)) ? url : undefined);
   // Each request on a connection of its own would cost more than most answers. They end before the servers would end them.
   const agent = new Agent({ keepAlive: true, timeout: 3000 });
   const door = await preview({
     configFile: false,
     logLevel: 'silent',
-    plugins: [onTheWay(bundle, onPhones)],
+    plugins: [onTheWay(bundle, options)],
     build: { outDir: bundle },
     preview: {
       port: 0,

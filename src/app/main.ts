@@ -35,10 +35,16 @@ import { deviceSettings } from './launcher-bridge.ts';
 import { pageSplash } from './splash.ts';
 import { loadTexts } from './texts.ts';
 
+/** Each `import()` makes the browser go through all that a file imports, also when it is there. Players log in more than once. */
+function loadedOnce(module: Module): Module {
+  let loaded: ReturnType<Module['load']> | undefined;
+  return { ...module, load: () => (loaded ??= module.load()) };
+}
+
 /** Every feature tells in its `module.ts` when it starts and where the rest of it is. */
-const modules = Object.values(import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true })).flatMap((file) =>
-  Object.values(file),
-);
+const modules = Object.values(import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true }))
+  .flatMap((file) => Object.values(file))
+  .map(loadedOnce);
 
 /** What all machines share. The lobby opens without it, and it comes while the player looks around. */
 const loadEngine = () =>

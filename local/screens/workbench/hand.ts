@@ -117,16 +117,19 @@ export class Hand {
     await this.until('until nothing loads any more', () => quiet >= ms).finally(() => frames.end());
   }
 
-  async closePopups(): Promise<void> {
-    for (let presses = 0; presses < 20 && this.#game.screen.all(Veil).length > 0; presses++) await this.back();
+  /** Says whether all have gone. Some can't be left: they want an answer. */
+  async closePopups(): Promise<boolean> {
+    const areOpen = () => this.#game.screen.all(Veil).length > 0;
+    for (let presses = 0; presses < 20 && areOpen(); presses++) await this.back();
+    return !areOpen();
   }
 
   /** Popups and tips greet every player, one after the other. What comes next would have to wait for them. */
   async getOver(room: ViewContext): Promise<void> {
-    await this.closePopups();
-    for (let turns = 0; turns < 20 && room.isLocked; turns++) {
+    let hasClosedAll = await this.closePopups();
+    for (let turns = 0; turns < 20 && room.isLocked && hasClosedAll; turns++) {
       await this.rest(restMs / 2);
-      await this.closePopups();
+      hasClosedAll = await this.closePopups();
     }
   }
 

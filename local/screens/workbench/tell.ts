@@ -37,6 +37,7 @@ const openingMs = 5000;
 const files = import.meta.glob<Record<string, Story>>('../../../src/**/stories.ts', { import: 'default' });
 const modules = import.meta.glob<Record<string, Module>>('../../../src/**/module.ts', { eager: true });
 const server = steer('');
+let loaded: Promise<unknown> | undefined;
 
 /** A new player, who has logged in and waits for a story before the game loads anything for them. */
 interface Newcomer {
@@ -68,7 +69,7 @@ async function begin(feature: string, name: string): Promise<Told> {
     startGame((session) => new Promise<void>((enter) => arrive({ session, enter }))).catch((error: unknown) => fail(error));
   }
   // The lobby does not wait for features, but a story needs them all to have started.
-  const loaded = Promise.allSettled(Object.values(modules).flatMap((file) => Object.values(file).map(({ load }) => load())));
+  loaded ??= Promise.allSettled(Object.values(modules).flatMap((file) => Object.values(file).map(({ load }) => load())));
   const { session, enter } = await newcomer!;
   await Promise.all([server.story(playerOf(session), feature, name, 'given'), loaded]);
   enter();

@@ -13,7 +13,7 @@ const test = browserTest.extend<{ readonly stories: StoryPage }>({
   stories: [
     async ({ browser }, use) => {
       const server = await startServer({ control: true });
-      const door = await openDoor(inject('bundle'), inject('client'), server.address);
+      const door = await openDoor(inject('bundle'), inject('client'), server.address, server);
       await use(new StoryPage(await browser.newContext({ viewport: { width: 640, height: 360 } }), door.url));
       await door.close();
       await server.close();
