@@ -1,5 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig, type Plugin } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 /** Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. */
 const uncachedGlobs = (): Plugin => ({
@@ -25,8 +26,19 @@ const playedByStrangers = [
 /** For them a few machines do, unless others are named. */
 const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
+/** Short files with minutes of tests. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
+const longest =
+  /\/(faults\.browser|stories-\d+\.browser|machines\/(machines|scenes|mutations|odds)|server\/stand-in|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/;
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const isLong = ({ moduleId }: TestSpecification) => longest.test(moduleId);
+    return (await super.sort(files)).toSorted((a, b) => Number(isLong(b)) - Number(isLong(a)));
+  }
+}
+
 export default defineConfig({
   test: {
+    sequence: { sequencer: LongestFirst },
     // What a test has left running may still log while its worker closes. That is no fault, but would fail the whole run.
     onUnhandledError: ({ name }) => name !== 'EnvironmentTeardownError',
     projects: [
