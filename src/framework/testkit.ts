@@ -152,10 +152,13 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
     throw new Error(`No "${id}" came that can be used. On the screen: ${all().map(nameOf).join(', ') || 'nothing'}`);
   };
   const touch = async (node: SceneNode) => {
-    game.touches.began.emit(new Touch(0, 0, 0, 0));
+    const { x, y } = node.toScreen({ x: node.width / 2, y: node.height / 2 });
+    const finger = new Touch(0, x, y, 0);
+    game.touches.began.emit(finger);
     const press = node.press!;
     press.begin();
     press.end();
+    game.touches.ended.emit(finger);
     await nextTurn();
   };
   /** All that could be tapped now, in the order of the screen. */

@@ -1,10 +1,11 @@
+import { isInside, type Touch, Touches } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
 import { after, Signal } from '../../runtime/signal.ts';
 import { placeOf } from '../screen/place.ts';
 import { type Art, type AssetReference, bindImage, bindText } from '../views/dynamic-art.ts';
 import { type RewardFace, rewardParts, showReward } from '../views/kit-views.ts';
-import { build, holder, label, loadView, type Parts, type SceneView, sceneView, touch, type View, type ViewOf } from '../views/view.ts';
+import { build, holder, label, loadView, type Parts, type SceneView, sceneView, type View, type ViewOf } from '../views/view.ts';
 import { keepBeside } from './tip-position.ts';
 
 const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
@@ -56,6 +57,20 @@ export const tooltipItems =
   };
 const ItemLine = sceneView('FeatureToolkit/Tooltip/sceneTooltipItemLine.object', { line: holder('tooltipLine') });
 
+/** The next touch takes the tip away. On the target it counts only when the finger has left: its tap would open the tip again. */
+function nextTouch(host: Host, tip: SceneNode, target: SceneNode): Signal {
+  const touched = new Signal();
+  const { began, ended } = host.get(Touches);
+  let onTarget: Touch | undefined;
+  host.on(began, (touch) => {
+    tip.hidden = true;
+    if (isInside(target, touch)) onTarget = touch;
+    else touched.emit();
+  });
+  host.on(ended, (touch) => touch === onTarget && touched.emit());
+  return touched;
+}
+
 /**
  * A view that stands beside a node, and goes by itself: with the next touch anywhere, unless it isn't `isTouchable`, after some
  * time, or when it is `done`.
@@ -74,7 +89,7 @@ export const tooltip = <N extends Parts>(
     await fill(view, me);
     placeOf(me)?.view.add(root);
     keepBeside(me, root, target);
-    return me.choice({ ...(isTouchable && { touch }), done, late: after(ms) });
+    return me.choice({ ...(isTouchable && { touch: nextTouch(me, root, target) }), done, late: after(ms) });
   });
 
 /**

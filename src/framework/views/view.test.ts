@@ -119,6 +119,19 @@ test('a tooltip goes with the next touch, which still does what it should', asyn
   expect([taken, idsIn(screen)]).toEqual([true, ['name', 'take']]);
 });
 
+test('a second tap on what a tip belongs to only takes it away', async () => {
+  const { session, see, tap } = await startGame([], new GameServer());
+  const gift = await build(session, Gift);
+  let openings = 0;
+  const Tip = sceneView('tip.object', { text: label('text') });
+  session.on(gift.take.tapped, () => tooltip(session, gift.take, Tip, () => void openings++));
+  for (let taps = 0; taps < 4; taps++) {
+    await tap('take');
+    if (taps % 2 === 0) await see('text');
+  }
+  expect(openings).toBe(2);
+});
+
 test('while the player waits, nothing can be touched or left, and soon the screen says so', async () => {
   const { session, screen, see, back } = await startGame([], new GameServer());
   await build(session, Gift);
