@@ -15,11 +15,11 @@ export interface Reflection {
 }
 
 /** Units of the screen by which the light moves from one side of a thing to its middle. */
-const wave = 140;
+const wave = 260;
 /** Milliseconds in which a reflection makes two thirds of its way. */
-const inertia = 110;
+const inertia = 240;
 /** Units of the screen by which the light moves when the device turns by a right angle. */
-const swing = 1400;
+const swing = 2000;
 /** Units: a hand that holds a phone trembles this much. */
 const tremble = 14;
 
