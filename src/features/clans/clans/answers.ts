@@ -13,13 +13,14 @@ const activationSource = 'ClanAnswer';
 
 export function tellOfAnswers(host: Host): void {
   host.on(ClanStatusChanged, async ({ clanId, clanName, reason }) => {
-    if (reason !== 'ACCEPTED' && reason !== 'REJECTED') return;
+    if (reason !== 'ACCEPTED' && reason !== 'REJECTED' && reason !== 'CLOSED') return;
+    const line = { ACCEPTED: 'clans_in', REJECTED: 'clans_no', CLOSED: 'clans_gone' }[reason];
     const isIn = reason === 'ACCEPTED';
     await interrupt(host, { rank: 'news', in: ['LOBBY', 'GAME'] }, async (me) => {
       if (isIn && me.get(visitedClans).has(clanId)) return; // they have found out by themselves
       const choice = await me.show(GenericPopup, {
         title: words(me, isIn ? 'clans_in_title' : 'clans_no_title'),
-        lines: [words(me, isIn ? 'clans_in' : 'clans_no', escapeMarkup(clanName))],
+        lines: [words(me, line, escapeMarkup(clanName))],
         picture: 'ui/shield',
         buttons: [words(me, 'popups_btnName_Ok'), words(me, isIn ? 'clans_in_visit' : 'clans_find')],
       });

@@ -70,7 +70,7 @@ export const no = (error: ClanError, reason: string): never => refuse(clanErrors
 export const isReal = ({ id }: Pick<Person, 'id'>): boolean => !residentWith(id);
 export const isFull = ({ members, capacity }: Clan): boolean => members.length >= capacity;
 
-type News = 'MEMBERS_CHANGED' | 'CLAN_EDITED' | 'ROLE_CHANGED' | 'ACCEPTED' | 'REJECTED' | 'KICKED_OUT';
+type News = 'MEMBERS_CHANGED' | 'CLAN_EDITED' | 'ROLE_CHANGED' | 'ACCEPTED' | 'REJECTED' | 'CLOSED' | 'KICKED_OUT';
 const newsOf = ({ id, name }: Clan, reason: News) => ({ clanId: id, clanName: name, reason });
 export const tellMember = (who: Pick<Person, 'id'>, clan: Clan, reason: News): void => {
   if (isReal(who)) tell(who, ClanStatusChanged, newsOf(clan, reason));
@@ -100,11 +100,12 @@ export function enter(clan: Clan, who: Pick<Person, 'id'>): void {
   tellClan(clan, 'MEMBERS_CHANGED', who);
 }
 
-/** The clan closes behind the last one. When the last admin goes, who has been there longest takes over. */
+/** The clan closes behind the last one, and who waits to be let in hears it. When the last admin goes, who has been there longest takes over. */
 export function exit(clan: Clan, who: Pick<Person, 'id'>, how: 'left' | 'removed' = 'left'): void {
   clans.leave(clan, who);
   const [eldest] = clan.members;
   if (eldest) note(clan, how, who);
+  else for (const { userId } of clan.requests) tellMember({ id: userId }, clan, 'CLOSED');
   if (eldest && !clan.members.some(({ role }) => role === 'ADMIN')) {
     eldest.role = 'ADMIN';
     tellMember(eldest, clan, 'ROLE_CHANGED');
@@ -215,8 +216,8 @@ export function pointsOf(clan: Clan, { id }: Pick<Person, 'id'>, season = season
   const player = playerWith(id);
   if (player) {
     const earned = earnedOf(player);
-    const { clanId, points } = earned.season.id === season.id ? earned : lastCycleOf(player);
-    return clanId === clan.id ? points : 0;
+    const counted = [earned, lastCycleOf(player)].find((cycle) => cycle.season.id === season.id); // none for who was away
+    return counted?.clanId === clan.id ? counted.points : 0;
   }
   const chance = seeded('clan points', id, season.id);
   return earnedSoFar(topPoints * chance.nextDouble() ** 2, season, chance);

@@ -2,16 +2,18 @@ import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
-import { days, minutes } from '../../../stand-in/time.ts';
+import { days, minutes, seasonAt } from '../../../stand-in/time.ts';
 import { getAllowedSkuIds, type Sku } from '../../../store/rewards/api.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { ClanWall } from '../wall/api.ts';
 import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
+import { clans, cycleTiming, pointsOf } from './clans.server.ts';
 import { clanPointsModule, clansModule } from './module.ts';
 import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
 import {
@@ -62,6 +64,15 @@ test('who has founded a clan leads it: others ask, members may not lead, and who
   const heard = (server: GameServer) => server.pushes.map(({ payload }) => (payload as { reason: string }).reason);
   expect([heard(bo), heard(cy)]).toEqual([['ACCEPTED', 'KICKED_OUT'], ['REJECTED']]);
   expect((await ann.ask(ClansServer.clan, { clanId }))!.name).toBe('The <b>Owls</b>');
+});
+
+test('who waits to be let in hears it when the clan closes', async () => {
+  const ann = world();
+  const { clanId } = await ann.ask(ClansServer.create, profile('Owls', { type: 'PRIVATE' }));
+  const bo = friendIn(ann);
+  await bo.ask(ClansServer.join, { clanId });
+  await ann.ask(ClansServer.leave);
+  expect(bo.pushes.map(({ payload }) => payload)).toMatchObject([{ clanName: 'Owls', reason: 'CLOSED' }]);
 });
 
 test.each([
@@ -189,6 +200,19 @@ test('spins fill the chests of the week, which are paid once when it is over', a
     ['done', chests[0]!.rewards[0]!.skuData.amount],
     [CHEST_REWARD_COLLECTION_FALLBACK, 0],
   ]);
+});
+
+test('who stayed away last week has no part in its ranking, whatever they earned before', async () => {
+  const ann = world();
+  const { clanId } = await ann.ask(ClansServer.create, profile('Owls'));
+  const bo = friendIn(ann);
+  await bo.ask(ClansServer.join, { clanId });
+  for (let spin = 0; spin < 60; spin++) bo.spin({ bet: 50_000 });
+  ann.skip(days(7));
+  for (let spin = 0; spin < 30; spin++) ann.spin({ bet: 50_000 });
+  ann.skip(days(7));
+  const lastWeek = seasonAt(cycleTiming, clock.now() - days(7));
+  expect(ann.change(() => [ann, bo].map(({ row }) => pointsOf(clans.find(clanId)!, row, lastWeek)))).toEqual([750, 0]);
 });
 
 test.each([

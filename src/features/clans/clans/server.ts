@@ -159,7 +159,7 @@ export const ClanStatusChanged = message(
   {
     clanId: must(text),
     clanName: text,
-    reason: oneOf('MEMBERS_CHANGED', 'CLAN_EDITED', 'ROLE_CHANGED', 'ACCEPTED', 'REJECTED', 'KICKED_OUT'),
+    reason: oneOf('MEMBERS_CHANGED', 'CLAN_EDITED', 'ROLE_CHANGED', 'ACCEPTED', 'REJECTED', 'CLOSED', 'KICKED_OUT'),
   },
   'UNHEARD',
 );
