@@ -4,7 +4,10 @@ import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { count, pulse } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
+import { SmallGenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { freeScreen } from '../../../framework/screen/free-screen.ts';
+import { placeOf } from '../../../framework/screen/place.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
@@ -26,6 +29,7 @@ import {
   states,
 } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
@@ -274,6 +278,9 @@ const ScapesMain = popup(
       const steps = [{ text: words(me, 'scapes_tutorial_keys'), highlight: [view.tokensButton], view: withKey }, { text: words(me, 'scapes_tutorial_piece'), highlight: [view.pieces] }]; // prettier-ignore
       await tutorial(me, first!.tutorialType, 'Local', steps);
     });
+    await host.next(at(now().finishTime ?? Infinity));
+    await freeScreen(host, { viewContext: placeOf(host), debounceMs: 300 }); // prizes that fly just now are not cut short
+    return 'OVER' as const;
   },
   { assets: 'Scapes/MainScreen', showing: 'empty' },
 );
@@ -303,6 +310,7 @@ export const openArena = sessionVisit(async (host, openSource: string): Promise<
   if (!(await busy(host, (me) => me.ask(scapesState)))) return false;
   host.get(roomChoice).resetSelectedRoom();
   logEvent(host, 'SCAPES_OPENED', { source: openSource });
-  await host.show(ScapesMain);
+  const answer = await host.show(ScapesMain);
+  if (answer === 'OVER') await host.show(SmallGenericPopup, { title: words(host, 'scapes_title'), text: words(host, 'scapes_over') });
   return true;
 });

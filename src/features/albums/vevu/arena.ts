@@ -1,13 +1,16 @@
 /** The armoury: four heroes, and what they still lack. */
 
 import { busy } from '../../../framework/popups/busy.ts';
+import { SmallGenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { freeScreen } from '../../../framework/screen/free-screen.ts';
+import { placeOf } from '../../../framework/screen/place.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { list, num, text } from '../../../runtime/record.ts';
 import { logEvent, Refused } from '../../../runtime/server.ts';
@@ -139,11 +142,12 @@ const Arena = popup(
       if (await tutorial(me, coinsTutorial, 'Remote', steps)) me.publish(Vevu.tutorialCompleted);
       if (opensStore || isShopForced(me, settings)) await visitStore();
     });
-    const closed = new Signal();
-    host.on(Vevu.closeArena, () => closed.emit());
-    host.on(store.changed, () => store.value || closed.emit()); // the season is over
-    await host.next(closed);
-    return 'CLOSE' as const;
+    const gone = new Signal();
+    host.on(store.changed, () => store.value || gone.emit());
+    const [what] = await host.choice({ closed: Vevu.closeArena, gone, over: at(now().finishTime ?? Infinity) });
+    if (what === 'closed') return 'CLOSE';
+    await freeScreen(host, { viewContext: placeOf(host), debounceMs: 300 }); // they see what is in the bag that they are opening
+    return 'OVER';
   },
   { assets: 'GlimHeroes/GlimVevu/Arena', showing: 'empty' },
 );
@@ -165,6 +169,7 @@ export const openVevu = sessionVisit(async (host, { source, openStore: opensStor
   const state = await busy(host, async (me) => (await loadVevuState(me)) ?? 'none');
   if (!state || state === 'none') return;
   logEvent(host, 'VEVU_FEATURE_OPEN', { source, album_id: String(state.activeAlbum.albumId) });
-  await host.show(Arena, opensStore);
+  const answer = await host.show(Arena, opensStore);
+  if (answer === 'OVER') await host.show(SmallGenericPopup, { title: words(host, 'vevu_title'), text: words(host, 'vevu_over') });
   resetVevuNewCards(host, state.activeAlbum.sets.map(({ id }) => id)); // prettier-ignore
 });

@@ -4,8 +4,10 @@ import { boxStates } from '../../../framework/look/box.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, states } from '../../../framework/views/view.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { text } from '../../../runtime/record.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { flag, text } from '../../../runtime/record.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { saved } from '../../../runtime/settings.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
@@ -74,16 +76,31 @@ async function openBag(host: Host, isBig: boolean, load: (host: Host) => Promise
   return true;
 }
 
-/**
- * All that wait, one after the other: given as a prize, or on a visit that was cut short. The server keeps a bag until it is
- * open, and tells again what was in it: a lost answer loses nothing.
- */
+/** A bag that the server may have opened although its answer never came. It tells again what was in it. */
+const Noted = saved({ VevuBagBeingOpened: { guid: text, isBig: flag } });
+
+/** All that wait, one after the other: given as a prize, or on a visit that was cut short. */
 export async function openWaitingBags(host: Host): Promise<boolean> {
-  const [first, ...rest] = (await host.attempt(loadVevuState(host)))?.bags ?? [];
+  const state = await host.attempt(loadVevuState(host));
+  if (!state) return false;
+  const notes = host.get(Session).get(Noted);
+  const forget = () => void (notes.VevuBagBeingOpened = { guid: '', isBig: false });
+  const noted = notes.VevuBagBeingOpened;
+  const isLost = noted.guid !== '' && !state.bags.some(({ guid }) => guid === noted.guid);
+  const [first, ...rest] = isLost ? [noted, ...state.bags] : state.bags;
   if (!first) return false;
-  const { guid, isBig } = first;
-  const isOpened = await openBag(host, isBig, async (me) => (await me.ask(CollectionsServer.openBag, { guid })).lootBox);
-  if (isOpened && rest.length > 0) await openWaitingBags(host);
+  const { guid, isBig } = (notes.VevuBagBeingOpened = first);
+  const isOpened = await openBag(host, isBig, async (me) => {
+    try {
+      return (await me.ask(CollectionsServer.openBag, { guid })).lootBox;
+    } catch (error) {
+      if (error instanceof Refused) forget();
+      throw error;
+    }
+  });
+  if (!isOpened) return true;
+  forget();
+  if (rest.length > 0) await openWaitingBags(host);
   return true;
 }
 

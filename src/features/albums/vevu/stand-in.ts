@@ -14,6 +14,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { type Offer, sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
 import { CollectionsServer, type VevuLootBox } from './server.ts';
 
@@ -26,12 +27,24 @@ interface Bag {
   readonly guid: string;
   readonly isBig: boolean;
 }
-export const collectionOf = seasonal('vevu', { days: 28 }, () => ({
-  counts: {} as Record<number, number>,
-  paid: [] as number[],
-  bags: [] as Bag[],
-  opened: {} as Record<string, VevuLootBox>,
-}));
+interface Collection {
+  counts: Record<number, number>;
+  paid: number[];
+  bags: Bag[];
+  opened: Record<string, VevuLootBox>;
+}
+export const collectionOf = seasonal(
+  'vevu',
+  { days: 28 },
+  (): Collection => ({ counts: {}, paid: [], bags: [], opened: {} }),
+  keepWhatIsTheirs,
+);
+/** Full sets that nobody has collected are paid all the same, and closed bags go along into the new season. */
+function keepWhatIsTheirs(player: Player, { bags, opened, ...last }: Collection): void {
+  const unpaid = range(sets).filter((set) => isFull(last, set) && !last.paid.includes(set));
+  for (const set of unpaid) holdBonus(player, 'PROMOTION', prizeOf(player, set));
+  Object.assign(collectionOf(player), { bags, opened });
+}
 
 const setIdOf = (set: number) => set + 1;
 const cardIdOf = (set: number, card: number) => setIdOf(set) * 100 + card + 1;

@@ -7,18 +7,21 @@ import type { Marker } from '../../../machine/icon-watermarks/api.ts';
 import { answer as reply } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { reader } from '../../../runtime/record.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { days } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { BetActivity } from '../../../store/bets/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { paymentStandIn } from '../../../store/payments/stand-in.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
 import { antebetKey } from '../../events/heroes/kit/api.ts';
 import { heroesStandIn } from '../../events/heroes/stand-in.ts';
 import { Vevu } from './api.ts';
 import { coinsTutorial, showCompletedSets } from './arena.ts';
+import { openWaitingBags } from './bag.ts';
 import { vevu } from './module.ts';
 import { coinsOnReels } from './reel-coins.ts';
 import { CollectionsServer } from './server.ts';
@@ -186,4 +189,47 @@ test('where the server pays full sets by itself, each is celebrated once all the
   await shown;
   await showCompletedSets(session);
   expect(tappable()).toEqual([]);
+});
+
+test('a bag whose answer is lost shows its cards the next time', async () => {
+  const server = new GameServer(vevuStandIn, currencyStandIn, paymentPageStandIn);
+  server.change((player) => {
+    switchFor(player, { Vevu: true });
+    grant(player, [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big' })]);
+  });
+  const send = server.send.bind(server);
+  const lossy = vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    const told = await send(call);
+    if (call.path.endsWith('bags/open')) throw new Unreachable('The answer is lost');
+    return told;
+  });
+  const { session, tap, tappable } = await startGame([vevu], server, drawn);
+  await Promise.all([openWaitingBags(session), tap('okBtn')]);
+  lossy.mockRestore();
+  const shown = openWaitingBags(session);
+  await tap('bagBtn');
+  await tap('continueBtn');
+  await shown;
+  expect([await openWaitingBags(session), tappable()]).toEqual([false, []]);
+});
+
+test('when the season ends, its open page says so, closed bags stay, and full sets are paid', async () => {
+  const server = new GameServer(vevuStandIn, currencyStandIn, paymentPageStandIn);
+  server.change((player) => {
+    switchFor(player, { Vevu: true });
+  });
+  const { session, tap, see } = await startGame([vevu], server, drawn);
+  await skipTutorial(session, coinsTutorial, 'Remote');
+  const left = session.ask(Vevu.open, { source: 'TEST' });
+  await see('sceneVevuArena@.object#storeBtn');
+  server.change((player) => {
+    for (const card of [101, 102, 103, 104, 105, 201, 202, 203, 204, 205]) collectionOf(player).counts[card] = 1;
+    collectionOf(player).paid = [0];
+    grant(player, [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big' })]);
+  });
+  server.skip(days(28));
+  await tap('sceneSmallGenericPopup@.object#okBtn');
+  await left;
+  const [bags, held] = server.change((player) => [collectionOf(player).bags.length, heldBonuses(player, 'PROMOTION').length]);
+  expect([bags, held]).toEqual([1, 1]);
 });
