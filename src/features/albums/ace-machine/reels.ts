@@ -15,6 +15,10 @@ import type { AceMachineState } from './server.ts';
 
 const Reel = sceneView('AceMachine/MainScreen/Reel/sceneReel.object', { strip: holder('reelStrip') });
 
+/** For a server that doesn't name what is on its reels. */
+const usualIcons = ['coins', 'spade', 'gems', 'pile', 'club', 'pack', 'diamond', 'sack', 'heart'];
+const iconsOn = ({ icons }: AceMachineState['configuration']['reels'][number]) => (icons.length > 0 ? icons : usualIcons);
+
 /** Icons that are seen at most, with those that come and go at the edges. */
 const seen = 5;
 /** Icons a second while it runs. */
@@ -85,7 +89,7 @@ export interface AceMachineReels {
 const load = (host: Host, address: string) => host.attempt(host.get(Pictures).get(address, host));
 const pictureOf = async (host: Host, name: string, icons: Icons) => (await load(host, icons(imageNameOf(name)))) ?? load(host, generalIcon);
 export async function loadReelPictures(host: Host, { configuration: { reels } }: AceMachineState, icons: Icons): Promise<void> {
-  const names = new Set(reels.flatMap((reel) => reel.icons));
+  const names = new Set(reels.flatMap(iconsOn));
   await Promise.all([...names].map((name) => pictureOf(host, name, icons)));
 }
 /** One for each reel of the machine, in its order. */
@@ -98,7 +102,7 @@ export async function createReels(
   into.disposeChildren(); // of a first try that has failed
   const reelViews: ReelView[] = [];
   for (const reel of reels) {
-    const pictures = await Promise.all(reel.icons.map((name) => pictureOf(host, name, icons)));
+    const pictures = await Promise.all(iconsOn(reel).map((name) => pictureOf(host, name, icons)));
     reelViews.push(new ReelView(host, (await build(host, Reel, into)).strip, pictures));
   }
   return { reelViews };

@@ -101,35 +101,46 @@ const archive = scene(
     { size: [1000, 640], title: 'menu_archive', icon: 'home', close: 'closeBtn', upright: { size: [680, 1080] } },
     list('archivedAlbums', {
       size: full,
-      margin: [0, 0, 20, 0],
-      columns: 2,
-      gap: 12,
-      rowLength: 210,
-      growsFew: 1.9,
-      upright: { columns: 1 },
+      margin: [0, 0, 0, 18],
+      flow: 'right',
+      gap: 16,
+      rowLength: 300,
+      centersFew: true,
+      growsFew: 1.6,
+      upright: { flow: 'down', margin: [0, 0, 20, 0] },
     }),
-    scrollBar('archivedAlbums', 'ui/progress-gold', { id: 'archiveBar', at: 'right', size: [8, '96%'], track: 'ui/progress-track' }),
+    scrollBar('archivedAlbums', 'ui/progress-gold', {
+      id: 'archiveBar',
+      at: 'bottom',
+      size: ['96%', 8],
+      track: 'ui/progress-track',
+      upright: { at: 'right', size: [8, '96%'] },
+    }),
   ),
 );
+/** As a book in a shelf; on an upright screen what it says stands beside it. */
 const archived = scene(
   `${folder}/Archive/sceneArchiveItem.object`,
   button(
     'archiveBtn',
     { size: full },
     card({ ...themes.royal, dark: '#14205c' }, { edge: 'gold' }),
-    halo(220, golden.light, { at: 'left', x: -20, alpha: 0.4 }),
-    holder('archiveCover', { at: 'left', x: 22, size: ['42%', '85%'], upright: { size: ['38%', '85%'] } }),
+    container(
+      { at: 'top', y: 20, size: ['86%', '70%'], upright: { at: 'left', x: 24, y: 0, size: ['46%', '86%'] } },
+      halo(420, golden.light, { alpha: 0.4 }),
+      holder('archiveCover', { size: full }),
+      sprite('ui/trophy', { id: 'archiveFull', at: 'bottom right', x: -4, y: 4, size: [84, 84] }),
+    ),
     column(
-      { at: 'right', x: -18, size: [222, 'own'], gap: 10, upright: { size: [330, 'own'] } },
-      text('', 'label', { id: 'archiveNameTxt', size: ['100%', 'own'], wrap: true, fontSize: 29 }),
+      { at: 'bottom', y: -20, size: [248, 'own'], gap: 10, upright: { at: 'right', x: -24, y: 0, size: [244, 'own'], gap: 18 } },
+      text('', 'label', { id: 'archiveNameTxt', size: ['100%', 'own'], wrap: true, fontSize: 30 }),
       container(
-        { size: ['100%', 38] },
+        { size: ['100%', 42] },
         sprite('ui/progress-track', { size: full }),
         progress('archiveProgress', 'ui/progress-green', { size: full, margin: 3 }),
-        text('', 'label-small', { id: 'archiveCountTxt', size: full, fontSize: 22 }),
+        text('', 'label-small', { id: 'archiveCountTxt', size: full, fontSize: 23 }),
       ),
     ),
-    sprite('ui/trophy', { id: 'archiveFull', at: 'bottom left', x: 140, y: -8, size: [60, 60] }),
   ),
 );
 

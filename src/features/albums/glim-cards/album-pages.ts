@@ -3,6 +3,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { button, holder, label, picture, progress, states, type View } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -12,12 +13,13 @@ import { commas, words } from '../../../runtime/words.ts';
 import { faceOf, getCoinsAmount, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
-import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd, isOpened } from './album.ts';
+import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd, isFirstGeneration, isOpened } from './album.ts';
 import { isShiny } from './card-view.ts';
 import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
 import { type AlbumToggles, evolutionPrizeOf, foilOf, isClanSet, setHeader, setHeaders } from './set-modes.ts';
 import type { AlbumSkin } from './skins.ts';
+import { getAlbumsByCollection } from './store.ts';
 
 export const pageParts = {
   pages: states('pages', 'cover', 'set'),
@@ -150,9 +152,17 @@ export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin
 }
 
 /** Games that are played with the album's cards. */
-export async function gamesOf(host: Host, { collectionId }: AlbumInfo): Promise<{ hasStarWheel: boolean; hasAceGame: boolean }> {
+export async function gamesOf(host: Host, { id, collectionId }: AlbumInfo): Promise<{ hasStarWheel: boolean; hasAceGame: boolean }> {
   const { isAvailable } = await host.ask(StarWheel.getAvailability, { collectionId });
-  return { hasStarWheel: isAvailable, hasAceGame: isServed(host, GlimCards.openAceGame) };
+  const hasOlderWheel = !isServed(host, StarWheel.open) && isServed(host, StarWheel.craft) && !isFirstGeneration(id);
+  return { hasStarWheel: isAvailable || hasOlderWheel, hasAceGame: isServed(host, GlimCards.openAceGame) };
+}
+
+/** Where the newer wheel is switched off, these albums have the older one. */
+export async function openStarWheel(host: Host, { id, collectionId }: AlbumInfo): Promise<void> {
+  if (isServed(host, StarWheel.open)) return host.ask(StarWheel.open, { openType: 2, source: 'ALBUM', collectionId });
+  const albumIds = await busy(host, (me) => getAlbumsByCollection(me, collectionId));
+  if (albumIds) await host.ask(StarWheel.craft, { collectionId, albumIds: albumIds.length > 0 ? albumIds : [id] });
 }
 
 /** What the cover offers beside the prize: only what the player can do now. */

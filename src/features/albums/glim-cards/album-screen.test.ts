@@ -3,6 +3,8 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { short } from '../../../runtime/words.ts';
 import { days } from '../../../stand-in/time.ts';
+import { craftingModule } from '../star-wheel/module.ts';
+import { starWheelStandIn } from '../star-wheel/stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module } from './module.ts';
 import { packTutorial } from './packs.ts';
@@ -107,6 +109,17 @@ test('the open album turns to the cards on foil, and to the clan’s sets', asyn
     seen.push(await progress());
   }
   expect(seen).toEqual(['3 / 10', '0 / 3', '3 / 10', '0 / 10']);
+});
+
+test('without the newer wheel, the album leads to the older one', async () => {
+  const server = new GameServer(albumsStandIn, starWheelStandIn);
+  const { session, tap, tappable } = await startGame([glimCardsV2Module, { ...craftingModule, when: () => true }], server);
+  const closed = session.ask(GlimCards.open, { source: 'TEST', postAction: 'OPEN_GALLERY' });
+  await tap(`${screen}#starWheelBtn`);
+  await tap('sceneWoSPopupsPreview@.object#backBtn');
+  await tap(`${screen}#closeBtn`);
+  await closed;
+  expect(tappable()).toEqual([]);
 });
 
 test('a card that comes to an ordinary set leads there, although only the clan’s sets were listed', async () => {

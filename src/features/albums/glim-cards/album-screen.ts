@@ -22,7 +22,7 @@ import { AlbumMenu } from '../album-menu/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { Stickers } from '../stickers/api.ts';
-import { gamesOf, offersOf, pageParts, showCover, showSetPage } from './album-pages.ts';
+import { gamesOf, offersOf, openStarWheel, pageParts, showCover, showSetPage } from './album-pages.ts';
 import { showTutorial } from './album-tutorial.ts';
 import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isFirstGeneration, isUpcoming } from './album.ts';
 import { logOnWosIndicationClick, trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
@@ -36,6 +36,7 @@ import { fusionAlbumTutorial, fusionSetCardTutorial } from './fusion-tutorials.t
 import { imageUrl, picturesReady } from './images.ts';
 import { choosePackages } from './package-choice.ts';
 import { openPacks } from './packs.ts';
+import { pageSwipes } from './page-swipe.ts';
 import { followReceivedInAlbum } from './received.ts';
 import { showRules } from './rules.ts';
 import { albumToggles, type AlbumToggles, isClanSet, togglesOf } from './set-modes.ts';
@@ -182,12 +183,17 @@ const AlbumScreen = popup(
       await Promise.all([showPacks(), showOffers()]);
     });
 
-    host.on(marks.tapped, async ([, { id }]) => {
+    const leafTo = async (id: Place) => {
       if (id !== cover) trackSetClicked(host, album.id, id);
       const isStickers = album.sets.some((set) => set.id === id && set.setType === 'STICKERS') && album.id === activeAlbum(infos)?.id;
       const isRunning = isStickers && (await host.ask(Stickers.activeSetId)) === id;
       if (isRunning && (await host.ask(Stickers.openActiveSet, 'ALBUM'))) return update(); // it has a screen of its own while it runs
       turnTo(id);
+    };
+    host.on(marks.tapped, ([, { id }]) => leafTo(id));
+    host.on(pageSwipes(view.pages), async (by) => {
+      const next = listed[listed.findIndex(({ id }) => id === place) + by];
+      if (next) await leafTo(next.id);
     });
     host.on(cards.tapped, async ([what, card]) => {
       const { id } = card;
@@ -209,11 +215,7 @@ const AlbumScreen = popup(
     host.on(view.menu.tapped, () => host.ask(AlbumMenu.open, { albumId: album.id, iteration: info.iteration }));
     host.on(view.rules.tapped, () => (trackMenuClicked(host, 'rules'), showRules(host, { collectionId: info.collectionId })));
     host.on(view.tutorial.tapped, () => (trackShowMeTutorialClicked(host), showTutorial(host, info)));
-    const { collectionId } = info;
-    host.on(view.starWheel.tapped, () => {
-      logOnWosIndicationClick(host);
-      return host.ask(StarWheel.open, { openType: 2, source: 'ALBUM', collectionId });
-    });
+    host.on(view.starWheel.tapped, () => (logOnWosIndicationClick(host), openStarWheel(host, info)));
     host.on(view.aceGame.tapped, () => host.ask(GlimCards.openAceGame, { albumId: album.id }));
     host.on(view.spares.tapped, () => host.ask(AlbumRecompletion.startConversion));
     host.on(GlimCards.cardsChanged, () => update());
@@ -257,13 +259,14 @@ const AlbumScreen = popup(
       const now = (await host.ask(knownAlbums)).find(({ id }) => id === album.id);
       if (now && now.iteration !== info.iteration) began.emit();
     });
-    const choices = { previous: view.previous.tapped, next: view.next.tapped, turned, began, over };
+    const choices = { previous: view.previous.tapped, next: view.next.tapped, turned, began, over, left: StarWheel.leaveAlbums };
     const [what, albumId] = await host.choice(choices);
     if (what === 'over') {
       // The pack that they are opening, and what it completes, stay with the player.
       await freeScreen(host, { viewContext: placeOf(host), debounceMs: 300 });
       return 'OVER';
     }
+    if (what === 'left') return 'CLOSE';
     if (what === 'turned') return { albumId: albumId!, opensAtCover: false };
     return { albumId: what === 'began' ? album.id : infos[index + (what === 'next' ? 1 : -1)]!.id, opensAtCover: true };
   },

@@ -41,17 +41,50 @@ function starRow(id: string, hidden: string, size: number, picture = 'ui/star'):
 }
 
 const nothing = container({});
+
+/** Signs of what is special about a card, for a row or a column. */
+export const cardMarks = (size: number): SourceNode[] =>
+  marks.map((mark) => sprite(`GlimCards/Card/mark-${mark}`, { id: `${mark}Mark`, size: [size, size] }));
+
+/** In an album many gleam at once: there only the light moves what shines. One in the hand also gleams by itself. */
+export function cardGleam(width: number, isInHand = false): SourceNode {
+  const unit = width / 164;
+  const shine = (look: Look) => sprite('GlimCards/Card/shine', { size: [width * 0.6, '100%'], blend: 'add', ...look });
+  const sweep = { sweep: forever(to({ x: [-width, width * 1.1] }, 1100, 'linear'), wait(3400)) };
+  return looks(
+    { id: 'gleam', size: full },
+    {
+      none: nothing,
+      GOLD: clip(
+        { margin: 8 * unit },
+        shine({ id: 'shine', x: -width * 0.12, alpha: 0.24 }),
+        isInHand && shine({ at: 'left', alpha: 0.5, states: sweep, state: 'sweep' }),
+      ),
+      SHINY: clip(
+        { margin: 8 * unit },
+        sprite('GlimCards/Card/foil', { id: 'foil', size: ['150%', '100%'], blend: 'screen', alpha: 0.5 }),
+        isInHand
+          ? glint(46 * unit, { at: 'top right', x: -4, y: 20 * unit }, 2600)
+          : sprite('fx/glint', { at: 'top right', x: -6, y: 22 * unit, size: [30 * unit, 30 * unit] }),
+      ),
+    },
+  );
+}
 /** Until the picture has come. */
 const emblem = (look: Look = {}) => sprite('GlimCards/Card/emblem', { size: ['74%', '74%'], stretch: 'fit', ...look });
 
+interface Additions {
+  /** Round the card, below what tells that it is new. */
+  readonly frame?: Child;
+  /** Stands on it, and can be tapped by itself. */
+  readonly panel?: Child;
+}
+
 /** As high as 1.22 times its width. `big` says how the events of its stars are called. */
-export function cardFace(width: number, look: Look = {}, ...more: Child[]): SourceNode {
+export function cardFace(width: number, { frame, panel }: Additions): SourceNode {
   const [height, unit] = [Math.round(width * 1.22), width / 164];
   const inner = 8 * unit;
   const big = width > 250 ? 'Big' : 'Small';
-  /** In an album many gleam at once: there only the light moves what shines. One in the hand also gleams by itself. */
-  const isInHand = big === 'Big';
-  const shine = (look: Look) => sprite('GlimCards/Card/shine', { size: [width * 0.6, '100%'], blend: 'add', ...look });
   const moving: Look = {
     id: 'card',
     size: full,
@@ -66,7 +99,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
   };
   // Whoever shows a card may scale it, while its own states move what is in it.
   return container(
-    { size: [width, height], ...look },
+    { size: [width, height] },
     container(
       moving,
       button(
@@ -95,10 +128,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
           holder('greyImage', { tint: '#000000', alpha: 0.26 }, emblem()),
           holder('maskImage'),
         ),
-        row(
-          { at: 'bottom left', x: 2 * unit, y: -42 * unit, gap: -4 * unit, size: ['own', 34 * unit] },
-          marks.map((mark) => sprite(`GlimCards/Card/mark-${mark}`, { id: `${mark}Mark`, size: [34 * unit, 34 * unit] })),
-        ),
+        row({ at: 'bottom left', x: 2 * unit, y: -42 * unit, gap: -4 * unit, size: ['own', 34 * unit] }, cardMarks(34 * unit)),
         container(
           { id: 'contributor', at: 'top right', x: 8 * unit, y: -8 * unit, size: [48 * unit, 48 * unit] },
           sprite('kit/disc', { id: 'contributorMask', size: full, margin: 2 }),
@@ -112,30 +142,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
           size: [width - 4 * inner, 30 * unit],
           fontSize: Math.round(17 * unit),
         }),
-        looks(
-          { id: 'gleam', size: full },
-          {
-            none: nothing,
-            GOLD: clip(
-              { margin: inner },
-              shine({ id: 'shine', x: -width * 0.12, alpha: 0.4 }),
-              isInHand &&
-                shine({
-                  at: 'left',
-                  alpha: 0.7,
-                  states: { sweep: forever(to({ x: [-width, width * 1.1] }, 1100, 'linear'), wait(3400)) },
-                  state: 'sweep',
-                }),
-            ),
-            SHINY: clip(
-              { margin: inner },
-              sprite('GlimCards/Card/foil', { id: 'foil', size: ['150%', '100%'], blend: 'screen', alpha: 0.5 }),
-              isInHand
-                ? glint(46 * unit, { at: 'top right', x: -4, y: 20 * unit }, 2600)
-                : sprite('fx/glint', { at: 'top right', x: -6, y: 22 * unit, size: [30 * unit, 30 * unit] }),
-            ),
-          },
-        ),
+        cardGleam(width, big === 'Big'),
         starRow('stars', `ShowHide${big}Star`, 23 * unit),
         starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, 'ui/star-empty'),
         looks(
@@ -150,6 +157,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
           },
         ),
         sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.55, hidden: true }),
+        frame,
         badge(
           'duplicateBadge',
           '×2',
@@ -168,7 +176,7 @@ export function cardFace(width: number, look: Look = {}, ...more: Child[]): Sour
           sprite('ui/icon-check', { size: ['66%', '66%'] }),
         ),
       ),
-      more,
+      panel,
     ),
   );
 }

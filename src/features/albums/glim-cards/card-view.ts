@@ -26,6 +26,15 @@ const papers: Readonly<Partial<Record<CardType, Paper>>> = {
 };
 const gleams: Readonly<Partial<Record<Paper, 'GOLD' | 'SHINY'>>> = { GOLD: 'GOLD', SHINY: 'SHINY', ACE: 'GOLD' };
 
+/** Of `cardGleam` and `cardMarks`, which other features' scenes have, too. */
+export const specialParts = {
+  gleam: states('gleam', 'none', 'GOLD', 'SHINY'),
+  shine: holder('shine'),
+  foil: holder('foil'),
+  ...(Object.fromEntries(marks.map((mark) => [mark, holder(`${mark}Mark`)])) as Record<Mark, ReturnType<typeof holder>>),
+};
+type SpecialView = View<typeof specialParts>;
+
 const stars = ['Stars1', 'Stars2', 'Stars3', 'Stars4', 'Stars5'] as const;
 const face = {
   icon: button('cardIconBtn'),
@@ -38,9 +47,7 @@ const face = {
   grey: picture('greyImage', 'fit'),
   mask: picture('maskImage', 'fit'),
   name: label('nameTxt'),
-  gleam: states('gleam', 'none', 'GOLD', 'SHINY'),
-  shine: holder('shine'),
-  foil: holder('foil'),
+  ...specialParts,
   aceLogo: states('aceLogo', 'Hide', 'ShowAceLogo'),
   blueRays: states('blueRays', 'Default', 'ShowAce'),
   duplicates: holder('duplicateBadge'),
@@ -48,7 +55,6 @@ const face = {
   fresh: holder('newBadge'),
   contributor: holder('contributor'),
   contributorIcon: picture('contributorIcon'),
-  ...(Object.fromEntries(marks.map((mark) => [mark, holder(`${mark}Mark`)])) as Record<Mark, ReturnType<typeof holder>>),
 };
 const faceOf = <const S extends 'Small' | 'Big'>(size: S) => ({
   ...face,
@@ -118,6 +124,18 @@ function marksOf(card: Card, { showsPossibleShiny }: CardLook): Set<Mark | undef
 
 export const paperOf = (card: Card): Paper => (isShiny(card) ? 'SHINY' : (papers[card.type] ?? 'SIMPLE'));
 
+/** Gold and foil catch the light, and small signs tell the rest. */
+export function showSpecial(host: Host, view: SpecialView, card: Card, look: CardLook = {}, gleam = gleams[paperOf(card)]): void {
+  view.gleam.state = (card.isAvailable && gleam) || 'none';
+  if (view.gleam.state !== 'none')
+    host.get(movingLight).fallOn(view.gleam, [
+      { node: view.shine, reach: 0.7 },
+      { node: view.foil, reach: 0.2 },
+    ]);
+  const shown = marksOf(card, look);
+  for (const mark of marks) view[mark].hidden = card.type === 'PUZZLE' || !shown.has(mark);
+}
+
 /** What all sizes have in common. */
 function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'small' | 'large', look: CardLook): void {
   const { isAvailable, type, contributorIconUrl, animationType } = card;
@@ -133,22 +151,14 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   view.front.visible = isAvailable && type !== 'PUZZLE';
   const isMissingAce = type === 'ACE' && !isAvailable;
   view.name.text = type === 'PUZZLE' || (isMissingAce && size === 'small') ? '' : card.name; // there it says how to get it
-  view.name.color = colorOf(isAvailable ? '#ffffff' : '#7a5224');
+  view.name.color = colorOf(isAvailable ? '#ffffff' : '#66421a');
   view.frame.hidden = type === 'PUZZLE' || (canTurn && (type === 'STICKER' || type === 'GOLD_STICKER'));
   view.frame.color = colorOf(card.frameColor || DISABLED_FRAME_COLOR);
-  const gleam = gleams[paper] ?? (size === 'large' && animationType ? 'GOLD' : 'none');
-  view.gleam.state = isAvailable ? gleam : 'none';
-  if (isAvailable && gleam !== 'none')
-    host.get(movingLight).fallOn(view.gleam, [
-      { node: view.shine, reach: 0.7 },
-      { node: view.foil, reach: 0.2 },
-    ]);
+  showSpecial(host, view, card, look, gleams[paper] ?? (size === 'large' && animationType ? 'GOLD' : undefined));
   view.blueRays.state = type === 'ACE' ? 'ShowAce' : 'Default';
   view.mask.picture = isAvailable ? imageUrl(host, card.maskImageUrl, size) : '';
   view.contributor.hidden = !contributorIconUrl;
   view.contributorIcon.picture = contributorIconUrl;
-  const shown = marksOf(card, look);
-  for (const mark of marks) view[mark].hidden = type === 'PUZZLE' || !shown.has(mark);
   view.aceLogo.state = isMissingAce ? 'ShowAceLogo' : 'Hide';
   view.duplicates.visible = isAvailable && type !== 'PUZZLE' && card.count > 1 && !hidesCount;
   view.duplicatesText.text = `×${card.count}`;

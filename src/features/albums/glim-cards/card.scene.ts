@@ -1,15 +1,12 @@
 import { container, full, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { halo } from '../../../framework/look/parts.ts';
 import { cardFace } from './card-face.ts';
 
 const nothing = container({});
 const small = scene(
   'Collectibles/SmallCard/sceneSimpleSmallCard.object',
-  cardFace(
-    164,
-    {},
-    looks(
+  cardFace(164, {
+    panel: looks(
       { id: 'cardPanel', at: 'bottom', y: 12, size: [132, 46] },
       {
         HidePanel: nothing,
@@ -21,13 +18,12 @@ const small = scene(
         ShowAskPanel: captionButton('askBtn', 'card_ask', { size: [132, 46], textId: 'askTxt', colour: 'blue', fontSize: 21 }),
       },
     ),
-  ),
+  }),
 );
 
 /** A card that evolves wears a frame of its own, with the number of its parts. */
 const evolution = container(
   { id: 'evolution', hidden: true },
-  halo(420, '#ff9cf0', { alpha: 0.5, blend: 'add' }),
   sprite('kit/card-edge', { size: full, margin: -10 }),
   row(
     { at: 'top', y: -30, size: ['own', 62], gap: 4 },
@@ -36,7 +32,7 @@ const evolution = container(
   ),
 );
 const big = ['Regular', 'Ace', 'Gold'].map((kind) =>
-  scene(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, cardFace(330, {}, evolution)),
+  scene(`GlimCardsVer2/CardBig${kind}/sceneGCBigCard${kind}.object`, cardFace(330, { frame: evolution })),
 );
 
 export default [small, ...big];

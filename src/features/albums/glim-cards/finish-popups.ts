@@ -79,7 +79,7 @@ export function fanFor(many: number, width: number, height: number): { x: number
   const rowCount = width > height || many < 4 ? 1 : 2;
   const inRow = Math.ceil(many / rowCount);
   const rowHeight = height / rowCount;
-  const scale = Math.min(rowHeight / 240, 1.4);
+  const scale = Math.min(rowHeight / 240, 1.4, Math.max(1, width / (inRow * 176))); // they lie on each other before they get small
   return Array.from({ length: many }, (_, i) => {
     const row = Math.floor(i / inRow);
     const length = Math.min(inRow, many - row * inRow);

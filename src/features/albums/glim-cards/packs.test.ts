@@ -87,6 +87,20 @@ test('cards that come while the reels turn are shown when these stand, each once
   expect([early, names, tappable()]).toEqual([[], await namesOf(session, first!, next!), []]);
 });
 
+test('cards whose album cannot be reached are shown when the player comes elsewhere', async () => {
+  const answers: Parameters<typeof play>[1] = { config: lose };
+  const { session, server, see, tap, settle, tappable, leaveLobby } = await play(undefined, answers);
+  const [card] = cardsIn(oldAlbum);
+  server.change((player) => sendCards(player, [card!], 'SPIN'));
+  await settle();
+  expect(tappable().filter((name) => name.endsWith('#okBtn'))).toEqual([]);
+  delete answers['config'];
+  leaveLobby();
+  const { text } = await see('sceneSimpleSmallCard.object#nameTxt');
+  expect([text]).toEqual(await namesOf(session, card!));
+  await tap('scenePackageOfCardsPopup@.object#closeBtn');
+});
+
 test('of two packs that are tapped in one moment, one is opened after the other, and none is gone', async () => {
   const { session, server, buttons, see, tap } = await play((one) =>
     one.change((player) => (givePackage(player, 'SILVER', 'TEST'), givePackage(player, 'GOLD', 'TEST'))),

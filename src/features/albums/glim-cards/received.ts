@@ -1,6 +1,6 @@
 /** Cards that come unasked, from spins, gifts and rewards: all are shown, once, in their order. */
 
-import { isIn } from '../../../framework/feature.ts';
+import { IObservableViewContext, isIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { addToQueueAndWait } from '../../../lobby/notifications/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -9,7 +9,7 @@ import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { num, or } from '../../../runtime/record.ts';
-import { IGlimmerbayMessagingService, logEvent, type Message } from '../../../runtime/server.ts';
+import { IGlimmerbayMessagingService, logEvent, type Message, Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { config } from '../../../runtime/settings.ts';
 import { after, Signal } from '../../../runtime/signal.ts';
@@ -51,6 +51,8 @@ const givenUpMs = 60_000;
 /** Messages wait here until the player can look. They belong to the session: a feature that starts anew must not show them again. */
 export const receivedMessages = perSession((session) => {
   const waiting: Message<Received>[] = [];
+  /** Their albums could not be reached. */
+  const postponed: Message<Received>[] = [];
   const gifts: Message<Received>[] = [];
   /** Until when the cards of gifts may still come for which nobody waits any more. */
   const givenUp: number[] = [];
@@ -59,7 +61,13 @@ export const receivedMessages = perSession((session) => {
     return false;
   };
   const [added, wanted, shown, gifted] = [new Signal(), new Signal(), new Signal(), new Signal<Received>()];
+  const retry = () => {
+    if (postponed.length === 0) return;
+    waiting.unshift(...postponed.splice(0));
+    added.emit();
+  };
   session.on(CardsReceived.withId, (message) => {
+    waiting.unshift(...postponed.splice(0));
     waiting.push(message);
     if (isWrapped(message.payload) && !isGivenUp()) gifts.push(message);
     added.emit();
@@ -82,7 +90,7 @@ export const receivedMessages = perSession((session) => {
     },
     /** Of cards that the albums hold already. */
     get receipts(): Receipt[] {
-      return waiting.flatMap(({ payload }) => (isWrapped(payload) ? [] : payload.cardPayload.cards));
+      return [...postponed, ...waiting].flatMap(({ payload }) => (isWrapped(payload) ? [] : payload.cardPayload.cards));
     },
     /** The oldest, with those that belong to it. */
     take(): Message<Received> | undefined {
@@ -91,7 +99,10 @@ export const receivedMessages = perSession((session) => {
       return taken;
     },
     putBack: (message: Message<Received>) => void waiting.unshift(message),
-    clear: () => void (waiting.length = 0),
+    /** Until the player goes elsewhere, or more cards come. */
+    postpone: (message: Message<Received>) => void postponed.push(message),
+    retry,
+    clear: () => void (waiting.length = postponed.length = 0),
   };
 });
 
@@ -128,7 +139,7 @@ async function showMessage(
     affectedAlbums.map((albumId) => ({ albumId, iteration: -1 })),
   );
   const later = host.get(receivedMessages).receipts.map(({ cardId }) => cardId);
-  const albums = await loadAlbums(host, affectedAlbums);
+  const albums = await loadAlbums(host, affectedAlbums, { mustReach: true });
   seen();
   const finished = isForGift ? [] : completionsBy(receipts, albums, later);
   const hasPaid = finished.some(({ albumId }) => isFirstGeneration(albumId));
@@ -178,6 +189,7 @@ async function showReceived(host: Host, openAt: OpenAt): Promise<void> {
     } catch (error) {
       if (host.ended && !isSeen) inbox.putBack(now);
       if (host.ended) throw error;
+      if (!isSeen && error instanceof Unreachable) inbox.postpone(now);
       host.report(error);
     }
     inbox.shown.emit();
@@ -206,6 +218,7 @@ export const loginTriggerMs = (host: Host): number => host.get(Times).CLAN_ALBUM
 /** While the album is open, all cards are shown above it, one after the other, and `openAt` turns its pages. */
 export async function followReceivedInAlbum(host: Host, openAt: OpenAt): Promise<void> {
   const others = host.get(cardInboxes).value;
+  host.get(receivedMessages).retry();
   const showAll = shared(host, async (me) => {
     await showReceived(me, openAt);
     for (const inbox of others) await inbox.show(me, openAt);
@@ -253,6 +266,7 @@ export const completionsWaiting = (host: Host): Completion[] => completionsOf(ho
 /** What came before the login waits until the lobby has settled; all else comes as soon as the player is free. */
 export async function followReceived(host: Host): Promise<void> {
   const inbox = host.get(receivedMessages); // listens from here on
+  host.on(host.get(IObservableViewContext).viewContextChanged, inbox.retry);
   let trigger = 'CardsReceivedLoginTrigger';
   await host.choice({ settled: after(loginTriggerMs(host)), wanted: inbox.wanted });
   await followInbox(host, inbox, async (me) => {

@@ -175,8 +175,10 @@ export function stakeOf(player: Player, albumId: number): number {
   if (albumId !== upcomingAlbum()) stakes[albumId] = stake;
   return stake;
 }
+/** By so many percent some sets of the old album pay more than others. */
+const benefitOf = (albumId: number, place: number): number => (albumId === oldAlbum && place % 2 === 1 ? 25 : 0);
 const setPrize = (player: Player, albumId: number, place: number): Item[] => [
-  item(SkuId.COINS, stakeOf(player, albumId) * (2 + place)),
+  item(SkuId.COINS, Math.round(stakeOf(player, albumId) * (2 + place) * (1 + benefitOf(albumId, place) / 100))),
   ...(albumId === oldAlbum ? [] : place === 9 ? [item(SkuId.GEMS, 150)] : place % 3 === 2 ? [item(SkuId.CARD_PACK, 1)] : []),
 ];
 const albumPrize = (player: Player, albumId: number): Item[] => [
@@ -550,7 +552,7 @@ export const albumsStandIn = {
           isBranded: albumId === oldAlbum && place > 1,
           brandedBadgeUrl: albumId === oldAlbum && place > 1 ? 'ui/shield' : '',
           setType: set === shinySet ? 'SHINY' : set === stickersIn(albumId) ? 'STICKERS' : set === clanSetIn(albumId) ? 'CLAN' : 'REGULAR',
-          setBenefitPercent: 0,
+          setBenefitPercent: benefitOf(albumId, place),
           reward: getCoinsAmount(setPrize(player, albumId, place)),
           bundleRewards: setPrize(player, albumId, place).slice(1),
           evolutionReward: foilPrizeOfSet(player, albumId, place),

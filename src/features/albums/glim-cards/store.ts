@@ -8,6 +8,7 @@ import { type Live, live, liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { OwnedList } from '../../../runtime/observable.ts';
 import { int, list } from '../../../runtime/record.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { tooLong } from '../../../runtime/too-long.ts';
 import { words } from '../../../runtime/words.ts';
 import {
@@ -118,15 +119,13 @@ export async function loadSetConfigs(host: Host, albumId: number, setIds: readon
   }
 }
 
-/** Those that can't be had are left out, and told in the log. */
-export async function loadAlbums(host: Host, albumIds: readonly number[]): Promise<Album[]> {
-  const albums = await Promise.all(
-    [...new Set(albumIds)].map((id) =>
-      host.wait(
-        loadAlbum(host, id).catch((error: unknown) => (host.ended ? undefined : void log.warn(`Album ${id} could not be loaded`, error))),
-      ),
-    ),
-  );
+/** Those that can't be had are left out, and told in the log. It fails where one `mustReach` them all and the server is silent. */
+export async function loadAlbums(host: Host, albumIds: readonly number[], { mustReach = false } = {}): Promise<Album[]> {
+  const leaveOut = (id: number) => (error: unknown) => {
+    if (mustReach && error instanceof Unreachable) throw error;
+    if (!host.ended) log.warn(`Album ${id} could not be loaded`, error);
+  };
+  const albums = await Promise.all([...new Set(albumIds)].map((id) => host.wait(loadAlbum(host, id).catch(leaveOut(id)))));
   return albums.flatMap((album) => album ?? []);
 }
 

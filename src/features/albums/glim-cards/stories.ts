@@ -54,7 +54,7 @@ export default stories(
       sees: 'countTxt',
     },
     'its cards on foil': {
-      opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY' }),
+      opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY', setId: cardsIn(currentAlbum())[10]!.setId }),
       given: (player) => {
         halfFull(player);
         giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 3 === 0).map((card) => ({ ...card, isShiny: true })), { triggerType: 'STORY' }); // prettier-ignore
@@ -79,7 +79,7 @@ export default stories(
       sees: 'tabAlbumTxt',
     },
     'the old album': {
-      opens: (host) => host.ask(GlimCards.open, { source: 'STORY', albumId: oldAlbum }),
+      opens: (host) => host.ask(GlimCards.open, { source: 'STORY', albumId: oldAlbum, setId: cardsIn(oldAlbum)[10]!.setId }),
       given: halfFull,
       sees: 'countTxt',
     },

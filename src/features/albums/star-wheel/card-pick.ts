@@ -4,7 +4,7 @@ import { colorOf } from '../../../engine/nodes/values.ts';
 import { button, holder, label, optional, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { type Card, type CardType, isFirstGeneration } from '../glim-cards/api.ts';
-import { CardSelectionItemModel, imageUrl, paperOf, showPicture } from '../glim-cards/kit/api.ts';
+import { CardSelectionItemModel, imageUrl, paperOf, showPicture, showSpecial, specialParts } from '../glim-cards/kit/api.ts';
 
 /** It is counted down while copies of it are picked. */
 type SpendableCard = Omit<Card, 'count'> & {
@@ -49,6 +49,7 @@ export const PickCard = sceneView('Collectibles/SmallCard/sceneCraftingSelection
   aceIndication: holder('aceIndication'),
   multiplier: label('multiplierTxt'),
   goldIndication: holder('goldIndication'),
+  ...specialParts,
   worth: optional(label('worthTxt')),
   superStars: optional(holder('superStars')),
 });
@@ -88,6 +89,7 @@ export function showPick(
   starGroups.forEach((group, i) => (view[group].visible = i + 1 === Math.min(rareness, starGroups.length)));
   if (view.worth) view.worth.text = String(stars);
   if (view.superStars) view.superStars.visible = isSuper;
+  showSpecial(host, view, pick.cardModel);
   updateCardType(view, pick);
   updateCraftButtons(view, pick);
 }

@@ -1,5 +1,6 @@
 import {
   button,
+  column,
   container,
   forever,
   full,
@@ -16,6 +17,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { halo } from '../../../framework/look/parts.ts';
+import { cardGleam, cardMarks } from '../glim-cards/look/api.ts';
 
 const papers = ['SIMPLE', 'GOLD', 'SHINY', 'ACE'];
 const starGroups = ['OneStar', 'TwoStars', 'ThreeStars', 'FourStars', 'FiveStars'];
@@ -44,8 +46,10 @@ export default scene(
         sprite('GlimCards/Card/ground', { id: 'ColorFrame', size: full }),
         sprite('GlimCards/Card/beams', { size: full }),
         holder('IconContainer', { margin: [25, 34, 25, 48] }, sprite('GlimCards/Card/emblem', { size: ['74%', '74%'], stretch: 'fit', alpha: 0.7 })),
+        cardGleam(164),
         starGroups.map((id, i) => stars(id, i + 1)),
         text('', 'caption', { id: 'NameCard', at: 'bottom', y: -14, size: [134, 30], fontSize: 17 }),
+        column({ at: 'top left', x: -5, y: 36, size: [32, 'own'], gap: -3 }, cardMarks(32)),
         container(
           { id: 'AceLogo', at: 'top left', x: -16, y: -14, size: [44, 44] },
           sprite('GlimCards/Card/ace', {

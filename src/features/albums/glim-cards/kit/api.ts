@@ -9,7 +9,7 @@ export * from '../analytics.ts';
 export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
 export { cardInboxes, type OpenAt } from '../card-inboxes.ts';
 export { CardSelectionItemModel } from '../card-selection.ts';
-export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, SmallCard } from '../card-view.ts';
+export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, showSpecial, SmallCard, specialParts } from '../card-view.ts';
 export { showCompletions } from '../completions.ts';
 export * from '../crafting.ts';
 export { hand } from '../finish-popups.ts';
