@@ -26,7 +26,8 @@ sells('UNKNOWN', [gemsForMoney, picksForGems]);
 
 const missionOf = keeps('errand', () => goal({ counts: 'spins', target: 2 }));
 pursues(
-  (player) => [missionOf(player)],
+  missionOf,
+  (player, mission) => [mission(player)],
   (player, mission) => {
     if (!isReached(mission)) return;
     holdBonus(player, 'UNKNOWN', [item(prizes, 1)]);

@@ -136,14 +136,15 @@ export class Mailbox {
     for (const link of this.links) this.#tell(link, id, push);
   }
 
-  #tell(link: Link, id: string, push: Push): void {
-    link.tell(id, { ...push, payload: JSON.parse(inFull(JSON.stringify(push.payload ?? null), this.origin)) });
+  #tell(link: Link, id: string, { type, payload, confirm }: Push): void {
+    const body = inFull(JSON.stringify(payload ?? null), this.origin);
+    link.say({ 'Message-Entity-Type': type, 'Requires-Confirmation': `${confirm}` }, body, id);
   }
 
   join(link: Link): void {
     this.hasLeft = false;
     this.links.add(link);
-    if (this.owner.greeting) link.tell(randomUUID(), this.owner.greeting());
+    if (this.owner.greeting) this.#tell(link, randomUUID(), this.owner.greeting());
     for (const [id, push] of this.#waiting) {
       this.#tell(link, id, push);
       if (!push.confirm) this.#waiting.delete(id);
@@ -194,10 +195,6 @@ export class Link {
     }
     if (receipt) this.#send(written('RECEIPT', { 'receipt-id': receipt })); // it stands for all before it
     if (isLeaving) this.leave();
-  }
-
-  tell(id: string, { type, payload, confirm }: Push): void {
-    this.say({ 'Message-Entity-Type': type, 'Requires-Confirmation': `${confirm}` }, JSON.stringify(payload), id);
   }
 
   say(headers: Readonly<Record<string, string>>, body: string, id: string = randomUUID()): void {

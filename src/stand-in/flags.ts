@@ -29,8 +29,9 @@ function hasRoom(player: Player, flag: Flag): boolean {
   const { switched } = transaction().world;
   if (switched.size === 0 || !isItsTurn(flag)) return true;
   const theirs = [...switched].filter(([other, isOn]) => isOn && calendar.get(other as Flag)?.runs).length;
+  if (theirs === 0) return true;
   const ours = [...calendar.keys()].filter((other) => isItsTurn(other) && !switched.has(other) && isScheduled(player, other));
-  return theirs === 0 || ours.indexOf(flag) < mostEvents - theirs;
+  return ours.indexOf(flag) < mostEvents - theirs;
 }
 
 /** Whether the player has a feature or segment now. What nobody has switched off or scheduled is on. */

@@ -26,10 +26,13 @@ export function tell<P>(
   transaction().push(to.id, { type, payload: overTheWire(payload ?? null), confirm, ...(inRoom && { inRoom }) });
 }
 
-/** What belongs to all players, saved with the request that changes it: `const clans = shared('clans', () => [])`, then `clans()`. */
-export function shared<T extends object>(name: string, first: () => T): () => T {
+/**
+ * What belongs to all players, saved with the request that changes it: `const clans = shared('clans', () => [])`, then `clans()`,
+ * or `clans.peek()` to look only.
+ */
+export function shared<T extends object>(name: string, first: () => T) {
   const partOf = keeps(name, first);
-  return () => partOf(transaction().player(everybody)!);
+  return Object.assign(() => partOf(transaction().player(everybody)!), { peek: () => partOf.peek(transaction().player(everybody)!) });
 }
 
 /** The same in many pieces of which each is saved apart: `const walls = sharedBy('wall', () => ({ lines: [] }))`, then `walls(clan.id)`. */

@@ -29,6 +29,13 @@ export interface Kept extends Iterable<readonly [name: string, part: unknown]> {
 }
 type ReadOnly<T> = { readonly [K in keyof T]: ReadOnly<T[K]> };
 
+/** Finds what is kept of a player under a name. */
+export interface Part<T> {
+  (player: Player): T;
+  /** For whoever changes nothing: what every spin only looks at is found faster so. */
+  peek(player: Player): ReadOnly<T>;
+}
+
 export const newPlayer = (coins: number = economy.coins, id = 1): Player => ({
   id,
   name: nameOf(id),
@@ -40,14 +47,8 @@ export const newPlayer = (coins: number = economy.coins, id = 1): Player => ({
   kept: new Map(),
 });
 
-/**
- * A feature's own part of the player, made when first needed: `const piggyOf = keeps('piggy', () => ({ coins: 0 }))`.
- * What every spin only looks at is found faster with `piggyOf.peek(player)`.
- */
-export function keeps<T extends object>(
-  name: string,
-  first: (player: Player) => T,
-): ((player: Player) => T) & { peek(player: Player): ReadOnly<T> } {
+/** A feature's own part of the player, made when first needed: `const piggyOf = keeps('piggy', () => ({ coins: 0 }))`. */
+export function keeps<T extends object>(name: string, first: (player: Player) => T): Part<T> {
   declareOnce('part of the player', name);
   const partOf = (player: Player) => {
     const known = player.kept.get(name) as T | undefined;

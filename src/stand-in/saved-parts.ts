@@ -119,14 +119,18 @@ function follow(value: unknown, flat: Flat): boolean {
   }
   if (Array.isArray(value)) {
     if (before !== list) return false;
-    for (let i = 0; i < value.length; i++) if (!follow(value[i], flat)) return false;
+    for (let i = 0; i < value.length; i++)
+      if (value[i] === flat[at]) at++;
+      else if (!follow(value[i], flat)) return false;
     return flat[at++] === end;
   }
   if (before !== record) return false;
   for (const key in value) {
     const field = (value as Record<string, unknown>)[key];
     if (field === undefined) continue;
-    if (flat[at++] !== key || !follow(field, flat)) return false;
+    if (flat[at++] !== key) return false;
+    if (field === flat[at]) at++;
+    else if (!follow(field, flat)) return false;
   }
   return flat[at++] === end;
 }

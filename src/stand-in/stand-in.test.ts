@@ -70,7 +70,8 @@ test('a purchase gives each kind to its owner, and the rest to the inventory', (
 
 const missionsOf = keeps('test missions', () => ({ goals: [] as Goal[], moves: 0 }));
 pursues(
-  (player) => missionsOf(player).goals,
+  missionsOf,
+  (player, missions) => missions(player).goals,
   (player) => missionsOf(player).moves++,
 );
 

@@ -1,7 +1,7 @@
 import { clock } from '../runtime/clock.ts';
 import { days } from '../runtime/durations.ts';
 import { FlagsTurned, hears, LoggedIn } from './events.ts';
-import { keeps, type Player } from './player.ts';
+import { keeps, type Part, type Player } from './player.ts';
 
 export { days, hours, minutes } from '../runtime/durations.ts';
 
@@ -41,24 +41,36 @@ export function seasonal<T extends object>(
   timing: Timing | ((player: Player) => Timing),
   fresh: (player: Player, season: Season) => T,
   onEnd?: (player: Player, last: T & { readonly season: Season }) => void,
-): (player: Player) => T & { readonly season: Season } {
-  const keptOf = keeps(name, (): { part?: T & { readonly season: Season }; isSettled?: boolean; calendarEnd?: number } => ({}));
-  const partOf = (player: Player) => {
-    const kept = keptOf(player);
+): Part<T & { readonly season: Season }> {
+  interface Kept {
+    part?: T & { readonly season: Season };
+    isSettled?: boolean;
+    calendarEnd?: number;
+  }
+  const keptOf = keeps(name, (): Kept => ({}));
+  /** The part as it should be now. If it is that already, as nearly always, nothing changes. */
+  function current(player: Player, kept: Kept): T & { readonly season: Season } {
     const now = clock.now();
     const season = seasonAt(typeof timing === 'function' ? timing(player) : timing, now);
     const last = kept.part;
     const hasEnded = last && !kept.isSettled && now >= last.season.endsAt;
-    if (hasEnded) kept.isSettled = true;
     const isOver = now >= season.endsAt;
-    if (last?.season.id !== season.id || (kept.isSettled && !isOver)) {
+    const isNew = last?.season.id !== season.id || ((kept.isSettled || hasEnded) && !isOver);
+    if (!isNew && !hasEnded && kept.calendarEnd === season.endsAt) return last!;
+
+    keptOf(player); // so that the changes are saved
+    if (hasEnded) kept.isSettled = true;
+    if (isNew) {
       kept.part = { ...fresh(player, season), season };
       kept.isSettled = isOver; // who comes in a pause has not taken part
-    } else if (kept.calendarEnd !== season.endsAt) Object.assign(last, { season }); // the event was switched on beyond its calendar
+    } else if (kept.calendarEnd !== season.endsAt) Object.assign(last!, { season }); // the event was switched on beyond its calendar
     kept.calendarEnd = season.endsAt;
     if (hasEnded) onEnd?.(player, last);
     return kept.part!;
-  };
+  }
+  const partOf = Object.assign((player: Player) => current(player, keptOf(player)), {
+    peek: (player: Player) => current(player, keptOf.peek(player) as Kept),
+  });
   if (onEnd) for (const event of [LoggedIn, FlagsTurned]) hears(event, (player) => player.kept.has(name) && partOf(player));
   return partOf;
 }

@@ -16,6 +16,8 @@ export const chipsOf = (player: Player, machine: number): Held => (chipsByMachin
 const remembered = 200;
 hears(Spun, (player, { kind, machine, bet }) => {
   if (kind !== 'spin') return;
+  const known = chipsByMachine.peek(player)[machine];
+  if (known?.spins === remembered && known.averageTotalBet === bet) return;
   const chips = chipsOf(player, machine);
   chips.spins = Math.min(chips.spins + 1, remembered);
   chips.averageTotalBet += (bet - chips.averageTotalBet) / chips.spins;

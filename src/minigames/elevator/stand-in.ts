@@ -308,7 +308,8 @@ const week = { days: 7 };
 const actRewards = (player: Player) => coinsAndGems(player, 25, 10);
 const actOf = seasonal('elevatorAct', week, () => ({ goal: goal({ counts: 'elevatorFloors', target: 25 }) as Goal }));
 pursues(
-  (player) => [actOf(player).goal],
+  actOf,
+  (player, act) => [act(player).goal],
   (player, one) => {
     if (isReached(one)) holdBonus(player, 'PROMOTION', actRewards(player));
     tell(player, TimeChallengeMoved, { key: actChallengeKey, progress: one.progress });

@@ -26,13 +26,15 @@ const offers: ((player: Player, machine: number) => Readonly<Record<string, Offe
 /** Ante-bets that come and go by themselves, such as those of an event. Only machines that have them offer them. */
 export const offersAntebets = (of: (typeof offers)[number]): void => void offers.push(of);
 const antebetsOf = (player: Player, machine: number): Record<string, OfferedAntebet> =>
-  Object.assign({}, betsOf(player).antebets, ...offers.map((of) => of(player, machine)));
+  Object.assign({}, betsOf.peek(player).antebets, ...offers.map((of) => of(player, machine)));
 
 /** Whether the last spin in a machine was played with this ante-bet. */
 export const wasAntebetOn = (player: Player, machine: number, key: string): boolean =>
-  betsFor(player, machine).some(({ token, antebets }) => token === betsOf(player).last[machine] && key in antebets);
+  betsFor(player, machine).some(({ token, antebets }) => token === betsOf.peek(player).last[machine] && key in antebets);
 
 export function rememberBet(player: Player, machine: number, { token, baseBet }: Bet): void {
+  const { last, latest } = betsOf.peek(player);
+  if (last[machine] === token && latest === baseBet) return;
   const bets = betsOf(player);
   bets.last[machine] = token;
   bets.latest = baseBet;
@@ -71,7 +73,7 @@ const spinsAhead = 50;
  * with what is usual at their level, as far as they can go on so.
  */
 export function betToBeginWith(player: Player, machine: number): Bet {
-  const [offered, { last, latest }] = [betsFor(player, machine), betsOf(player)];
+  const [offered, { last, latest }] = [betsFor(player, machine), betsOf.peek(player)];
   const known = offered.find(({ token }) => token === last[machine]);
   const most = Math.min(latest || usualBet(player), player.coins / spinsAhead);
   const base = Math.max(...offered.map(({ baseBet }) => baseBet).filter((bet) => bet <= most));

@@ -152,7 +152,6 @@ export const albumsOf = keeps('albums', () => ({
   packages: [] as HeldPackage[],
   opened: {} as Record<string, Receipt[]>,
   packagesSoFar: 0,
-  spins: 0,
   freePackageAt: 0,
 }));
 
@@ -431,8 +430,10 @@ hears(LoggedIn, (player) => {
   albums.freePackageAt = clock.now() + days(1);
   givePackage(player, chance.chance(0.3) ? 'SHINY' : 'SILVER', 'DAILY');
 });
+/** Apart from the albums, which would be looked through after each spin. */
+const spinsOf = keeps('spinsForCards', () => ({ count: 0 }));
 hears(Spun, (player, { kind }) => {
-  if (kind !== 'spin' || player.level < firstLevel || ++albumsOf(player).spins % spinsForCards !== 0) return;
+  if (kind !== 'spin' || player.level < firstLevel || ++spinsOf(player).count % spinsForCards !== 0) return;
   const cards = drawCards(player, currentAlbum(), 2);
   const held = roundOf(player, currentAlbum()).cards;
   if (cards.some(({ id, isShiny }) => !held[id] || isShiny)) return sendCards(player, cards, 'SPIN');

@@ -127,8 +127,9 @@ function endRace(player: Player, raceId: string, mayEnd: (race: Race) => boolean
 }
 
 pursues(
-  (player) => {
-    if (!isRunning(player)) return [];
+  raceOf,
+  (player, race) => {
+    if (!isOn(player, 'Lava') || race(player).status !== 'RACING' || !isRunning(player)) return [];
     const { status, goals, stone } = raceNow(player);
     return status === 'RACING' ? goals.slice(stone, stone + 1) : [];
   },

@@ -189,9 +189,10 @@ grants(SkuId.CLAN_DASH_BADGES, (player, { amount = 0 }) => earnBadges(player, am
 const isBonusOpen = ({ missions }: Part) => missions.every((one) => plan[one.place]!.type === 'BONUS' || isReached(one));
 const takesPart = (player: Player) => isOn(player, 'ClanDash') && clans.of(player) !== undefined;
 pursues(
-  (player): readonly Mission[] => {
+  dashOf,
+  (player, dash): readonly Mission[] => {
     if (!takesPart(player)) return [];
-    const part = dashOf(player);
+    const part = dash(player);
     return part.missions.filter(({ place }) => plan[place]!.type === 'REGULAR' || isBonusOpen(part));
   },
   (player, mission) => {

@@ -74,18 +74,21 @@ achieves((player) => {
   return missions.map((mission) => achievementOf(day, mission));
 });
 
-const running = (player: Player) => (isOn(player, 'dashes') ? dashesOf(player).missions.filter(({ status }) => status === 'RUNNING') : []);
+const isRunning = ({ status }: Pick<Mission, 'status'>) => status === 'RUNNING';
+const running = (player: Player, dashes: (player: Player) => { readonly missions: readonly Mission[] }) =>
+  isOn(player, 'dashes') ? dashes(player).missions.filter(isRunning) : [];
 const told = (player: Player, mission: Mission) => tellAchievement(player, achievementOf(dashesOf(player).day, mission));
 
 /** Spins that count for nothing use up those of a mission with a limit, too. */
 hears(Spun, (player, { kind }) => {
-  for (const mission of kind === 'spin' ? running(player) : []) {
+  if (kind !== 'spin' || !isOn(player, 'dashes') || !dashesOf.peek(player).missions.some(isRunning)) return;
+  for (const mission of running(player, dashesOf)) {
     mission.spins++;
     if (mission.spinsLimit > 0 && mission.spins >= mission.spinsLimit) mission.status = 'FAILED';
     told(player, mission);
   }
 });
-pursues(running, (player, mission) => {
+pursues(dashesOf, running, (player, mission) => {
   if (isReached(mission)) {
     mission.status = 'FINISHED';
     mission.rewardId = holdArenaReward(player, bundleOf(player, plan[mission.place]!.bundleId)!);

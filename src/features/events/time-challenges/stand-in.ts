@@ -27,15 +27,15 @@ const rewardBundle = bundle('bet-index-missions', rewardsOf);
 
 const keptOf = keeps('betIndexMissions', () => ({ endsAt: 0, goal: undefined as Goal | undefined }));
 /** Everybody gets a new one every two days. */
-export function betIndexMissionOf(player: Player): Goal {
-  const [kept, { endsAt }] = [keptOf(player), seasonAt(rounds)];
+export function betIndexMissionOf(player: Player, kept = keptOf(player)): Goal {
+  const { endsAt } = seasonAt(rounds);
   if (kept.goal && kept.endsAt === endsAt) return kept.goal;
-  kept.endsAt = endsAt;
-  return (kept.goal = goal({ counts: 'spins', target: 40, machines, minBet: minBetOf(player) }));
+  return Object.assign(keptOf(player), { endsAt, goal: goal({ counts: 'spins', target: 40, machines, minBet: minBetOf(player) }) }).goal;
 }
 
 pursues(
-  (player) => (isOn(player, 'BetIndex') ? [betIndexMissionOf(player)] : []),
+  keptOf,
+  (player, kept) => (isOn(player, 'BetIndex') ? [betIndexMissionOf(player, kept(player))] : []),
   (player, mission) => {
     tell(player, TimeChallengeMoved, { key, progress: mission.progress });
     if (!isReached(mission)) return;

@@ -111,13 +111,19 @@ interface Promo {
 }
 export const promosOf = keeps('hallOfFamePromos', () => ({ all: [] as Promo[] }));
 
+const isOpen = ({ endsAt, rewardId, isCollected }: Omit<Promo, 'goal'>) => endsAt > clock.now() || (rewardId > 0 && !isCollected);
+
 /** The one that runs now; it is told when the player is first seen in its time. */
 function offerPromo(player: Player): void {
   if (!has(player)) return;
-  const [promos, { id, startsAt }] = [promosOf(player), seasonAt({ days: promoEvery / days(1) })];
+  const { id, startsAt } = seasonAt({ days: promoEvery / days(1) });
   const endsAt = startsAt + promoLasts;
-  promos.all = promos.all.filter((one) => one.endsAt > clock.now() || (one.rewardId > 0 && !one.isCollected));
-  if (clock.now() >= endsAt || promos.all.some((one) => one.id === id)) return;
+  const known = promosOf.peek(player).all;
+  const isNew = clock.now() < endsAt && !known.some((one) => one.id === id);
+  if (!isNew && known.every(isOpen)) return;
+  const promos = promosOf(player);
+  promos.all = promos.all.filter(isOpen);
+  if (!isNew) return;
   promos.all.push({ id, endsAt, goal: goal(promoPlan[id % promoPlan.length]!), rewardId: 0, isCollected: false });
   tell(player, PromoChallengesStarted, { seasonChallenges: promos.all.filter((one) => one.id === id).map(promoRecord) });
 }
@@ -128,24 +134,34 @@ hears(LoggedIn, offerPromo);
 const milestoneConfigId = (player: Player, { id, milestone }: Challenge) => seasonOf(player).season.id * 1000 + id * 10 + milestone;
 const promoOffset = 1_000_000;
 
-/** The challenges whose goals move now. */
-const activeOf = (player: Player): (Challenge | Promo)[] =>
-  has(player) ? [...seasonOf(player).challenges, ...promosOf(player).all.filter(({ endsAt }) => endsAt > clock.now())] : [];
-
 /** What has moved in this spin, so that one message tells all of it. */
 const newsOf = keeps('hallOfFameNews', () => ({ progressed: [] as { milestoneConfigId: number; progress: number }[] }));
 
+function moved(player: Player, challenge: Challenge | Promo): void {
+  const isPromo = 'endsAt' in challenge;
+  const milestone = isPromo ? promoOffset + challenge.id : milestoneConfigId(player, challenge);
+  newsOf(player).progressed.push({ milestoneConfigId: milestone, progress: challenge.goal.progress });
+  if (!isReached(challenge.goal)) return;
+  challenge.rewardId = holdArenaReward(player, itemsOf(isPromo ? promoPoints : milestonePoints[challenge.milestone]!));
+  tell(player, ChallengesUpdated, { feature: FEATURE, challenges: [{ id: milestone, status: 'COLLECT_REWARD' }] }, { confirm: false });
+}
 pursues(
-  (player) => activeOf(player).map(({ goal }) => goal),
-  (player, moved) => {
-    const challenge = activeOf(player).find(({ goal }) => goal === moved)!;
-    const isPromo = 'endsAt' in challenge;
-    const milestone = isPromo ? promoOffset + challenge.id : milestoneConfigId(player, challenge);
-    newsOf(player).progressed.push({ milestoneConfigId: milestone, progress: moved.progress });
-    if (!isReached(moved)) return;
-    challenge.rewardId = holdArenaReward(player, itemsOf(isPromo ? promoPoints : milestonePoints[challenge.milestone]!));
-    tell(player, ChallengesUpdated, { feature: FEATURE, challenges: [{ id: milestone, status: 'COLLECT_REWARD' }] }, { confirm: false });
-  },
+  seasonOf,
+  (player, season) => (has(player) ? season(player).challenges.map(({ goal }) => goal) : []),
+  (player, goal) =>
+    moved(
+      player,
+      seasonOf(player).challenges.find((one) => one.goal === goal)!,
+    ),
+);
+pursues(
+  promosOf,
+  (player, promos) => (has(player) ? promos(player).all.flatMap(({ endsAt, goal }) => (endsAt > clock.now() ? goal : [])) : []),
+  (player, goal) =>
+    moved(
+      player,
+      promosOf(player).all.find((one) => one.goal === goal)!,
+    ),
 );
 
 /** A collected milestone opens the next one. */
@@ -233,8 +249,9 @@ hears(Spun, (player, spin) => {
   offerPromo(player);
   playForMedal(player, spin);
   keepRecords(player, spin);
+  if (newsOf.peek(player).progressed.length === 0) return;
   const news = newsOf(player);
-  if (news.progressed.length > 0) tell(player, ChallengesProgressed, { challenges: news.progressed }, { confirm: false });
+  tell(player, ChallengesProgressed, { challenges: news.progressed }, { confirm: false });
   news.progressed = [];
 });
 

@@ -108,7 +108,8 @@ function recordOf(event: Event) {
 }
 
 pursues(
-  (player) => runningFor(player)?.missions ?? [],
+  eventOf,
+  (player, event) => (isOn(player, 'Mes') ? event(player).missions : []),
   (player, mission) => {
     const event = eventOf(player);
     const isDone = isReached(mission);

@@ -71,7 +71,7 @@ const updateOf = (event: Event) => ({
 });
 const tellUpdate = (player: Player) => tell(player, PrizeCrazeUpdated, updateOf(eventOf(player)), { confirm: false });
 
-pursues((player) => [missionInProgress(runningFor(player)) ?? []].flat(), tellUpdate);
+pursues(eventOf, (player, event) => [(isOn(player, 'prizeCraze') && missionInProgress(event(player))) || []].flat(), tellUpdate);
 
 const unlockOffer = (player: Player) => ({
   cost: 4.99,

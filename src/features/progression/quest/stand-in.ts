@@ -133,17 +133,18 @@ const extrasOf = keeps('questExtras', () => ({ hasAnteBet: false, boosterUntil: 
 
 const activeIsland = (path: Path) => path.islands.find(({ isCollected }) => !isCollected);
 /** Missions come one after the other, and only on an island whose difficulty is chosen. */
-function activeMission(player: Player) {
-  const island = player.kept.has('quest') && pathOf(player) ? activeIsland(questOf(player).path) : undefined;
+function activeMission(player: Player, quest: (player: Player) => { readonly path: Path } = questOf) {
+  const island = player.kept.has('quest') && hasQuest(player) ? activeIsland(quest(player).path) : undefined;
   if (!island || island.difficulty === 'UNKNOWN') return undefined;
   return island.machines.flatMap(({ missions }) => missions).find((mission) => !isReached(mission));
 }
 
 pursues(
-  (player) => {
-    const mission = activeMission(player);
+  questOf,
+  (player, quest) => {
+    const mission = activeMission(player, quest);
     if (!mission) return [];
-    const { hasAnteBet, boosterUntil } = extrasOf(player);
+    const { hasAnteBet, boosterUntil } = extrasOf.peek(player);
     mission.pace = 1 + Number(hasAnteBet) + Number(boosterUntil > clock.now());
     return [mission];
   },

@@ -27,8 +27,8 @@ export const returnOf = keeps('brought back', () => ({
   /** What has been paid, by the friend for whom. */
   paid: {} as Record<string, readonly Item[]>,
 }));
-const isPlaying = (player: Player) => returnOf(player).by !== 0;
-pursues((player) => (isPlaying(player) ? [returnOf(player).spins] : []));
+const isPlaying = (player: Player) => returnOf.peek(player).by !== 0;
+pursues(returnOf, (player, back) => (isPlaying(player) ? [back(player).spins] : []));
 
 const codeOf = ({ id }: Pick<Player, 'id'>) => `back-${id.toString(36)}`;
 const inviterBy = (code: string) => playerWith(parseInt(/^back-([0-9a-z]+)$/.exec(code)?.[1] ?? '', 36) || -1);

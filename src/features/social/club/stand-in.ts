@@ -214,7 +214,7 @@ export const clubMissionsOf = seasonal('clubMissions', { days: 1 }, (player) => 
     isCollected: false,
   })),
 }));
-pursues((player) => (isOn(player, 'ClubV2') ? clubMissionsOf(player).all : []));
+pursues(clubMissionsOf, (player, missions) => (isOn(player, 'ClubV2') ? missions(player).all : []));
 
 function dataOf(player: Player) {
   if (!isOn(player, 'ClubV2')) return {};

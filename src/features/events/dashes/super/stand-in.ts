@@ -56,17 +56,15 @@ export const superDashOf = seasonal(
 );
 
 const dailyMissions = (player: Player) => {
-  const missions = dashesOf(player).missions.filter(({ isPower }) => !isPower);
+  const missions = dashesOf.peek(player).missions.filter(({ isPower }) => !isPower);
   return { progress: missions.filter(({ status }) => status === 'FINISHED').length, target: missions.length };
 };
 /** The missions of one day open it, and it stays open. */
-function opened(player: Player) {
-  const own = superDashOf(player);
+function isOpen(player: Player): boolean {
   const { progress, target } = dailyMissions(player);
-  own.isOpen ||= progress >= target;
-  return own;
+  return superDashOf.peek(player).isOpen || (progress >= target && (superDashOf(player).isOpen = true));
 }
-const isPlayed = (player: Player) => isOn(player, 'dashes') && isOn(player, 'superDash') && opened(player).isOpen;
+const isPlayed = (player: Player) => isOn(player, 'dashes') && isOn(player, 'superDash') && isOpen(player);
 
 const achievementOf = (player: Player) => {
   const { mission, season } = superDashOf(player);
@@ -85,17 +83,18 @@ const achievementOf = (player: Player) => {
 achieves((player) => (isPlayed(player) ? [achievementOf(player)] : []));
 
 const isOutOfSpins = ({ spins, spinsLimit }: Mission) => spinsLimit > 0 && spins >= spinsLimit;
-const running = (player: Player) => {
-  const { mission } = superDashOf(player);
-  return isPlayed(player) && !isReached(mission) && !isOutOfSpins(mission) ? [mission] : [];
+const running = (player: Player, superDash: (player: Player) => { readonly mission: Mission }) => {
+  if (!isPlayed(player)) return [];
+  const { mission } = superDash(player);
+  return !isReached(mission) && !isOutOfSpins(mission) ? [mission] : [];
 };
-pursues(running, (player, mission) => {
+pursues(superDashOf, running, (player, mission) => {
   if (isReached(mission))
     mission.rewardId = holdArenaReward(player, bundleOf(player, planned(mission.place).bundleId)!, superDashRewardType);
   tellAchievement(player, achievementOf(player));
 });
 hears(Spun, (player, { kind }) => {
-  for (const mission of kind === 'spin' ? running(player) : []) {
+  for (const mission of kind === 'spin' ? running(player, superDashOf) : []) {
     mission.spins++;
     tellAchievement(player, achievementOf(player));
   }
@@ -144,11 +143,11 @@ timeChallenge(superDashKey, (player) => {
 
 const stateOf = (player: Player) => {
   if (!isOn(player, 'dashes') || !isOn(player, 'superDash')) return undefined;
-  const { isOpen, changes, season } = opened(player);
+  const { changes, season } = superDashOf(player);
   return {
     ttl: season.endsAt - clock.now(),
     conditions: {
-      completed: isOpen ? undefined : dailyMissions(player),
+      completed: isOpen(player) ? undefined : dailyMissions(player),
       skip: isOn(player, 'changeSuperDash') ? { progress: changes, target: changesAllowed } : undefined,
     },
   };
