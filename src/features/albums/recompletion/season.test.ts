@@ -21,6 +21,9 @@ import { AlbumRecompletion } from './api.ts';
 import { albumRecompletionModule } from './module.ts';
 import { recompletionStandIn } from './stand-in.ts';
 
+/** The same cards fall in every run: with very bad luck the second album takes longer than its season. */
+await vi.hoisted(() => import('../../../tests/seed.ts'));
+
 const spinsADay = 2000;
 /** So few gaps are worth a wild card. */
 const fewGaps = 12;
