@@ -2,11 +2,12 @@ import { hotel } from '../../bonus/rounds/picks/stand-in.ts';
 import { cellOf, keyOf } from '../../machine/answer.ts';
 import { coinsHeld, onWire, playOnBoards } from '../../machine/kit/coin-grab.server.ts';
 import { kept } from '../../machine/server/kept.ts';
+import { shareFor } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { cashIcons, coin, jackpotIcons, jar } from './coin-grab.ts';
 import { boards, greatGrove, regularFields, tree } from './engines.ts';
-import { suitcase } from './machine.ts';
+import { m480, suitcase } from './machine.ts';
 
 const needed = 6;
 const jarChance = 0.2;
@@ -65,7 +66,7 @@ function growJars(spin: ServerSpin, fresh: readonly string[]): void {
 }
 
 export const serverRules: ServerRules = {
-  icons: Object.fromEntries([jar, ...Object.keys(jackpotIcons)].map((icon) => [icon, 0])),
+  icons: { [coin]: shareFor(needed, m480), ...Object.fromEntries([jar, ...Object.keys(jackpotIcons)].map((icon) => [icon, 0])) },
   bonusGames: [hotel],
   features: {
     trees: { always: (spin) => void (spin.kind === 'freeSpin' && plantTrees(spin)) },

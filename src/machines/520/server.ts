@@ -18,13 +18,15 @@ import {
 import { m520 } from './machine.ts';
 
 const needs = 6;
+/** Each of three reels must show one, and the others never do. */
+const scatterShare = 0.047;
 /** So many scatters come as a gong. */
 const gongChance = 0.3;
 const isInMiddle = (cell: string) => middleReels.some((reel) => reel === cellOf(cell).reel);
 
 export const serverRules: ServerRules = {
   opening: { cashIconReelInfos: [{ iconId: coin, multipliers: [1] }] },
-  icons: { [coin]: shareFor(needs, m520), ...Object.fromEntries([...fastCashIconIndexes.slice(1), gongScatter].map((icon) => [icon, 0])) },
+  icons: { [scatter]: scatterShare, [coin]: shareFor(needs, m520), ...Object.fromEntries([...fastCashIconIndexes.slice(1), gongScatter].map((icon) => [icon, 0])) },
   features: {
     // Listed before the free spins, which count what is left.
     coinGlow: {

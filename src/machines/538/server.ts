@@ -8,6 +8,8 @@ import { note, planet, planetReels, wild, wholePlanet } from './icons.ts';
 
 const starChance = 0.1;
 const planetChance = 0.02;
+/** Of notes all round the planet: so many would never land there by themselves. */
+const notesChance = 0.06;
 const orbitRoute = 'reSpin';
 
 interface Frames {
@@ -86,7 +88,7 @@ export const serverRules: ServerRules = {
         const { grid, random, state, deal } = spin;
         if (spin.route === orbitRoute) {
           const notes = notesToCome(spin);
-          if (notes.areDue) for (const cell of aroundPlanet) spin.set(cell, note);
+          if (notes.areDue || spin.random.chance(notesChance)) for (const cell of aroundPlanet) spin.set(cell, note);
           notes.areDue = false;
           for (const reel of planetReels) for (const line of [0, 1, 2]) spin.change(keyOf({ reel, line }), planet, 'previousStickyIcons');
           return;
