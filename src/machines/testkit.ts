@@ -66,6 +66,12 @@ export function withoutFieldLists(answer: Sent): Sent {
   return { ...answer, ...Object.fromEntries(parts.map((key) => [key, without(answer[key] as Sent)])) };
 }
 
+const extras = new Set(['userStatus', 'activeFields', 'fieldsToSpin', 'amounts', 'added', 'reelsToSpin', 'payTable', 'knowsGuid']);
+
+/** An answer of a server that tells no more than it must: no balance, strips or single wins, and not which fields turn. */
+export const withoutExtras = (answer: Sent): Sent =>
+  JSON.parse(JSON.stringify(answer), (key, value: unknown) => (extras.has(key) ? undefined : value)) as Sent;
+
 /** A legacy answer of a server that lets the icons alone tell what coins are worth. */
 export function withoutCoinValues(answer: Sent): Sent {
   const result = answer['spinResult'] as (Sent & { readonly features: readonly Trigger[] }) | undefined;

@@ -18,7 +18,7 @@ afterEach(() => void vi.useRealTimers());
 /** A player logs in on the first morning of the event. */
 async function comeDuring(flag?: Flag, level = 60): Promise<Visit> {
   await loadClient();
-  const { runs = { days: 1 } } = (flag && calendar.get(flag)) ?? {};
+  const runs = (flag !== undefined && calendar.get(flag)?.runs) || { days: 1 };
   const { startsAt } = seasonAt(runs, Date.UTC(2027, 2, 1));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'], now: startsAt + hours(9) });
   const player = new Regular();

@@ -26,7 +26,11 @@ const isInMiddle = (cell: string) => middleReels.some((reel) => reel === cellOf(
 
 export const serverRules: ServerRules = {
   opening: { cashIconReelInfos: [{ iconId: coin, multipliers: [1] }] },
-  icons: { [scatter]: scatterShare, [coin]: shareFor(needs, m520), ...Object.fromEntries([...fastCashIconIndexes.slice(1), gongScatter].map((icon) => [icon, 0])) },
+  icons: {
+    [scatter]: scatterShare,
+    [coin]: shareFor(needs, m520),
+    ...Object.fromEntries([...fastCashIconIndexes.slice(1), gongScatter].map((icon) => [icon, 0])),
+  },
   features: {
     // Listed before the free spins, which count what is left.
     coinGlow: {
