@@ -6,7 +6,7 @@ import { cellsOf, crownIcons, type CrownSize, megaCrownOutcomes } from './crowns
 
 const crownChance = 0.6; // in each respin
 /** In the order of the outcomes. */
-const weights = [2, 8, 10, 20, 8, 22, 30] as const;
+const weights = [4, 8, 10, 20, 8, 22, 28] as const;
 const worth: Readonly<Record<CrownSize, { readonly bets: number; readonly freeSpins: number }>> = {
   Big: { bets: 60, freeSpins: 8 },
   Medium: { bets: 14, freeSpins: 3 },
