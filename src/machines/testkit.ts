@@ -83,8 +83,21 @@ export function withoutCoinValues(answer: Sent): Sent {
 export function onlyTheRound(answer: Sent, { route }: Ask): Sent {
   const result = answer['spinResult'] as Sent | undefined;
   if (!result || !route.startsWith(gameRoute(''))) return answer;
-  const { viewReels: _, scatter: __, bonusGameWon: ___, winLines: ____, winAmount, totalWin = winAmount, ...round } = result;
-  return { ...round, totalWin };
+  const round = Object.fromEntries(Object.entries(result).filter(([key]) => !ofReels.has(key)));
+  return { ...round, totalWin: result['totalWin'] ?? result['winAmount'] };
+}
+const series = ['freeSpins', 'totalFreeSpins', 'winFreeSpinsCount', 'freeSpinModeId', 'initialFsWinAmount', 'freeSpinsAmount'];
+const ofReels = new Set([...series, 'viewReels', 'winLines', 'winAmount', 'featureStates', 'scatter', 'bonusGameWon']);
+
+/** The same server may open with the last spin, as it was, and say whether the game that it has won is over. */
+export function onlyTheLastSpin() {
+  let last: unknown;
+  return (answer: Sent, ask: Ask): Sent => {
+    const { lastSpinResult, spinResult } = answer as { readonly [key: string]: Sent | undefined };
+    if (spinResult && !ask.route.startsWith(gameRoute(''))) last = spinResult;
+    if (!lastSpinResult || !last) return onlyTheRound(answer, ask);
+    return { ...answer, lastSpinResult: last, bonusGameCompleted: !(lastSpinResult['scatter'] || lastSpinResult['bonusGameWon']) };
+  };
 }
 
 const indexKeys = new Set(['position', 'fromPosition', 'toPosition']);

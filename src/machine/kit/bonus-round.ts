@@ -124,6 +124,7 @@ export const round =
     const pick: Step<Slot> = (m) => {
       if (!isNext(m.spin)) return undefined;
       const open = [...items.keys()].filter((item) => !gone.has(item));
+      if (!open.length) return undefined;
       let choice = 0;
       return [
         enable(open),

@@ -145,7 +145,7 @@ function asLegacy(spin: ServerSpin): Sent {
         freeSpinsAmount: state.series - freeSpins.initialWin,
       }),
       ...(!spin.values.every(isPlainCoin) && { iconValues: spin.values.filter((each) => !isPlainCoin(each)) }),
-      ...(bonus && { [isBonusGame ? 'bonusGameWon' : 'scatter']: true }),
+      ...(bonus ? { [isBonusGame ? 'bonusGameWon' : 'scatter']: true } : spin.kind === 'bonus' && { scatter: false }),
       ...fieldListsOf(spin),
       userStatus: { balance: spin.player.coins },
       ...spin.own,
@@ -165,7 +165,11 @@ function legacyTriggers(spin: ServerSpin, indexOf: (key: string) => number): Tri
     const told = mine.map(({ position, fromIcon, toIcon }) => ({ position: indexOf(keyOf(position)), fromIcon, toIcon }));
     return told.length ? [triggerOf(triggerType, 'CHANGE_ICON', told)] : [];
   };
+  const award = spin.kind === 'bonus' && spin.freeSpinsWon > 0;
   return [
+    ...(award
+      ? [triggerOf('BONUS_GAME', 'FREE_SPINS', [spin.freeSpinsWon]), triggerOf('BONUS_GAME', 'FREE_SPINS_MODE_ID', [state.freeSpins.mode])]
+      : []),
     ...replaced('MYSTERY_ICON', 'mysteryIcon'),
     ...replaced('ICON_REPLACEMENT', 'iconReplacer', 'randomWild'),
     ...values

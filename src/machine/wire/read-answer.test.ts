@@ -8,6 +8,7 @@ import { progressive } from '../progressive.ts';
 import { afterBonus } from './modifications.ts';
 import { readAnswer } from './read-answer.ts';
 import { betSelectionModes, featureReplacements } from './records.ts';
+import { withWayOn } from './rounds.ts';
 
 vi.spyOn(console, 'warn').mockImplementation(() => {}); // of every part that is left out
 
@@ -176,21 +177,28 @@ test('a bonus round may tell only its sum, which is won when the round is over',
   expect(read(legacy({ totalWin: 800 })).win).toBe(0);
 });
 
-test.each<[string, Sent, object]>([
-  ['a single pick is over at once', { userSelection: 1, totalWin: 300 }, { next: 'freeSpin', win: 300 }],
+const sixSpins = { bonusItemInfo: { pickedItems: [{ prizeWins: [{ winType: 'FREE_SPINS', value: 6 }] }] } };
+test.each<[string, Sent, Sent, object]>([
+  ['it goes on', { totalWin: 30 }, { lastSpinResult: { scatter: true } }, { next: 'bonus', win: 0 }],
+  ['it is over', { totalWin: 30 }, { lastSpinResult: { winAmount: 7 } }, { next: 'freeSpin', win: 30 }],
   [
-    'more can be picked while only those that were are told',
-    { userChoices: [4, 1], values: [10, 20], totalWin: 30 },
-    { next: 'bonus', win: 0 },
+    'its game is over, though the last spin has won it',
+    { spinResult: { totalWin: 30 } },
+    { lastSpinResult: { scatter: true }, bonusGameCompleted: true },
+    { next: 'freeSpin', win: 30 },
   ],
-  ['the others are told at the end', { userChoices: [4, 1], values: [0, 0, 9, 10], totalWin: 30 }, { next: 'freeSpin', win: 30 }],
-  ['so with their prizes', { bonusItemInfo: { pickedItems: [{}], dimmedItems: [] }, totalWin: 30 }, { next: 'bonus', win: 0 }],
-  ['and at the end', { bonusItemInfo: { pickedItems: [{}], dimmedItems: [{}] }, totalWin: 30 }, { next: 'freeSpin', win: 30 }],
-  ['unless the server says it', { scatter: true, userSelection: 1 }, { next: 'bonus', win: 0 }],
-])('an answer to a pick may hold nothing but the round: %s', (_, answer, spin) => {
-  const won = read(legacy({ scatter: true, freeSpins: 2, totalFreeSpins: 4 }), 'freeSpin');
-  expect(read(answer, won.route.next, small, won)).toMatchObject({ ...spin, reels: won.reels, freeSpins: { left: 2, total: 4 } });
+  ['it has won free spins', {}, { lastSpinResult: { freeSpins: 8, totalFreeSpins: 10 } }, { freeSpins: { left: 8, total: 10, won: 6 } }],
+])('what an answer to a pick leaves open, the opening tells: %s', (_, answer, opening, spin) => {
+  const won = read(legacy({ scatter: true, freeSpins: 2, totalFreeSpins: 4, featureStates: [{ featureType: 'A' }] }), 'freeSpin');
+  const told = read(withWayOn({ userSelection: 1, ...answer }, opening), won.route.next, small, won);
+  expect(told).toMatchObject({ freeSpins: { left: 2, total: 4 }, ...spin, reels: won.reels, states: won.states });
   expect(() => read({}, won.route.next, small, won)).toThrow(BadData);
+});
+
+test('free spins that only the picked item names begin once its game is over', () => {
+  const won = read(legacy({ scatter: true }));
+  const picked = [true, false].map((scatter) => read({ ...sixSpins, scatter }, won.route.next, small, won));
+  expect(picked).toMatchObject([{ next: 'bonus', freeSpins: { total: 0 } }, { next: 'freeSpin', freeSpins: { left: 6, total: 6, first: true } }]); // prettier-ignore
 });
 
 test('free spins from a bonus game open a series, or join the one that runs', () => {

@@ -21,7 +21,6 @@ import { featuresOf, type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf,
 import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
-import { roundGoesOn } from './rounds.ts';
 import { inWholeReels } from './single-cells.ts';
 import { wholeFieldOf } from './whole-field.ts';
 
@@ -42,14 +41,12 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const was = route === 'startGame' ? 'start' : kindAsked(route);
   const isStart = was === 'start';
   const isService = raw['machine'] !== undefined;
-  const toldReels = raw['spinResult'] ?? raw['lastSpinResult'];
+  const resultSent = raw['spinResult'] ?? raw['lastSpinResult'];
   // No reel turns in a bonus round, and its answers may tell of nothing else.
-  const isRoundAlone = was === 'bonus' && !isService && toldReels === undefined && Object.keys(raw).length > 0;
-  const resultSent = isRoundAlone ? raw : toldReels;
-  const arePicksLeft = was === 'bonus' || isStart ? machine.picksOn?.({ ...raw, ...orEmpty(sent)(resultSent, 'spinResult') }) : undefined;
-  // At the start a "no" says nothing: before the first pick none are left, either.
-  const picksOn = isStart ? arePicksLeft || undefined : (arePicksLeft ?? (isRoundAlone ? roundGoesOn(raw) : undefined));
-  const result = (isService || isStart || picksOn !== undefined ? sent : must(sent))(resultSent, 'spinResult');
+  const isRound = was === 'bonus' && !isService && Object.keys(raw).length > 0;
+  const result = (isService || isStart || isRound ? sent : must(sent))(resultSent ?? (isRound ? raw : undefined), 'spinResult');
+  const isRoundAlone = isRound && result['viewReels'] === undefined;
+  const arePicksLeft = isRound || isStart ? machine.picksOn?.({ ...raw, ...result }) : undefined;
   const part = isService ? sent(raw['machine']) : result;
   const { featuresTrigger } = part;
   const { activeFields, fieldsToSpin } = fieldLists(part, machine);
@@ -59,8 +56,9 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     was,
     playing: firstFilled(activeFields, usual),
     isBonusOver: orEmpty(flag)(raw['bonusGameCompleted']),
-    picksOn,
-    before,
+    // At the start a "no" says nothing: before the first pick none are left, either.
+    picksOn: isStart ? arePicksLeft || undefined : arePicksLeft,
+    running: isRoundAlone ? before : undefined,
   });
   const service = isService ? readMachinePart(raw['machine'], route, machine.lines === 'ways') : undefined;
   const told: Told = service ?? legacy;
@@ -127,9 +125,11 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     triggers: legacy.triggers,
     states: [...legacy.states, ...(service?.states ?? []).map((state) => stillActive(state, before))],
     changes,
-    values: together('values').flatMap((each) =>
-      isThere(cellOf(each.position)) ? valueAt({ ...each, position: keyOf(seen(cellOf(each.position))) }, baseBet) : [],
-    ),
+    values: isRoundAlone
+      ? (before?.values ?? [])
+      : together('values').flatMap((each) =>
+          isThere(cellOf(each.position)) ? valueAt({ ...each, position: keyOf(seen(cellOf(each.position))) }, baseBet) : [],
+        ),
     jackpots: together('jackpots'),
     items: service?.items ?? [],
     multiplier: service?.multiplier,

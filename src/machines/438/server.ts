@@ -40,11 +40,7 @@ export const serverRules: ServerRules = {
     },
     rooms: {
       tell: (spin) => {
-        if (spin.kind !== 'bonus') return;
-        spin.own['bonusChoosenRoom'] = spin.freeSpinsWon ? partyRoom : 0;
-        if (!spin.freeSpinsWon) return;
-        spin.trigger('BONUS_GAME', 'FREE_SPINS', [spin.freeSpinsWon]);
-        spin.trigger('BONUS_GAME', 'FREE_SPINS_MODE_ID', [spin.state.freeSpins.mode]);
+        if (spin.kind === 'bonus') spin.own['bonusChoosenRoom'] = spin.freeSpinsWon ? partyRoom : 0;
       },
     },
   },

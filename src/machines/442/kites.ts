@@ -5,7 +5,6 @@ import { found, pickBonus } from '../../machine/kit/pick-bonus.ts';
 import type { Prize } from '../../machine/machine.ts';
 import { play, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { hasClosedItems } from '../../machine/wire/rounds.ts';
 import { rangeWithout } from '../../runtime/numbers.ts';
 import { lenient, list, num, type Of, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
@@ -69,5 +68,4 @@ const playKites = round<ReturnType<typeof kitesIn>>({
 export const kites = {
   ...picking,
   bonus: ({ spin }: Slot): Step<Slot> => leadsToGame(name)(spin) && playRounds(name, { 0: playKites })(spin),
-  brings: { ...picking.brings, picksOn: hasClosedItems },
 };
