@@ -1,6 +1,7 @@
-import type { RoundAnswer } from '../../bonus/rounds/api.ts';
-import { leadsToGame } from '../../machine/answer.ts';
+import { readRoundAnswer, type RoundAnswer } from '../../bonus/rounds/api.ts';
+import { gameRoute, leadsToGame, own, type Spin } from '../../machine/answer.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
+import { tierOf } from '../../machine/kit/jackpots.ts';
 import { found, pickBonus } from '../../machine/kit/pick-bonus.ts';
 import type { Prize } from '../../machine/machine.ts';
 import { play, text } from '../../machine/screen.ts';
@@ -9,6 +10,7 @@ import { rangeWithout } from '../../runtime/numbers.ts';
 import { lenient, list, num, type Of, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas, words } from '../../runtime/words.ts';
+import { tiers } from './ribbons.ts';
 
 export const name = 'kites';
 /** One behind each kite. After coins, the player may pick one more. */
@@ -64,8 +66,20 @@ const playKites = round<ReturnType<typeof kitesIn>>({
   ],
 });
 
+const jackpotNamed = own('jackpot', word);
+/** A server may tell a jackpot only by its kite. Where it doesn't say which one, it is the one that hangs there. */
+function jackpotOnKite({ was, route, jackpots, raw, part }: Spin): Partial<Spin> {
+  if (was !== 'bonus' || route.current !== gameRoute(name) || jackpots.length) return {};
+  const prize = prizeIn(readRoundAnswer({ ...raw, ...part }).bonusItemInfo?.pickedItems[0]);
+  if (!prize?.winType || prize.winType in WIN_TYPE_MAPPING) return {};
+  const ids = [jackpotNamed({ raw, part }), prize.winType];
+  const id = ids.map((each) => tierOf(each, { tiers, ids: {} })).find(Boolean) ?? 'minor';
+  return { jackpots: [{ id, win: prize.value }] };
+}
+
 /** The wind has brought five kites down, and the player turns them over. */
 export const kites = {
   ...picking,
+  brings: { ...picking.brings, converters: [jackpotOnKite] },
   bonus: ({ spin }: Slot): Step<Slot> => leadsToGame(name)(spin) && playRounds(name, { 0: playKites })(spin),
 };

@@ -56,21 +56,36 @@ test.each([undefined, onlyTheRound])('kites are turned over until one has no coi
 
 /** The states of the collections as another server tells them. */
 const withCollections = (answer: Sent, told: Readonly<Record<number, boolean>>): Sent => {
-  const result = answer['spinResult'] as { featureStates: readonly FeatureState[] } | undefined;
+  const key = answer['spinResult'] ? 'spinResult' : 'lastSpinResult';
+  const result = answer[key] as { featureStates: readonly FeatureState[] } | undefined;
   const others = result?.featureStates.filter(({ featureType }) => featureType !== 'COLLECTION_FEATURE') ?? [];
   const collections = Object.entries(told).map(([id, COMPLETE]) => ({
     featureType: 'COLLECTION_FEATURE',
     featureId: Number(id),
     values: { COMPLETE },
   }));
-  return result ? { ...answer, spinResult: { ...result, featureStates: [...others, ...collections] } } : answer;
+  return result ? { ...answer, [key]: { ...result, featureStates: [...others, ...collections] } } : answer;
 };
 
-test('a kite rises once, however long it stays complete, and also where only its own collection is told', async () => {
-  const { spin } = await sitDownAt(442, 3, (answer) => withCollections(answer, { 2: true }));
+test('a kite rises once, however long it stays complete and whoever else wins, and also where only its own collection is told', async () => {
+  const complete = [{ 2: false }, { 2: true }, { 2: true }, { 1: true, 2: true }];
+  const { spin } = await sitDownAt(442, 3, (answer) => withCollections(answer, complete.shift()!));
   const shown = [];
-  for (let i = 0; i < 2; i++) shown.push((await spin('nothing')).seen(/^jackpot_\d active/));
-  expect(shown).toEqual([['jackpot_2 active_top_1', 'jackpot_2 active_top_2'], ['jackpot_2 active_top_2']]);
+  for (const outcome of ['nothing', 'nothing', 'minorRibbons']) shown.push((await spin(outcome)).seen(/^jackpot_\d active_top_1/));
+  expect(shown).toEqual([['jackpot_2 active_top_1'], [], ['jackpot_1 active_top_1']]);
+});
+
+test('a jackpot that only its kite tells is celebrated', async () => {
+  for (let seed = 1; seed < 20; seed++) {
+    const { spin } = await sitDownAt(442, seed, (answer, ask) => {
+      const { features, ...round } = onlyTheRound(answer, ask);
+      return round['bonusItemInfo'] ? round : answer;
+    });
+    const { answers, seen } = await spin('kites');
+    if (!JSON.stringify(answers.findLast(({ was }) => was === 'bonus')!.raw['bonusItemInfo']).includes('"pickedItems":[{"prizeWins":[{"winType":"PERSONAL')) continue;
+    return expect(seen(/jackpotWin\/\w+\.object$/)).toEqual(['slot/popups/jackpotWin/minor.object']);
+  }
+  expect.unreachable('Nobody has found the jackpot');
 });
 
 test('while the win of the last free spin is shown, the button spins no new reels', async () => {

@@ -1,5 +1,6 @@
 import { cells, type FeatureState, keyOf, type Spin, type Trigger } from '../../machine/answer.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
+import { jackpotsOf, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive, progressiveState } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
@@ -31,11 +32,12 @@ const rememberCollections = (spin: Spin): Partial<Spin> => {
   return { states: [...spin.states, ...untold.map((state) => ({ ...state, values: { ...state.values, COMPLETE: false } }))] };
 };
 const collection = orEmpty({ COMPLETE: flag, PROGRESS: maybe(int) });
-/** In the order of the kites, whatever number the server begins with. */
-const collectionsIn = (spin: Pick<Spin, 'states'>) =>
-  getCollectionFeatures(spin)
-    .slice(0, nodes.length)
-    .map(({ values }) => collection(values));
+/** In the order of the kites, whatever number the server begins with. Until it has told all of them, their numbers are places. */
+function collectionsIn(spin: Pick<Spin, 'states'>) {
+  const told = getCollectionFeatures(spin);
+  const areAllTold = told.length >= nodes.length;
+  return nodes.map((_, kite) => collection((areAllTold ? told[kite] : told.find(({ featureId }) => featureId === kite))?.values));
+}
 const completeIn = (spin: Spin): number[] => collectionsIn(spin).flatMap(({ COMPLETE }, kite) => (COMPLETE ? kite : []));
 export const getCollectibleFeatureTriggers = ({ triggers }: Pick<Spin, 'triggers'>): Trigger[] =>
   triggers.filter(({ targetType, winType }) => targetType === 'COLLECTIBLE' && winType === 'CHANGED_PROGRESS');
@@ -68,8 +70,10 @@ export const collections = feature({
         ),
         show(spin),
       ],
-    beforeWinLines: (spin) => {
-      const isNew = (kite: number) => spin.jackpots.length > 0 || !(spin.before && completeIn(spin.before).includes(kite));
+    beforeWinLines: (spin, m) => {
+      const before = spin.before ? completeIn(spin.before) : [];
+      const wins = jackpotsWon(spin, jackpotsOf(m.machine)).map(({ tier }) => tier);
+      const isNew = (kite: number) => !before.includes(kite) || wins.includes(ribbons[kite]!.tier);
       const won = completeIn(spin);
       const show = won.map((kite) => setJackpotHighlight(kite, isNew(kite)));
       return won.some(isNew) ? locked(show) : show;

@@ -5,13 +5,14 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickRound } from '../../machine/kit/pick-round.ts';
 import { machine } from '../../machine/machine.ts';
 import { bingo, infoButton, lockPlace, segment, showBingoInfo } from './bingo.ts';
-import { chestsSoFar, findChest } from './vault.ts';
+import { chestsSoFar, countChests, findChest } from './vault.ts';
 
 /** By the diamonds on a golden ticket. */
 export const jackpotsByDiamonds = { 3: 'mini', 4: 'minor', 5: 'major' } as const;
 
 /** Balls on the reels have the numbers of a bingo ticket. A full line opens the vault. */
 export const m452 = machine(452, {
+  converters: [countChests],
   features: {
     bingo: lockedByBet(bingo, { segment, over: lockPlace, lock: 'bet_up_lock', from: 1000 }),
     jackpots: jackpots({ mini: 15, minor: 50, major: 250 }, { fallsByLuck: false }),

@@ -47,7 +47,8 @@ export function averagedBet(spin: Spin): Partial<Spin> {
   const isNew = !spin.before || (spin.was === 'spin' && hasBingo(ticketIn(spin.before).cells));
   const { sum, count } = isNew ? { sum: 0, count: 0 } : bets(spin.before);
   const betsOnTicket = spin.was === 'spin' ? { sum: sum + spin.bet, count: count + 1 } : { sum, count };
-  return { part: { ...spin.part, betsOnTicket, averageBet: Math.round(betsOnTicket.sum / Math.max(1, betsOnTicket.count)) } };
+  const averageBet = betsOnTicket.count ? Math.round(betsOnTicket.sum / betsOnTicket.count) : spin.bet;
+  return { part: { ...spin.part, betsOnTicket, averageBet } };
 }
 
 const randomEvents = triggers('BINGO_RANDOM_EVENT', { randomEventType: text, progress: int, multiplier: num, positions: maybe(list(int)) });

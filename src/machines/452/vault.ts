@@ -3,7 +3,7 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { scenes } from '../../machine/kit/pick-round.ts';
 import { miniPopup } from '../../machine/kit/round-popups.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { list, num, text } from '../../runtime/record.ts';
+import { int, list, num, text } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { mostItems } from './ticket.ts';
 
@@ -15,11 +15,14 @@ const bonusItems = own('bonusItemInfo', { pickedItems: list({ prizeWins: list({ 
 export const progressiveValue = (spin: Spin): number =>
   bonusItems(spin).pickedItems[0]?.prizeWins.find(({ winType }) => winType === 'PROGRESSIVE_ID')?.value ?? 0;
 
-/** How many the ticket has so far. */
-export const chestsSoFar = ({ raw, part }: Spin): string => {
-  const told = additionalValue(readRoundAnswer({ ...raw, ...part }), 'BONUS_PROGRESS');
-  return `${Math.trunc(Number([told].flat()[0])) || 0}/${mostItems}`;
-};
+const chestCount = own('chestCount', int);
+/** The server tells how many the ticket has as the vault opens, and then only with each chest that is found. */
+export function countChests(spin: Spin): Partial<Spin> {
+  const told = additionalValue(readRoundAnswer({ ...spin.raw, ...spin.part }), 'BONUS_PROGRESS');
+  const soFar = told === undefined ? chestCount(spin.before) : Math.trunc(Number([told].flat()[0])) || 0;
+  return { part: { ...spin.part, chestCount: progressiveValue(spin) || soFar } };
+}
+export const chestsSoFar = (spin: Spin): string => `${chestCount(spin)}/${mostItems}`;
 
 /** Some lockers hold a chest for the ticket. */
 export const findChest: Step<Slot> = ({ spin }) =>

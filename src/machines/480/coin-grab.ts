@@ -1,4 +1,4 @@
-import { areaOf, cellOf, cells, featureState, keyOf, type Spin } from '../../machine/answer.ts';
+import { areaOf, cellOf, featureState, keyOf, type Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
@@ -24,14 +24,16 @@ const mode = featureState('FEATURE_MODE', { RespinMode: int });
 const isBoard = (field: number) => boards.some((board) => board === field);
 /** On every side there is one of each kind: boards and groves. */
 const boardBeside = (field: number): number => boards[field === greatGrove ? 0 : field % boards.length]!;
-/** The server may number the boards in its own way. Then it is that of the grove with the most coins. */
+const boardOf = (spin: Spin | undefined): number | undefined => spin?.playing.find(isBoard);
+/** The server may number the boards in its own way: the grove with the most coins falls apart. Only where the coins don't tell, the number does. */
 function boardIn(spin: Spin | undefined): number {
   const { RespinMode: told } = mode(spin);
-  if (!spin || !told || isBoard(told)) return told;
-  const coinsOn = (field: number) => cells({ fields: spin.fields, playing: [field] }, ...cashIcons).length;
-  return boardBeside([...spin.playing].sort((one, other) => coinsOn(other) - coinsOn(one))[0]!);
+  if (!spin || !told) return 0;
+  const coinsOn = (field: number) => spin.fields[field]!.flat().filter((icon) => cashIcons.includes(icon % 100)).length;
+  const [most, next] = spin.playing.map((field) => ({ field, coins: coinsOn(field) })).sort((one, other) => other.coins - one.coins);
+  const isPlain = next !== undefined && most!.coins > next.coins;
+  return boardOf(spin) ?? (isPlain || !isBoard(told) ? boardBeside(most!.field) : told);
 }
-const boardOf = (spin: Spin | undefined): number | undefined => spin?.playing.find(isBoard);
 /** The field on which the respins play. Their last answer has none, and so tells that of the one before, or the board alone does. */
 export const activeField = (spin: Spin | undefined): number => boardIn(spin) || boardIn(spin?.before) || (boardOf(spin) ?? 0);
 
@@ -91,7 +93,7 @@ export const spinSoundOf = (spin: Spin): string => {
   const field = spin.next === 'respin' ? active : 0;
   // Where coins lie before and after they move to their board.
   const side = boards.findIndex((board) => board === active);
-  const grove = new Set([regularFields[side], bothGroves[side], active]);
+  const grove = new Set([regularFields[side], bothGroves[side], greatGrove, active]);
   const held = coinsOf(spin).filter(({ position }) => grove.has(cellOf(position).field));
   const isIntensive = active > 0 && held.length >= fasterFrom;
   return `respin_reels_spin_${isIntensive ? 'intensive_' : ''}${field}`;

@@ -3,7 +3,7 @@ import { keyOf, type Sent, type Spin } from '../../machine/answer.ts';
 import type { Ask } from '../../machine/request.ts';
 import { sitDownAt, withoutCoinValues } from '../testkit.ts';
 import { cashIcons, spinSoundOf } from './coin-grab.ts';
-import { mapIcons, restoreTrees } from './engines.ts';
+import { boards, mapIcons, restoreTrees } from './engines.ts';
 import { StaticPopups } from './multi-popup.ts';
 
 const tapes = [[1, 2, 3, 4, 5], [11, 12, 13, 14, 15], [21, 22, 23, 24, 25], [31, 32, 33, 34, 35], [41, 42, 43, 44, 45]]; // prettier-ignore
@@ -31,22 +31,30 @@ const boardNamedOnce = (answer: Sent, { route }: Ask): Sent => {
   return { ...answer, spinResult: { ...result, featureStates } };
 };
 
-/** By a server that has a number of its own for it. */
-const boardNamedOtherwise = (answer: Sent): Sent =>
-  JSON.parse(JSON.stringify(answer), (key, told: unknown) => (key === 'RespinMode' && told ? 1 : told)) as Sent;
+/** By a server that has numbers of its own for them. */
+const boardsNumberedFrom =
+  (first: number) =>
+  (answer: Sent): Sent =>
+    JSON.parse(JSON.stringify(answer), (_, told: Sent) =>
+      told?.['name'] === 'RespinMode' && told['value'] ? { ...told, value: Number(told['value']) - 2 + first } : told,
+    ) as Sent;
 
 test.each([
   { named: 'always', retold: undefined },
   { named: 'once', retold: boardNamedOnce },
-  { named: 'by another number', retold: boardNamedOtherwise },
-])('coins of one grove are held on its own board, and end in its own popup (named $named)', async ({ retold }) => {
-  const { spin } = await sitDownAt(480, 4, retold);
-  const { answers, seen } = await spin('coinGrab');
-  const sounds = new Map(seen(/respin_reels_spin_/).map((each) => each.split(' ') as [string, string]));
-  expect([...sounds.values()].filter((state) => state !== 'stop')).toEqual([]);
-  const fields = answers.filter(({ was }) => was === 'respin').map(({ playing }) => playing);
-  expect(new Set(fields.map(String))).toEqual(new Set(['2']));
-  expect(seen(/CoinGrab_end\d\.object$/)).toEqual(['slot/popups/freespins/win/CoinGrab_end2.object']);
+  { named: 'by the numbers 1 and 2', retold: boardsNumberedFrom(1) },
+  { named: 'by the numbers 7 and 8', retold: boardsNumberedFrom(7) },
+])('coins of each grove are held on its own board, and end in its own popup (named $named)', async ({ retold }) => {
+  for (const [grove, board] of boards.entries()) {
+    const { spin } = await sitDownAt(480, 4, retold);
+    const coins = [0, 1, 2, 3, 4].flatMap((reel) => [0, 1].map((line) => [keyOf({ field: grove, reel, line }), 12]));
+    const { answers, seen } = await spin(Object.fromEntries(coins));
+    const sounds = new Map(seen(/respin_reels_spin_/).map((each) => each.split(' ') as [string, string]));
+    expect([...sounds.values()].filter((state) => state !== 'stop')).toEqual([]);
+    const fields = answers.filter(({ was }) => was === 'respin').map(({ playing }) => playing);
+    expect(new Set(fields.map(String))).toEqual(new Set([String(board)]));
+    expect(seen(/CoinGrab_end\d\.object$/)).toEqual([`slot/popups/freespins/win/CoinGrab_end${board}.object`]);
+  }
 });
 
 test('four scatters lead to the great grove, where two tall trees stand in every spin', async () => {
@@ -89,9 +97,9 @@ test('reels with a coin rest in the respins, also where only its icon tells it',
 test('only the coins of the grove that plays make the reels sound faster', () => {
   const coinsOn = (field: number) => [0, 1, 2, 3, 4, 5].map((line) => ({ position: keyOf({ field, reel: 0, line }), type: 'coins' }));
   const states = [{ featureType: 'FEATURE_MODE', featureId: 0, values: { RespinMode: 2 } }];
-  const soundWith = (...fields: number[]) => spinSoundOf({ next: 'respin', states, values: fields.flatMap(coinsOn) } as unknown as Spin);
+  const soundWith = (...fields: number[]) => spinSoundOf({ next: 'respin', states, playing: [2], fields: [[], [], []], values: fields.flatMap(coinsOn) } as unknown as Spin);
   const [calm, fast] = ['respin_reels_spin_2', 'respin_reels_spin_intensive_2'];
-  expect([soundWith(0, 1), soundWith(0, 2), soundWith(4, 2), soundWith(5, 2)]).toEqual([calm, fast, fast, calm]);
+  expect([soundWith(0, 1), soundWith(0, 2), soundWith(4, 2), soundWith(5, 2), soundWith(6, 2)]).toEqual([calm, fast, fast, calm, fast]);
 });
 
 test('a game outside of the machine clears its screen and gives it back', async () => {
