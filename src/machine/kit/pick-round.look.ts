@@ -36,9 +36,9 @@ const round = ({ closed, won, lost, values, counter }: Settings, ground: SourceN
       pickBoard({ count: values.length, closed, won, lost }, { y: 2, upright: { y: 0, scale: 1.26 } }),
       counter !== undefined &&
         container(
-          { at: 'top right', size: [170, 76] },
-          sprite(counter, { at: 'left', size: [76, 76] }),
-          text('', 'amount', { id: 'txt_counter', at: 'right', size: [88, 56], fontSize: 46 }),
+          { at: 'top right', size: [170, 76], narrow: { size: [100, 132] } }, // beside the ribbon
+          sprite(counter, { at: 'left', size: [76, 76], narrow: { at: 'top' } }),
+          text('', 'amount', { id: 'txt_counter', at: 'right', size: [88, 56], fontSize: 46, narrow: { at: 'bottom' } }),
         ),
       pickTotal('machine_total_win', { hasMultiplier: true, id: 'sum', at: 'bottom', y: -4, upright: { y: -90 } }),
     ),

@@ -30,13 +30,15 @@ export interface Asked {
   readonly route: string;
   readonly bet: { readonly totalBet: number; readonly baseBet: number };
   readonly before?: Spin | undefined;
+  /** On which the player comes back into respins. */
+  readonly board?: readonly number[];
 }
 
 /**
  * The one door for answers of both shapes. What the machine cannot go on without is refused with `BadData`: the way on,
  * the win, and whole reels after a spin. Any other part that cannot be read is left out with a warning.
  */
-export function readAnswer(answer: unknown, { machine, route, bet: asked, before }: Asked): Spin {
+export function readAnswer(answer: unknown, { machine, route, bet: asked, before, board }: Asked): Spin {
   const raw = inWholeReels(must(sent)(answer, 'The answer'), machine);
   const was = route === 'startGame' ? 'start' : kindAsked(route);
   const isStart = was === 'start';
@@ -51,7 +53,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const { featuresTrigger } = part;
   const { activeFields, fieldsToSpin } = fieldLists(part, machine);
   const expected = was === 'bonus' ? before?.playing : isStart ? undefined : before?.toSpin;
-  const usual = boardsSent(result, machine, was, firstFilled(expected ?? [], fieldsDuring('spin', machine)));
+  const awaited = firstFilled(board ?? expected ?? [], fieldsDuring('spin', machine));
+  const usual = boardsSent(result, machine, was, awaited);
   const legacy = readSpinResult({ totalWin: raw['totalWin'], ...result, featuresTrigger }, machine, {
     was,
     playing: firstFilled(activeFields, usual),
@@ -154,7 +157,11 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
     configs: visit.configs,
     knowsGuid: visit.knowsGuid,
   };
-  const read = convert({ ...spin, toSpin: firstFilled(fieldsToSpin, nextFields(spin, machine, series), [0]) }, machine);
+  const toSpin = firstFilled(fieldsToSpin, nextFields(spin, machine, series), [0]);
+  // Less has been sent than plays in a spin: it is the board of the respins, which only the way on tells.
+  if (isStart && !board && next === 'respin' && playing === usual && usual.length < awaited.length)
+    return readAnswer(answer, { machine, route, bet: asked, before, board: toSpin });
+  const read = convert({ ...spin, toSpin }, machine);
   return { ...read, freeSpinFields: read.next === 'freeSpin' ? read.toSpin : (series?.freeSpinFields ?? []) };
 }
 
@@ -234,15 +241,15 @@ function fieldLists(part: Sent, machine: Machine) {
 
 /**
  * A coin grab may play on fewer boards than we expect, and who comes back may find one that we don't expect at all.
- * Where the server sends only what has turned, the number of its lines tells.
+ * Where the server sends only what has turned, the size of the view tells.
  */
 function boardsSent({ viewReels }: Sent, machine: Machine, was: Spin['was'], expected: readonly number[]): readonly number[] {
-  const [whole, lines] = [wholeFieldOf(machine), Array.isArray(viewReels) ? viewReels.length : 0];
-  if (lines === whole.rows || (was !== 'respin' && was !== 'start')) return expected;
+  if (was !== 'respin' && was !== 'start') return expected;
+  const [whole, view] = [wholeFieldOf(machine), orEmpty(grid)(viewReels)];
   const inRespins = known(fieldsFor(machine, { kind: 'respin', route: 'reSpin', mode: 0 }) ?? [], machine);
   const boards = was === 'start' ? inRespins : expected.filter((field) => inRespins.includes(field));
-  const fewer = boards.map((_, i) => boards.slice(0, boards.length - i));
-  return [expected, ...fewer].find((fields) => whole.linesOf(fields).length === lines) ?? expected;
+  const fewer = [boards, expected].flatMap((fields) => fields.map((_, i) => fields.slice(0, fields.length - i)));
+  return [expected, ...fewer].find((fields) => whole.canBe(fields, view)) ?? expected;
 }
 
 /** Those that the machine names for such a spin; where it names none, the first. */

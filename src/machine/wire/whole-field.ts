@@ -41,6 +41,14 @@ export class WholeField {
     );
   }
 
+  /** Whether the server may have sent the whole, or just these fields. */
+  canBe(fields: readonly number[], view: Grid): boolean {
+    const [lines, width = this.reels] = [view.length, view[0]?.length];
+    return (
+      (lines === this.rows || lines === this.linesOf(fields).length) && (width === this.reels || width === this.#columnsOf(fields).length)
+    );
+  }
+
   #columnsOf(fields: readonly number[]): number[] {
     const parts = this.#parts.filter((_, field) => fields.includes(field));
     return range(this.reels).filter((x) => parts.some(({ left, reels }) => x >= left && x < left + reels));

@@ -82,7 +82,12 @@ test('a jackpot that only its kite tells is celebrated', async () => {
       return round['bonusItemInfo'] ? round : answer;
     });
     const { answers, seen } = await spin('kites');
-    if (!JSON.stringify(answers.findLast(({ was }) => was === 'bonus')!.raw['bonusItemInfo']).includes('"pickedItems":[{"prizeWins":[{"winType":"PERSONAL')) continue;
+    if (
+      !JSON.stringify(answers.findLast(({ was }) => was === 'bonus')!.raw['bonusItemInfo']).includes(
+        '"pickedItems":[{"prizeWins":[{"winType":"PERSONAL',
+      )
+    )
+      continue;
     return expect(seen(/jackpotWin\/\w+\.object$/)).toEqual(['slot/popups/jackpotWin/minor.object']);
   }
   expect.unreachable('Nobody has found the jackpot');

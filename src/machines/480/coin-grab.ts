@@ -31,8 +31,8 @@ function boardIn(spin: Spin | undefined): number {
   if (!spin || !told) return 0;
   const coinsOn = (field: number) => spin.fields[field]!.flat().filter((icon) => cashIcons.includes(icon % 100)).length;
   const [most, next] = spin.playing.map((field) => ({ field, coins: coinsOn(field) })).sort((one, other) => other.coins - one.coins);
-  const isPlain = next !== undefined && most!.coins > next.coins;
-  return boardOf(spin) ?? (isPlain || !isBoard(told) ? boardBeside(most!.field) : told);
+  const doCoinsTell = next ? most!.coins > next.coins : spin.was === 'respin';
+  return doCoinsTell || !isBoard(told) ? boardBeside(most!.field) : told;
 }
 /** The field on which the respins play. Their last answer has none, and so tells that of the one before, or the board alone does. */
 export const activeField = (spin: Spin | undefined): number => boardIn(spin) || boardIn(spin?.before) || (boardOf(spin) ?? 0);
