@@ -72,8 +72,8 @@ export const collections = feature({
       ],
     beforeWinLines: (spin, m) => {
       const before = spin.before ? completeIn(spin.before) : [];
-      const wins = jackpotsWon(spin, jackpotsOf(m.machine)).map(({ tier }) => tier);
-      const isNew = (kite: number) => !before.includes(kite) || wins.includes(ribbons[kite]!.tier);
+      const wins = new Set(jackpotsWon(spin, jackpotsOf(m.machine)).map(({ tier }) => tier));
+      const isNew = (kite: number) => !before.includes(kite) || wins.has(ribbons[kite]!.tier);
       const won = completeIn(spin);
       const show = won.map((kite) => setJackpotHighlight(kite, isNew(kite)));
       return won.some(isNew) ? locked(show) : show;
