@@ -78,7 +78,7 @@ export interface IconValue {
   readonly value: string; // a number, or the name of a jackpot in small letters
   readonly coins: number; // what the first two types are worth
   readonly added: number; // of those coins, what a feature gives it later
-  readonly isGuess?: boolean; // the server has not told what it is worth
+  readonly isUnknown?: boolean; // the server has not told what it is worth
 }
 
 export interface Spin {

@@ -111,12 +111,9 @@ export function coinGrab({ icon, ...options }: Options) {
   const startPopup = ({ spin }: CoinGrabModel) =>
     start !== false &&
     [typeof start === 'function' ? start(spin) : start].flat().map((scene) => popup(scene, settings.startTexts(spin), 'btn_start'));
-  /** Coins may have been paid by earlier answers, and the last one may pay more than they say. A guess at their worth doesn't count. */
-  const wonBy = (now: CoinGrabModel, m: Slot): number => {
-    const { win } = now.spin;
-    if (win > 0 && now.coins.some(({ isGuess }) => isGuess)) return win;
-    return Math.max(win, Math.round(sum(tally.worthsOf(now, m)) * settings.factor(now.spin)));
-  };
+  /** Coins may have been paid by earlier answers, and the last one may pay more than they say. */
+  const wonBy = (now: CoinGrabModel, m: Slot): number =>
+    Math.max(now.spin.win, Math.round(sum(tally.worthsOf(now, m)) * settings.factor(now.spin)));
   const endPopup = (now: CoinGrabModel, m: Slot) =>
     celebration(end, wonBy(now, m), { format, opened: write(end, settings.endTexts(now.spin)) });
   const hideIndicator = () => play('tally', 'hide');

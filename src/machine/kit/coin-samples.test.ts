@@ -14,16 +14,18 @@ import { MachineServer, Walk } from '../testkit.ts';
 import { openOnScenes } from '../view/scene-walk.ts';
 import { readAnswer } from '../wire/read-answer.ts';
 import { segmentStateOf } from './bet-lock.ts';
+import { cashIcons } from './cash-icons.ts';
 import { coinSamples } from './coin-samples.ts';
 import { coinsOf } from './coins.ts';
 import { eachBet } from './each-bet.ts';
 import { gameFieldRule } from './field-respins.ts';
+import { megaWin } from './mega-win.ts';
 import { betsByReels, lastActiveReel } from './reel-selector.ts';
 import { sampleMachine } from './samples.ts';
 import { respinMultipliers, specialIconsOf, specialIconTypes } from './special-coins.ts';
 import { outlinesOf } from './sticky-chips.ts';
 import { valueIcons } from './stops.ts';
-import { winMultiplierOf } from './win-multiplier.ts';
+import { winMultiplier, winMultiplierOf } from './win-multiplier.ts';
 
 const [service, legacy] = [585, 491] as const;
 
@@ -266,6 +268,33 @@ test('a multiplied win is first counted without its multiplier', async () => {
     expect(slot.entries.get(win)).toBe(slot.spin.total);
   }
   expect(seen(/^flight_\d+ show/).length).toBe(1);
+});
+
+test('coins in the win box count once before the multiplier, and only then is a great win celebrated', async () => {
+  const recipe = machine(service, {
+    features: {
+      cashIcons: cashIcons({ icon: 12 }),
+      winMultiplier: winMultiplier({ chance: 1 }),
+      megaWin: megaWin({ big: 0.01, mega: Infinity, epic: Infinity }),
+    },
+  });
+  const server = new MachineServer(() => rulebookOf(recipe));
+  const walk = await Walk.open(recipe, server);
+  const { slot, screen } = walk;
+  let highest = 0;
+  slot.host.on(slot.entries.changes(win), (coins) => (highest = Math.max(highest, coins)));
+  const shown: [scene: string, highest: number][] = [];
+  const [open, add] = [screen.open.bind(screen), screen.add.bind(screen)];
+  screen.open = (scene) => (shown.push([scene, highest]), open(scene));
+  screen.add = (thing, placing) => (shown.push([String(thing), highest]), add(thing, placing));
+  server.force({ P_0_0: 5, P_1_0: 5, P_2_0: 5, P_4_2: 12 });
+  await walk.spin();
+  const { originalWin } = slot.spin.multiplier!;
+  expect(slot.spin.win).toBeGreaterThan(originalWin);
+  expect(shown.filter(([scene]) => scene.startsWith('slot/popups/'))).toEqual([
+    ['slot/popups/winMultiplier/scene.object', originalWin],
+    ['slot/popups/megaWin.object', slot.spin.win],
+  ]);
 });
 
 test.each([

@@ -33,6 +33,8 @@ export function coinTally(settings: Settings) {
   /** Coins that go to several boards count on each. */
   const worthOnBoards = (now: CoinGrabModel, m: Slot) =>
     sum(worthsOf(now, m).map((worth, i) => worth * onBoards(now.coins[i]!.position, settings, now.spin.toSpin).length));
+  /** Without an amount, where that of one coin is unknown. */
+  const amount = ({ coins }: CoinGrabModel, worth: number) => (coins.some(({ isUnknown }) => isUnknown) ? '' : commas(worth));
   const times = (multiplier: number) => (multiplier > 1 ? ` ×${multiplier}` : '');
   const triesLeft = (left: number): Step<Slot> => counter !== false && text('txt_respins', left);
 
@@ -42,7 +44,7 @@ export function coinTally(settings: Settings) {
     triesLeft(now.spin.respins.left),
     text(
       'txt_coins',
-      commas(worthOnBoards(now, m) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added)))) +
+      amount(now, worthOnBoards(now, m) - (isFinal ? 0 : sum(now.coins.map(({ added }) => added)))) +
         times(respinMultipliers(now.spin).multiplier),
     ),
   ];
@@ -61,7 +63,7 @@ export function coinTally(settings: Settings) {
           const isJackpot = coin.type === 'jackpot' && worths[i]! > 0;
           return (
             pays(coin) && [
-              text('txt_coins', commas(sum(worths.slice(0, i + 1)))),
+              text('txt_coins', amount(now, sum(worths.slice(0, i + 1)))),
               isJackpot && playSound('jackpot_trigger_sound'),
               play(coinAt(coin.position), 'collect'),
               isJackpot && jackpotWon(coin.value, worths[i]!),

@@ -38,8 +38,10 @@ function worthsIn(told: unknown, icons: readonly number[], place?: number): Wort
 }
 
 interface CoinsByIcon {
-  /** What each kind is worth, unless the server tells it once. */
-  readonly bets: Readonly<Record<number, number>>;
+  /** The kinds that are worth coins. */
+  readonly coins: readonly number[];
+  /** Those that are worth nothing by themselves, as the other cells of a big one. */
+  readonly parts?: readonly number[];
   /** The tier for which it stands. */
   readonly jackpots: Readonly<Record<number, string>>;
   /** Other pictures of these kinds. */
@@ -47,14 +49,15 @@ interface CoinsByIcon {
 }
 
 /**
- * A converter for servers that tell some coins by their icons alone. The first answer may say what each kind is worth, in bets,
- * and that may differ from reel to reel. What the answer itself says of a coin counts more.
+ * A converter for servers that tell some coins by their icons alone. The first answer says what each kind is worth, in bets, and
+ * that may differ from reel to reel; if it doesn't, no number is shown. What the answer itself says of a coin counts more.
  */
 export const coinsByIcon =
-  ({ bets: usualBets, jackpots, sameAs = {} }: CoinsByIcon) =>
+  ({ coins: kinds, parts = [], jackpots, sameAs = {} }: CoinsByIcon) =>
   (spin: Spin): Partial<Spin> => {
-    const worths = worthsIn(reelInfos(spin.opening ?? spin), Object.keys(usualBets).map(Number));
-    const icons = [...new Set([...[usualBets, jackpots, sameAs].flatMap(Object.keys).map(Number), ...worths.map(({ icon }) => icon)])];
+    const worths = worthsIn(reelInfos(spin.opening ?? spin), kinds);
+    const named = [jackpots, sameAs].flatMap(Object.keys).map(Number);
+    const icons = [...new Set([...kinds, ...parts, ...named, ...worths.map(({ icon }) => icon)])];
     // What respins hold may lie on a field that does not play in this answer.
     const held = spin.changes.flatMap(({ by, position, toIcon }) =>
       by === 'previousStickyIcons' && icons.includes(toIcon) ? position : [],
@@ -68,9 +71,10 @@ export const coinsByIcon =
       const tier = jackpots[kind];
       if (tier !== undefined) return { position, type: 'jackpot', value: tier, coins: 0, added: 0 };
       const told = worths.filter(({ icon }) => icon === shown || icon === kind);
-      const bets = (told.find(({ reel }) => reel === cell.reel) ?? told[0])?.bets;
-      const coins = Math.round((bets ?? usualBets[kind] ?? 0) * spin.bet);
-      return { position, type: 'coins', value: String(coins), coins, added: 0, isGuess: bets === undefined };
+      const bets = (told.find(({ reel }) => reel === cell.reel) ?? told[0])?.bets ?? (parts.includes(kind) ? 0 : undefined);
+      if (bets === undefined) return { position, type: 'coins', value: '', coins: 0, added: 0, isUnknown: true };
+      const coins = Math.round(bets * spin.bet);
+      return { position, type: 'coins', value: String(coins), coins, added: 0 };
     };
     return { values: [...spin.values, ...[...silent].map(read)] };
   };
@@ -79,10 +83,10 @@ export const coinsByIcon =
 export type Coin = IconValue & { readonly icon?: number };
 
 /** Writes on a coin's node what it is worth. */
-export const stamp = (node: string, { type, value, coins, added, icon }: Coin, isFinal = true): Step<Slot> => [
+export const stamp = (node: string, { type, value, coins, added, icon, isUnknown }: Coin, isFinal = true): Step<Slot> => [
   icon !== undefined && set(`${node}.picture`, `icon_${icon}`),
   set(`${node}.kind`, ['jackpot', 'extra'].includes(type) ? value : 'coin'),
-  coins > 0 && text(`${node}.value`, short(coins - (isFinal ? 0 : added))),
+  (coins > 0 || isUnknown) && text(`${node}.value`, isUnknown ? '' : short(coins - (isFinal ? 0 : added))),
 ];
 export const coinAt = (cell: string) => `coin_${cell}`;
 export const hideCoins = (cells: readonly string[]): Step<Slot> => cells.map((cell) => set(coinAt(cell), 'default'));

@@ -16,7 +16,7 @@ const written = (value: string | number) => (typeof value === 'number' ? short(v
 
 const told: Lookup<Value> = (cell, { values }) => {
   const found = values.find(({ position }) => position === keyOf(cell));
-  return found && (found.coins || found.value.toUpperCase());
+  return found && (found.coins || found.value.toUpperCase() || undefined);
 };
 
 /**

@@ -53,7 +53,13 @@ export const closedItem = (item: number, picture: string, place: Look): SourceNo
       size: [200, 220],
       ...place,
       states: {
-        left,
+        // What was in it, if somebody says so, can still be read.
+        left: par(
+          on('shine', to({ alpha: 0 }, 240)),
+          on('closed', to({ alpha: 0.3 }, 240)),
+          on('value', to({ alpha: 0.8 }, 240)),
+          to({ scale: 0.85 }, 240),
+        ),
         open: [
           sound('coins'),
           par(
@@ -65,7 +71,7 @@ export const closedItem = (item: number, picture: string, place: Look): SourceNo
         ],
       },
     },
-    halo(260, '#ffe46a', { alpha: 0.5 }),
+    halo(260, '#ffe46a', { id: 'shine', alpha: 0.5 }),
     container({ id: 'light', alpha: 0 }, rays(420, '#fff6b8', { alpha: 1 })),
     container(
       { id: 'closed' },

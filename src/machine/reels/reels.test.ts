@@ -94,6 +94,23 @@ test.each<[string, How, readonly number[]]>([
   expect(Object.values(spin(how).landed).map((ms) => Math.round(ms / 100) / 10)).toEqual(seconds);
 });
 
+test.each<ReelMode>(['regular', 'auto', 'freeSpins', 'fast'])(
+  'the eye can follow the fastest reel, and sees it run faster (%s)',
+  (mode) => {
+    const reels = new Reels({ reels: 5, rows: 3 });
+    const speeds: number[] = [];
+    reels.spin(mode, result);
+    reels.stop(result, { slow: [4], together: false, spinSpeed: 3 });
+    while (!reels.stand) {
+      reels.tick(1000 / 60);
+      const { state, speed } = reels.lanes[4]!.drum;
+      if (['accelerated', 'anticipating'].includes(state)) speeds.push(speed);
+    }
+    expect(speeds.at(-1)! / 60).toBeLessThan(0.5);
+    expect(speeds.at(-1)! / speeds[0]!).toBeGreaterThan(1.02);
+  },
+);
+
 test('held cells stay, and the last free one makes the player wait', () => {
   const cells = range(15).map((i) => ({ reel: Math.floor(i / 3), line: i % 3 }));
   const before = (reels: Reels) => reels.hold(cells.slice(2));

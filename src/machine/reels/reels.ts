@@ -7,7 +7,8 @@ import { type BigIcon, type Column, columnsOf, neighbourOn, stripsOf, type Tile,
 
 const hurried = { spinStopDelay: 30, shortest: 300 };
 const atOnce: Stops = { slow: [], together: false };
-const exciting = { ms: 1000, faster: 1.3 };
+/** `fastest`: cells a second. From half a cell a frame on, a reel seems to stand or to turn back. */
+const exciting = { ms: 1000, faster: 1.3, fastest: 29 };
 
 const eventOf = {
   starting: 'ReelStarting',
@@ -256,9 +257,11 @@ export class Reels {
         return false;
       }
       if (isSlow(next)) {
+        const { speed } = this.#pace;
+        const faster = Math.max(speed, Math.min(speed * (spinSpeed || exciting.faster), exciting.fastest));
         for (const lane of (together ? this.#left.filter(isSlow) : [next]).flat()) {
           lane.isLit = true;
-          lane.drum.anticipate(this.#pace.speed * (spinSpeed || exciting.faster), accelerateMs);
+          lane.drum.anticipate(faster, accelerateMs);
         }
         this.#wait = exciting.ms + additionalMs + accelerateMs;
         return false;

@@ -83,7 +83,7 @@ export const bigJars = feature({
     beforeWinLines: (spin) => inGrab(spin) && spin.next === 'respin' && showJars(spin),
     respinsEnd: () => removeAll('coin_'),
   },
-  brings: { converters: [coinsByIcon({ bets: { [coin]: 1, [jar]: 0 }, jackpots: jackpotIcons })] },
+  brings: { converters: [coinsByIcon({ coins: [coin], parts: [jar], jackpots: jackpotIcons })] },
 });
 
 /** So many coins that the grove holds make the reels sound faster. */

@@ -6,15 +6,17 @@ import { sum } from '../../runtime/numbers.ts';
 const grove = { reels: 5, rows: 4 } as const;
 const [left, right] = [{ reel: 0, line: 0 }, { reel: 5, line: 0 }]; // prettier-ignore
 const board = { ...grove, independent: true, paysNothing: true } as const;
+/** Beside another one. */
+const half = { ...grove, shape: [0.66, 1], uprightShape: [0.8, 1.2] } as const;
 
 /** Two groves side by side, the single cells into which each of them falls apart, both in free spins, and the great grove. */
 export const fields: readonly Field[] = [
-  { ...grove, at: left, during: 'spin' },
-  { ...grove, at: right, during: 'spin' },
+  { ...half, at: left, during: 'spin' },
+  { ...half, at: right, during: 'spin' },
   { ...board, at: left },
   { ...board, at: right },
-  { ...grove, at: left },
-  { ...grove, at: right },
+  { ...half, at: left },
+  { ...half, at: right },
   { ...grove, at: left, lines: 40 },
 ];
 export const regularFields = [0, 1] as const;

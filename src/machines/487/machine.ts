@@ -13,7 +13,7 @@ const coin = 12;
 /** A dragon breathes fire into whole reels. Coins stay on its wall, and each one sets its neighbours ringing. */
 export const m487 = machine(487, {
   names: { stack: 'nudging_item_2' },
-  converters: [coinsByIcon({ bets: { [coin]: 1 }, jackpots: {} })],
+  converters: [coinsByIcon({ coins: [coin], jackpots: {} })],
   features: {
     wildsAdded,
     nudgingWilds: nudgingWilds({ icon: flame, othersAtOnce: true, reels: [1, 2, 3, 4] }),

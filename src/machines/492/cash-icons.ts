@@ -13,7 +13,7 @@ import { int, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
-/** What a pumpkin of each kind is worth, in bets, where the server doesn't say it. */
+/** What a pumpkin of each kind is worth with our own server, in bets. */
 export const worths: Readonly<Record<number, number>> = { 12: 1, 13: 2, 14: 3, 15: 5, 16: 10 };
 export const jackpotIcons: Readonly<Record<number, string>> = { 17: 'mini', 18: 'minor', 19: 'major' };
 export const cashIcons = [...Object.keys(worths), ...Object.keys(jackpotIcons)].map(Number);
@@ -96,5 +96,8 @@ export const cashIconsAnimation = feature({
     beforeWinLines: ({ spin, before, fresh }) =>
       spin.was === 'respin' && spin.next === 'respin' && fresh.length > 0 && [tease(spin, before), lightUp(spin, fresh)],
   },
-  brings: { converters: [coinsByIcon({ bets: worths, jackpots: jackpotIcons, sameAs: darkIcons })], sounds: { icon_cg: 'scatter-2' } },
+  brings: {
+    converters: [coinsByIcon({ coins: Object.keys(worths).map(Number), jackpots: jackpotIcons, sameAs: darkIcons })],
+    sounds: { icon_cg: 'scatter-2' },
+  },
 });

@@ -12,7 +12,7 @@ const toldWorths = (bets: readonly number[]) =>
 
 test.each([
   { server: 'says it for each reel', infos: toldWorths([2, 3]), worth: [400, 400, 600] },
-  { server: 'says nothing', infos: undefined, worth: [200, 200, 200] },
+  { server: 'says nothing', infos: undefined, worth: ['', '', ''] },
 ])('the kind of a pumpkin says what it is worth, lit or not, where the server $server', ({ infos, worth }) => {
   const [read] = cashIconsAnimation.brings!.converters!;
   const fields = [[[12, 22, 5], [22, 17, 27]]]; // prettier-ignore
@@ -26,9 +26,9 @@ test.each([
     raw: { cashIconReelInfos: infos },
   } as never);
   expect(values!.map(({ position, type, value, coins }) => [position, type, value, coins])).toEqual([
-    ['P_0_0', 'coins', String(worth[0]), worth[0]],
-    ['P_0_1', 'coins', String(worth[1]), worth[1]],
-    ['P_1_0', 'coins', String(worth[2]), worth[2]],
+    ['P_0_0', 'coins', String(worth[0]), Number(worth[0])],
+    ['P_0_1', 'coins', String(worth[1]), Number(worth[1])],
+    ['P_1_0', 'coins', String(worth[2]), Number(worth[2])],
     ['P_1_1', 'jackpot', 'mini', 0],
     ['P_1_2', 'jackpot', 'mini', 0],
   ]);
@@ -80,7 +80,7 @@ test('a pumpkin that comes lit stays one', async () => {
   expect(seen(/^coin_\S+\.picture icon_0$/)).toEqual([]);
 });
 
-test('the end celebrates what was paid, where the worth of pumpkins is only a guess', async () => {
+test('the end celebrates what was paid, where nobody says what pumpkins are worth', async () => {
   const { spin, screen } = await sitDownAt(492, 3, ({ cashIconReelInfos: _, ...answer }) => paidHalf(answer));
   const { answers } = await spin('coinGrab');
   expect(screen.nodes.get('slot/coinGrab/popups/end.object.txt_totalWin')).toBe(answers.at(-1)!.win.toLocaleString('en'));

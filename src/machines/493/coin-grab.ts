@@ -53,7 +53,7 @@ export const respinIndicator = feature({
     endOfRespinsEntered: () => play('respin_indicator', 'hide'),
   },
   brings: {
-    converters: [coinsByIcon({ bets: { [coin]: 1 }, jackpots: jackpotIcons })],
+    converters: [coinsByIcon({ coins: [coin], jackpots: jackpotIcons })],
     transitions: { idleToBeginRespin: { play: sendEvent(Machine.coinGrabStarted) } },
   },
 });

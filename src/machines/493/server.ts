@@ -56,6 +56,7 @@ hears(BonusGamePlayed, (player, { type, machine }) => {
 });
 
 export const serverRules: ServerRules = {
+  opening: { cashIconReelInfos: [{ iconId: coin, multipliers: [1] }] },
   icons: { [coin]: shareFor(needed, m493), ...Object.fromEntries(cashIcons.filter((icon) => icon !== coin).map((icon) => [icon, 0])) },
   bonusGames: wheels,
   features: {

@@ -7,7 +7,7 @@ import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import { Belfry, BelfryCoinGrab } from './events.ts';
-import { cashIcons, chips } from './icons.ts';
+import { cashIcons } from './icons.ts';
 
 const featuresInStepMs = 300;
 export const startScene = 'slot/coinGrab/popups/start@.object';
@@ -48,5 +48,5 @@ export const bellRespins = feature({
         play('title', 'default'),
       ],
   },
-  brings: { converters: [coinsByIcon({ bets: chips, jackpots: {} })] },
+  brings: { converters: [coinsByIcon({ coins: cashIcons, jackpots: {} })] },
 });

@@ -41,7 +41,7 @@ const showJackpotFrames: Step<Slot> = (m) => {
 const showChips: Step<Slot> = ({ spin }) => {
   const found = chipMultipliers(spin);
   return range(reels * rows).map((i) => [
-    text(`${board}.${chipNode(i + 1)}.txt_fastCash`, found[i] === undefined ? '' : `X${short(found[i])}`),
+    text(`${board}.${chipNode(i + 1)}.txt_fastCash`, found[i] ? `X${short(found[i])}` : ''),
     set(`${board}.${chipNode(i + 1)}`, found[i] === undefined ? 'empty' : 'default'),
   ]);
 };

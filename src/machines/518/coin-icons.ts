@@ -77,5 +77,5 @@ export const thunderclouds = feature({
     respinsRestore: () => clouds.recover,
     beforeWinLines: (spin: Spin) => spin.was === 'respin' && spin.next === 'respin' && clouds.strike,
   },
-  brings: { converters: [coinsByIcon({ bets: { [cloud]: 1 }, jackpots: jackpotIcons })] },
+  brings: { converters: [coinsByIcon({ coins: [cloud], jackpots: jackpotIcons })] },
 });

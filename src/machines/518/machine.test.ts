@@ -36,14 +36,20 @@ test('lightning strikes each new cloud once, and who comes back finds them all w
   expect(told[0]).toMatchObject({ isRecovery: true });
 });
 
-test('coins that only their icons tell are held and struck, and the end tells what was paid', async () => {
+test('coins that only their icons tell are held and struck without a number, and the end tells what was paid', async () => {
   const { spin, screen } = await sitDownAt(518, 5, withoutCoinValues);
+  const numbers: string[] = [];
+  const write = screen.text.bind(screen);
+  screen.text = (node, value) => (
+    /^(coin_|cloud_|txt_coins)/.test(node) && value !== '' && numbers.push(`${node} ${value}`),
+    write(node, value)
+  );
   const { answers, seen } = await spin('jackpotCoins');
   const last = answers.at(-1)!;
   const coins = last.reels.flat().filter((icon) => icon >= 12);
   expect(seen(/^cloud_\S+ show/)).toHaveLength(coins.length);
   expect(seen(/^cloud_\S+ show_(mini|minor|major)$/)).toHaveLength(coins.filter((icon) => icon > 12).length);
-  expect(screen.nodes.get('slot/coinGrab/popups/win@.object.txt_totalWin')).toBe(last.win.toLocaleString('en'));
+  expect([numbers, screen.nodes.get('slot/coinGrab/popups/win@.object.txt_totalWin')]).toEqual([[], last.win.toLocaleString('en')]);
 });
 
 test('the same cloud is worth more on another reel, where the server says so', async () => {

@@ -83,6 +83,6 @@ export const coinTally = feature({
       ],
   },
   brings: {
-    converters: [coinsByIcon({ bets: { [coin]: 1 }, jackpots: iconIndexFastCashJackpots })],
+    converters: [coinsByIcon({ coins: [coin], jackpots: iconIndexFastCashJackpots })],
   },
 });

@@ -113,7 +113,7 @@ test.each([
   const { spin, slot } = await sitDownAt(520, 3, silent);
   const { answers } = await spin('multiCoinGrab');
   const worths = coinsOf(answers[0]).flatMap(({ type, coins }) => (type === 'coins' ? coins / slot.spin.bet : []));
-  expect(new Set(worths)).toEqual(new Set([told === 'soon' ? 1 : 3]));
+  expect(new Set(worths)).toEqual(new Set([told === 'soon' ? 0 : 3]));
 });
 
 test('a coin with a jackpot that the server has not paid is collected without a celebration', async () => {

@@ -12,7 +12,7 @@ import { sum } from '../../runtime/numbers.ts';
 import { list, num } from '../../runtime/record.ts';
 import { par, type Step, wait, when } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
-import { cashBets, cashIcons, jackpotIcons, jackpotTiers, type Tier, tiers } from './icons.ts';
+import { cashIcons, jackpotIcons, jackpotTiers, type Tier, tiers } from './icons.ts';
 
 export const popupOf = (tier: string) => `slot/popups/jackpotWin/${tier}.object`;
 const iconMs = 2000;
@@ -44,7 +44,7 @@ export const withConfiguredJackpots = (spin: Spin): Partial<Spin> => {
   const told = jackpotTiers.flatMap((tier, id) => (multiplierIn(spin, id) === undefined ? [] : [[tier, multiplierIn(spin, id)!] as const]));
   return {
     jackpotMultipliers: { ...Object.fromEntries(told), ...spin.jackpotMultipliers },
-    ...coinsByIcon({ bets: cashBets, jackpots: {} })(spin),
+    ...coinsByIcon({ coins: cashIcons, jackpots: {} })(spin),
   };
 };
 

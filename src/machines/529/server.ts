@@ -23,6 +23,7 @@ function nudge(spin: ServerSpin, icon: number): void {
 }
 
 export const serverRules: ServerRules = {
+  opening: { cashIconReelInfos: cashIcons.map((iconId) => ({ iconId, multipliers: [cashBets[iconId]] })) },
   icons: Object.fromEntries(allIcons.map((icon) => [icon, 0])),
   configs: jackpotTiers.map((tier, featureId) => ({ featureType: 'JACKPOT', featureId, values: { multiplier: [tiers[tier]] } })),
   features: {

@@ -26,6 +26,19 @@ import { hyperSpinIcon, hyperSpinScene, hyperSpinStoppedReel } from './hyper-spi
 import { modes, mysteryMode, series } from './modes.ts';
 import { countRows, multiplierRows, retriggerScene, selectionScene } from './selection.ts';
 
+/** They fall much faster than a symbol could and still be seen. */
+const streaks = [-54, 22, -18, 60, -36, 42, 4].map((x, i) =>
+  halo(0, i % 2 ? '#fff0b0' : '#ffb45a', {
+    at: 'top',
+    x,
+    y: -340,
+    size: [i % 2 ? 14 : 24, 320],
+    blend: 'add',
+    states: { fall: [wait(i * 43), forever(to({ y: [-340, 720] }, 230 + 20 * (i % 3), 'linear'))] },
+    state: 'fall',
+  }),
+);
+
 /** In the order of the modes; the last one keeps its colour to itself. */
 const fires = ['#ff7a4a', '#ffc83a', '#5ae88a', '#5ab8ff', '#d87aff', '#ffffff'];
 
@@ -155,6 +168,7 @@ export const look: Look = (theme) => ({
   scenes: {
     [hyperSpinScene]: container(
       { size: full, alpha: 0, states: whileWaiting },
+      clip({ size: full }, streaks),
       glowingFrame('#ffa04a'),
       halo(300, '#ff6a2a', { at: 'bottom', size: ['150%', 240], blend: 'add' }),
     ),

@@ -56,7 +56,7 @@ export const respinModes = feature({
     afterWinLines: (spin) => [changesMode(spin) && notes.respinsBegin, isLastCoinGrabSpin(spin) && money.catchUp],
   },
   brings: {
-    converters: [respinModeByRoute, coinsByIcon({ bets: { [note]: 1 }, jackpots: {} })],
+    converters: [respinModeByRoute, coinsByIcon({ coins: [note], jackpots: {} })],
     sounds: { [landFullChipsSoundId]: 'win-3', [landNewChipSoundId]: 'scatter-1' },
   },
 });

@@ -21,7 +21,7 @@ export const hiddenGlow = feature({
   },
   takes: [...cashIcons, fakeIconId],
   brings: {
-    converters: [coinsByIcon({ bets: { [tip]: 1 }, jackpots: jackpotIcons })],
+    converters: [coinsByIcon({ coins: [tip], jackpots: jackpotIcons })],
     stops: [
       (icons, spin) =>
         isBaseGame(spin) ? icons.map((lines) => lines.map((icon) => (fastCashGlowIconIndexes.includes(icon) ? fakeIconId : icon))) : icons,

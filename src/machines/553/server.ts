@@ -8,6 +8,7 @@ import { roofs } from './roofs.ts';
 const needs = 6;
 
 export const serverRules: ServerRules = {
+  opening: { cashIconReelInfos: [{ iconId: tip, multipliers: [1] }] },
   icons: { [tip]: shareFor(needs, m553), [fakeIconId]: 0, ...Object.fromEntries(fastCashGlowIconIndexes.map((icon) => [icon, 0])) },
   // Listed after the coin grab, which has laid its coins by now.
   features: { roofs: boardsOfType({ types: roofs, kinds: { bets: { [tip]: 1 }, jackpots: jackpotIcons }, needs }) },

@@ -31,7 +31,7 @@ export default [
     name: 'Tiptoe Past Alarms',
     level: 10,
     scenery: 'vault',
-    light: 'blue torchlight',
+    light: 'red spotlights',
     frame: 'neon',
     symbols: ['police-car-light', 'raccoon', 'money-bag', 'flashlight', 'own:diamond'],
     tune: { beatsAMinute: 92, root: 55, scale: 'minor', lead: 'pluck', beat: 'soft', seed: 592 },
