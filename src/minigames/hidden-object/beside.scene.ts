@@ -251,7 +251,7 @@ const widget = container(
 const betIndicator = container(
   {
     id: 'betIndicatorLook',
-    size: ['100%', 88],
+    size: [264, 88],
     states: {
       raise: [on('betIndicatorTxt', to({ tint: '#ffd84a' })), on('indicatorLens', forever(to({ angle: 12 }, 140), to({ angle: -12 }, 140), to({ angle: 0 }, 200), wait(1400)))],
       eligible: [on('betIndicatorTxt', to({ tint: '#d8ffb0' })), on('indicatorLens', to({ angle: 0 }))],
@@ -263,12 +263,12 @@ const betIndicator = container(
     at: 'top left',
     x: 64,
     y: 2,
-    size: ['75%', 54],
+    size: [196, 54],
     align: 'left',
     wrap: true,
     fontSize: 20,
   }),
-  container({ at: 'bottom left', x: 64, y: -6, size: ['75%', 24] }, betBar('betIndicatorBar')),
+  container({ at: 'bottom left', x: 64, y: -6, size: [196, 24] }, betBar('betIndicatorBar')),
 );
 
 export default [

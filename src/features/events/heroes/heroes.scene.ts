@@ -198,7 +198,7 @@ export default [
   scene(
     'GlimHeroes/GlimVevu/RaiseYourBetPanelV2/sceneVevuIcon.object',
     container(
-      { size: ['100%', 56] },
+      { size: [264, 56] },
       card(castle, { edge: 'gold' }),
       row(
         { size: full, margin: [10, 4, 12, 6], gap: 10 },

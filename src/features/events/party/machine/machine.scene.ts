@@ -208,7 +208,7 @@ export default [
   scene(
     'VuzuRorOvaze/RaiseYourBetPanelV2/scenePodForPanelV2.object',
     container(
-      { size: ['100%', 'own'] },
+      { size: [264, 'own'] },
       card(neon),
       column(
         { size: ['100%', 'own'], margin: [6, 6, 6, 8], gap: 4 },
