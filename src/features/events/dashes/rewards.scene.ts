@@ -61,7 +61,7 @@ const stop = (level: number): SourceNode =>
   );
 
 const sharpDasher = column(
-  { id: 'sharpDasher', size: own, gap: 10, hidden: true },
+  { id: 'sharpDasher', size: own, gap: 10, hidden: true, upright: { gap: 24, scale: 1.3 } },
   row(
     { size: own, gap: 18 },
     text('dashes_boosterTitle', 'label', { fontSize: 30 }),
@@ -113,6 +113,7 @@ const nextDash = container(
   {
     id: 'nextDash',
     size: [560, 112],
+    upright: { size: [600, 136] },
     hidden: true,
     states: { show: par(to({ scale: [0.6, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)) },
   },
@@ -147,7 +148,7 @@ const popup = container(
       ),
     ),
     column(
-      { id: 'layout', margin: [0, 110, 0, 132], gap: 14, fit: 1 },
+      { id: 'layout', margin: [0, 110, 0, 132], gap: 14, fit: 1, upright: { gap: 40 } },
       container({ id: 'gift', size: [300, 250] }, openingBox('gift', 210, { y: 50 })),
       row({ id: 'rewardsHolder', size: ['own', 150], gap: 14 }),
       nextDash,
