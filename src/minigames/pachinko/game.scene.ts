@@ -381,10 +381,17 @@ const bucket = scene(
         states: {
           none: to({ visible: false }),
           ready: [to({ visible: true }), to({ scaleY: [0, 1] }, 300, 'spring')],
-          hit: [to({ visible: true }), sound('Pachinko/net'), to({ y: 11, brightness: 1.7 }, 70, 'in'), to({ y: 0, brightness: 1 }, 320, 'spring')],
+          hit: [
+            to({ visible: true }),
+            sound('Pachinko/net'),
+            par(to({ y: 11 }, 70, 'in'), on('netLight', to({ alpha: 0.7 }, 70, 'in'))),
+            par(to({ y: 0 }, 320, 'spring'), on('netLight', to({ alpha: 0 }, 320))),
+          ],
         },
       },
       pachinko('net', { size: full }),
+      // Many balls hit the nets at once: a second picture that fades costs less than a brightness that changes.
+      pachinko('net', { id: 'netLight', size: full, alpha: 0, blend: 'add' }),
     ),
   ),
 ); // prettier-ignore
