@@ -31,6 +31,7 @@ const asRich = <R>(run: Run, viewport: typeof window, play: (page: Page, game: O
     const page = await game.newPage(viewport);
     await toTheLobby(page);
     await openEverything(game, page);
+    await page.goto('about:blank'); // drawn by the processor, a second lobby would slow whatever is measured
     return play(page, game);
   });
 
@@ -73,8 +74,12 @@ async function play(page: Page, { server }: OpenGame, id = machine): Promise<Pla
 /** The way in on devices that have never seen the game, and into the store. */
 const comingIn = measuredOnce((run) =>
   asRich(run, window, async (page, game) => {
-    const megabytes = await beforeTheFirstTile(await game.newPage(window, page));
-    const lobby = await least(times(run, 3), async () => toTheLobby(await game.newPage(window, page)));
+    const asNewDevice = async (look: (page: Page) => Promise<number>) => {
+      const device = await game.newPage(window, page);
+      return look(device).finally(() => device.close());
+    };
+    const megabytes = await asNewDevice(beforeTheFirstTile);
+    const lobby = await least(times(run, 3), () => asNewDevice(toTheLobby));
     await toTheLobby(page);
     const player = new Player(page);
     const toTheStore = () => opening(player, '//buyBtn', '//storeScroll//btnBuy', 6);

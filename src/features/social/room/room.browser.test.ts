@@ -45,9 +45,9 @@ async function walk(player: Player, name: string, other: Player): Promise<void> 
 
 /** Touches the bubble over their own head, and then a picture, until the other one sees it there. */
 async function wave(player: Player, name: string, other: Player): Promise<void> {
-  await player.tap('//bubbleBtn[@touchable]');
-  await player.tap('//emojiRow/*[last()]');
   await other.until(`to see ${name} wave`, async () => {
+    // The pictures leave after some seconds, which a busy machine may need for one look.
+    if (!(await player.touch('//emojiRow/*[last()]'))) await player.touch('//bubbleBtn[@touchable]');
     const { [name]: at } = await people(other);
     return other.page.evaluate((at) => {
       const spots = tessaron!.game.screen.find('people')?.children ?? [];
