@@ -23,6 +23,9 @@ const prizeWin = { winType: word, value: num };
 const kite = lenient({ prizeWins: list(prizeWin) });
 type Won = Of<typeof prizeWin> | undefined;
 const prizeIn = (item: unknown): Won => kite(item)?.prizeWins[0];
+/** Of several kites: each is told for itself, or all of them as prizes of the first. */
+const prizesIn = (items: readonly unknown[]): readonly Won[] =>
+  items.length === 1 ? (kite(items[0])?.prizeWins ?? []) : items.map(prizeIn);
 
 /** What the game shows for each type of a prize; coins, for any that it doesn't know. */
 const WIN_TYPE_MAPPING: Readonly<Record<string, 'freeSpins' | 'coins'>> = { COINS: 'coins', FREE_SPINS: 'freeSpins' };
@@ -46,9 +49,9 @@ function kitesIn({ bonusItemInfo, userChoices = [], userSelection, multiplayer }
   const left = rangeWithout(prizes.length, [...gone, userSelection]);
   return {
     multiplier: multiplayer || 1,
-    restored: moment === 'restore' ? restoringItems.map((item, i): Kite => ({ place: userChoices[i] ?? i, prize: prizeIn(item) })) : [],
+    restored: moment === 'restore' ? prizesIn(restoringItems).map((prize, i): Kite => ({ place: userChoices[i] ?? i, prize })) : [],
     picked: { place: userSelection, prize: prizeIn(pickedItems[0]) },
-    left: moment === 'finish' ? left.map((place, i): Kite => ({ place, prize: prizeIn(dimmedItems[i]) })) : [],
+    left: moment === 'finish' ? left.map((place, i): Kite => ({ place, prize: prizesIn(dimmedItems)[i] })) : [],
   };
 }
 
