@@ -36,7 +36,7 @@ export function winMultiplierOf({ multiplier: told, win }: Pick<Spin, 'multiplie
 export function winMultiplier({
   of = winMultiplierOf,
   ...options
-}: Partial<Settings> & { readonly of?: (spin: Spin) => Multiplied | undefined } = {}) {
+}: Partial<typeof defaults> & During & { readonly of?: (spin: Spin) => Multiplied | undefined } = {}) {
   const settings = { ...defaults, ...options };
   const isOn = ({ was, freeSpins }: Spin) => was !== 'start' && playsIn(settings, was, freeSpins.mode);
   const read = (spin: Spin) => (isOn(spin) ? of(spin) : undefined);
