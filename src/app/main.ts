@@ -38,7 +38,12 @@ import { loadTexts } from './texts.ts';
 /** Each `import()` makes the browser go through all that a file imports, also when it is there. Players log in more than once. */
 function loadedOnce(module: Module): Module {
   let loaded: ReturnType<Module['load']> | undefined;
-  return { ...module, load: () => (loaded ??= module.load()) };
+  const load = () =>
+    (loaded ??= module.load().catch((error: unknown) => {
+      loaded = undefined; // it may come when it is asked for again
+      throw error;
+    }));
+  return { ...module, load };
 }
 
 /** Every feature tells in its `module.ts` when it starts and where the rest of it is. */
