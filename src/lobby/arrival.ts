@@ -1,8 +1,9 @@
 import { interrupt } from '../framework/screen/interrupt.ts';
 import { IGameSession } from '../net/session.ts';
-import { isServed } from '../runtime/bus.ts';
+import { answeredNow, isServed } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { reaches } from '../runtime/observable.ts';
 import { maybe, int } from '../runtime/record.ts';
 import { config } from '../runtime/settings.ts';
 import { wallet } from '../runtime/wallet.ts';
@@ -38,5 +39,6 @@ async function returnFromGame(host: Host): Promise<void> {
 async function processEmailReminder(host: Host, isBackFromGame: boolean): Promise<void> {
   if (!host.scope.find(IGameSession)?.loginMode.supportsEmailReminders)
     return log.info('Email reminders are not supported by current login mode.');
-  if (isServed(host, Arrival.showEmailReminder)) await host.attempt(host.ask(Arrival.showEmailReminder, { isBackFromGame }));
+  await reaches(host, answeredNow(host, Arrival.showEmailReminder), Boolean); // after the login, its feature starts later than the lobby
+  await host.ask(Arrival.showEmailReminder, { isBackFromGame });
 }

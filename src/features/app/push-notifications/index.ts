@@ -1,10 +1,10 @@
 import { feature } from '../../../framework/feature.ts';
-import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { ExternalApi } from '../../../shell/external-api.ts';
 import { collectCouponPromoCode } from '../../../store/requests/api.ts';
+import { timeBonusInfo } from '../../../store/time-bonuses/api.ts';
 import { AllowNotifications, INotificationsScheduler, IPushService, NotificationSettings } from './api.ts';
 import { askPermission, checkTrigger } from './trigger.ts';
 
@@ -19,9 +19,11 @@ function pushWithCoupon(host: Host): void {
 }
 
 function remindOfBonus(host: Host): void {
-  host.on(BonusPanel.hourlyBonusState, ({ bonusType, readyAt }) =>
-    host.get(INotificationsScheduler).scheduleBonusNotification(bonusType, readyAt),
-  );
+  host
+    .get(timeBonusInfo)
+    .watch(host, ({ currentBonus: { bonusTypeId, readyAt } }) =>
+      host.get(INotificationsScheduler).scheduleBonusNotification(bonusTypeId, readyAt),
+    );
 }
 
 /** The host or the page around the game has heard how the system has decided. Registering again would ask it once more. */
