@@ -6,7 +6,7 @@ import { File } from './file.ts';
 import { type Known, People } from './people.ts';
 
 /** After so many changes a player's parts are written anew, and the changes forgotten. */
-const mostChanges = 100;
+const mostChanges = 250;
 
 /** A player in memory, and what of them is not in the file yet. */
 class SavedPlayer implements Row {

@@ -99,14 +99,18 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
 export const unlockLevelOf = (flag: Flag): number => calendar.get(flag)?.level ?? 1;
 export const isUnlocked = (player: Player, flag: Flag): boolean => player.level >= unlockLevelOf(flag);
 
+const isItsSeason = (runs: Timing) => clock.now() < seasonAt(runs).endsAt;
+
 /** Whether it is the event's turn. */
 export function isItsTurn(flag: Flag): boolean {
   const { runs } = calendar.get(flag) ?? {};
-  return runs !== undefined && clock.now() < seasonAt(runs).endsAt;
+  return runs !== undefined && isItsSeason(runs);
 }
 
 /** Whether the calendar has the feature's flag on for this player. */
 export function isScheduled(player: Player, flag: Flag): boolean {
-  const { showsLock, runs, staysOn } = calendar.get(flag) ?? {};
-  return (!runs || staysOn || isItsTurn(flag)) && (showsLock || isUnlocked(player, flag));
+  const opening = calendar.get(flag);
+  if (!opening) return true;
+  const { level, showsLock, runs, staysOn } = opening;
+  return (!runs || staysOn || isItsSeason(runs)) && (showsLock || player.level >= level);
 }

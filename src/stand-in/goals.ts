@@ -43,21 +43,26 @@ export const count = (player: Player, counts: Counts, amount = 1): void =>
  * Moves the goals on that `active` names, and says which one has moved; one that is reached moves no more. All are in one part
  * of the player, which is looked at with each spin and saved when a goal moves:
  * `pursues(dashOf, (player, dash) => dash(player).missions, (player, mission) => tell(player, MissionMoved, mission))`
+ * `allMoved` comes once after all that one event has moved, with the last of them: for a message that tells of all missions.
  */
 export function pursues<P, G extends Goal>(
   partOf: Part<P>,
   active: (player: Player, look: (player: Player) => P) => readonly G[],
   moved?: (player: Player, goal: G) => void,
+  allMoved?: (player: Player, last: G) => void,
 ): void {
   const look = partOf.peek as (player: Player) => P;
   hears(Counted, (player, amountFor) => {
+    let last: G | undefined;
     for (const one of active(player, look).slice()) {
       const amount = isReached(one) ? 0 : amountFor(one) * (one.pace ?? 1);
       if (amount <= 0) continue;
       partOf(player);
       one.progress = Math.min(one.progress + amount, one.target);
       moved?.(player, one);
+      last = one;
     }
+    if (last) allMoved?.(player, last);
   });
 }
 

@@ -33,7 +33,7 @@ const keyOf = (skuId: string, subSkuId?: string) => (subSkuId ? `${skuId}/${subS
 
 /** Coins, gems or whatever else lies in the inventory. */
 export const amountOf = (player: Player, skuId: string, subSkuId?: string): number =>
-  skuId === SkuId.COINS ? player.coins : (inventoryOf(player)[keyOf(skuId, subSkuId)] ?? 0);
+  skuId === SkuId.COINS ? player.coins : (inventoryOf.peek(player)[keyOf(skuId, subSkuId)] ?? 0);
 
 function move(player: Player, skuId: string, subSkuId: string | undefined, amount: number): void {
   if (skuId === SkuId.COINS) return void (player.coins += amount);

@@ -7,7 +7,7 @@ import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grants } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
@@ -36,35 +36,39 @@ export interface ArenaGameRules<S extends object> {
 interface Purse {
   organic: number;
   extra: number;
-  /** Of the way to the next token, from 0 to 100. */
-  percentage: number;
 }
 interface Running {
   readonly rules: ArenaGameRules<any>;
   readonly partOf: (player: Player) => Purse & { readonly state: object; readonly season: Season };
+  /** For whoever changes nothing: boards are large, and only those that have been used are searched for changes. */
+  readonly look: (player: Player) => Readonly<Purse> & { readonly season: Season };
 }
 const games = new Map<string, Running>();
 
+/** The way to the next token in percent, by game. It lies apart from the boards, since every spin goes on with it. */
+const progressOf = keeps('arena-games progress', (): Record<string, number> => ({}));
+
 const gameNamed = (id: string): Running => games.get(id) ?? refuse(404, `There is no game ${id}.`);
 /** What the player has in a game that runs now. */
-function runningPartOf(player: Player, { rules, partOf }: Running) {
-  const part = isOn(player, rules.flag) ? partOf(player) : undefined;
+function runningPartOf(player: Player, { rules, look }: Running) {
+  const part = isOn(player, rules.flag) ? look(player) : undefined;
   return part && clock.now() < part.season.endsAt ? part : undefined;
 }
 
 const canStillMove = (player: Player, { rules, partOf }: Running) => canStillPlay(player, rules.flag, partOf(player).season);
 
-function widgetInfoOf(id: string, { rules }: Running, { organic, extra, percentage, season }: ReturnType<Running['partOf']>) {
+function widgetInfoOf(player: Player, id: string, { rules }: Running, { organic, extra, season }: ReturnType<Running['look']>) {
   return {
     gameId: `${id}-${season.id}`,
     gameType: rules.gameType,
-    organicTokens: { amount: organic, limit: rules.tokens.limit, nextTokenPercentage: Math.floor(percentage) },
+    organicTokens: { amount: organic, limit: rules.tokens.limit, nextTokenPercentage: Math.floor(progressOf.peek(player)[id] ?? 0) },
     extraTokenAmount: extra,
   };
 }
 /** Nothing while the game doesn't run. */
-function tellTokens(player: Player, id: string, game: Running, part = runningPartOf(player, game)): void {
-  if (part) tell(player, TokensUpdated, { featureGameId: id, ...widgetInfoOf(id, game, part) }, { confirm: false });
+function tellTokens(player: Player, id: string, game: Running): void {
+  const part = runningPartOf(player, game);
+  if (part) tell(player, TokensUpdated, { featureGameId: id, ...widgetInfoOf(player, id, game, part) }, { confirm: false });
 }
 
 const amountsOf = ({ organic, extra }: Purse) => ({ organicTokenAmount: organic, extraTokenAmount: extra });
@@ -82,10 +86,13 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
   const partOf = seasonal(
     `arena-game.${id}`,
     timingOf(rules.flag),
-    (player, season) => ({ organic: rules.tokens.first, extra: 0, percentage: 0, state: rules.begin(player, season) }),
+    (player, season) => {
+      progressOf(player)[id] = 0;
+      return { organic: rules.tokens.first, extra: 0, state: rules.begin(player, season) };
+    },
     (player, last) => rules.end?.(player, last.state),
   );
-  const game: Running = { rules, partOf };
+  const game: Running = { rules, partOf, look: partOf.peek };
   games.set(id, game);
   listsAs(rules.flag, id);
 
@@ -104,14 +111,15 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
   if (rules.tickets) grants(rules.tickets, (player, { amount = 1 }) => giveTokens(player, amount));
 
   hears(Spun, (player, { kind, bet }) => {
-    const purse = kind === 'spin' ? runningPartOf(player, game) : undefined;
+    const part = kind === 'spin' ? runningPartOf(player, game) : undefined;
     const { limit, spins } = rules.tokens;
-    if (!purse || purse.organic >= limit) return;
-    const shown = Math.floor(purse.percentage);
-    purse.percentage += (100 / spins) * spinWorth(player, bet);
-    if (Math.floor(purse.percentage) === shown) return; // players see whole percents
-    if (purse.percentage >= 100) Object.assign(purse, { organic: purse.organic + 1, percentage: 0 });
-    tellTokens(player, id, game, purse);
+    if (!part || part.organic >= limit) return;
+    const progress = progressOf(player);
+    const before = progress[id] ?? 0;
+    const now = before + (100 / spins) * spinWorth(player, bet);
+    progress[id] = now < 100 ? now : 0;
+    if (now >= 100) partOf(player).organic++;
+    if (Math.floor(now) !== Math.floor(before)) tellTokens(player, id, game); // players see whole percents
   });
 
   return { stateOf: (player) => partOf(player).state, giveTokens, takeToken };
@@ -121,7 +129,7 @@ export const arenaGamesStandIn = standIn(FeatureGameServer, {
   getWidgetInfo(player, { featureGameId }) {
     const game = gameNamed(featureGameId);
     const part = runningPartOf(player, game);
-    return part && widgetInfoOf(featureGameId, game, part);
+    return part && widgetInfoOf(player, featureGameId, game, part);
   },
 
   getBoardState(player, { featureGameId }) {

@@ -23,7 +23,7 @@ import {
   widgetProgress,
 } from './model.ts';
 import { mesModule } from './module.ts';
-import { MesServer } from './server.ts';
+import { MesServer, MesUpdated } from './server.ts';
 import { eventOf, mesStandIn } from './stand-in.ts';
 import { tokensReceived } from './state.ts';
 
@@ -93,6 +93,21 @@ test('missions bring tokens, tokens open prizes, and each prize pays once', asyn
   const first = await server.ask(MesServer.claim, { energyType: 'PEARLS', milestoneId: 1 });
   const again = await server.ask(MesServer.claim, { energyType: 'PEARLS', milestoneId: 1 });
   expect([event!.state.cycles[0]!.milestones[0]!.status, first.rewards.length, again.rewards.length]).toEqual(['COMPLETED', 1, 0]);
+});
+
+test('all that a spin moves comes in one message, and each mission that is done has one of its own', () => {
+  const server = new GameServer(mesStandIn);
+  server.change((player) => switchFor(player, { Mes: true }));
+  const spins = Array.from({ length: 12 }, () => {
+    server.pushes.length = 0;
+    server.spin({ machine: 585, win: 1 });
+    return server.pushes.filter(({ type }) => type === MesUpdated.type).map(({ payload }) => payload);
+  });
+  expect(spins[0]).toMatchObject([{ energyDelta: 0, energySources: [1, 1, 1, 0].map((progress) => ({ progress })) }]);
+  expect(spins[11]).toMatchObject([
+    { missionId: 'wins', energyDelta: 10 },
+    { energyDelta: 0, energySources: [12, 0, 12, 0].map((progress) => ({ progress })) },
+  ]);
 });
 
 test('tokens bring their widget into view, and the player is shown once where they go, as soon as the server can be asked', async () => {

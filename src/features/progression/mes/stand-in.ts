@@ -107,26 +107,28 @@ function recordOf(event: Event) {
   };
 }
 
+const tellUpdate = (player: Player, missionId: string, energyDelta: number) =>
+  tell(player, MesUpdated, { energyType, energyDelta, missionId, ...recordOf(eventOf(player)) }, { confirm: false });
+
 pursues(
   eventOf,
   (player, event) => (isOn(player, 'Mes') ? event(player).missions : []),
   (player, mission) => {
+    if (!isReached(mission)) return;
     const event = eventOf(player);
-    const isDone = isReached(mission);
-    if (isDone) {
-      event.balance += mission.energy;
-      mission.progress = 0;
-      Object.assign(mission, { target: Math.ceil(mission.target * 1.5) });
-      for (const milestone of event.milestones) {
-        if (milestone.isReached) continue;
-        if (event.balance < milestone.price) break;
-        event.balance -= milestone.price;
-        milestone.isReached = true;
-      }
+    event.balance += mission.energy;
+    mission.progress = 0;
+    Object.assign(mission, { target: Math.ceil(mission.target * 1.5) });
+    for (const milestone of event.milestones) {
+      if (milestone.isReached) continue;
+      if (event.balance < milestone.price) break;
+      event.balance -= milestone.price;
+      milestone.isReached = true;
     }
-    const update = { energyType, energyDelta: isDone ? mission.energy : 0, missionId: mission.id, ...recordOf(event) };
-    tell(player, MesUpdated, update, { confirm: false });
+    tellUpdate(player, mission.id, mission.energy);
   },
+  // Each update has all missions in it, so one is enough for those that go on. A mission that was done begins at 0, and is told.
+  (player, last) => last.progress > 0 && tellUpdate(player, last.id, 0),
 );
 
 operators({
