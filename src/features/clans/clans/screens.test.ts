@@ -118,10 +118,11 @@ test('a captain lets somebody in who asks', async () => {
   server.change((player) => found({ name: 'Owls', type: 'PRIVATE' }, player));
   server.change((player) => askToJoin(clans.of(player)!, { id: guest.row.id }));
   void session.ask(Clans.openArena, arena);
-  await expect.poll(async () => (await see('roleTxt', 0)).text).toBe('clans_asks');
+  const roleIn = async (row: number) => (await see('roleTxt', row)).text;
+  await expect.poll(async () => [await roleIn(0), await roleIn(1)]).toEqual(['clans_asks', 'clans_you']);
   await tap('answerBtn', 0);
   await tap('rightBtn');
-  await expect.poll(async () => (await see('roleTxt', 1)).text).toBe('clans_role_MEMBER');
+  await expect.poll(() => roleIn(1)).toBe('clans_role_MEMBER');
   expect(guest.change((player) => clans.of(player)?.name)).toBe('Owls');
 });
 
