@@ -54,11 +54,15 @@ export class ModulesOrchestrator {
     return Promise.all(early.filter(({ critical }) => critical).map((module) => this.#update(module)));
   }
 
-  /** All others, and from now on whatever is switched on. The lobby need not wait for them. */
-  startAll(): void {
+  /**
+   * All others, and from now on whatever is switched on. The lobby need not wait for them. It ends when those that are on now have
+   * started, except those that wait until the player needs them.
+   */
+  startAll(): Promise<unknown> {
     const updateAll = () => this.modules.forEach((module) => this.session.start(() => this.#update(module)));
     this.session.on(this.session.get(flags).changed, updateAll);
     updateAll();
+    return Promise.allSettled(this.modules.map((module) => !module.when && this.#started.get(module)));
   }
 
   async #update(module: Module): Promise<void> {

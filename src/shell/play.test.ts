@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { feature, type Module } from '../framework/feature.ts';
+import { interrupt, type Rank } from '../framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { type Device, IDevice } from '../net/device.ts';
 import { INetwork } from '../net/network.ts';
@@ -176,6 +177,19 @@ test('the lobby waits for the load step of a feature that is on, which runs when
   };
   const player = await logIn({ modules });
   expect([await player.next(), await player.next(2000), log]).toEqual(['', '+lobby', ['code', 'on']]);
+  await player.logOut();
+});
+
+test('an offer waits for features that start behind the lobby and have more urgent news', async () => {
+  const shown: Rank[] = [];
+  const shows = (rank: Rank, rest: Partial<Module> = {}): Partial<Module> => ({
+    flags: [],
+    load: async () => ({ default: feature({ always: [(host) => interrupt(host, { rank }, () => void shown.push(rank))] }) }),
+    ...rest,
+  });
+  const player = await logIn({ modules: { offers: shows('offer', { early: true }), news: shows('news') } });
+  await player.next();
+  expect(shown).toEqual(['news', 'offer']);
   await player.logOut();
 });
 

@@ -1,17 +1,17 @@
 import { Game } from '../engine/game/game.ts';
-import type { Module } from '../framework/feature.ts';
+import { type Module, placeIn } from '../framework/feature.ts';
+import { holdInterruptions } from '../framework/screen/interrupt.ts';
 import { lobbyGate, type StartStep, startUp } from '../framework/start-up.ts';
 import { logIn, logOut } from '../net/api.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { trackTimePeriod } from '../runtime/periods.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
-import type { Source } from '../runtime/signal.ts';
 import { ExternalApi } from './external-api.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
 import { type Beginning, LoadingScreen } from './loading.ts';
 import { fetchAhead, ModulesOrchestrator } from './modules.ts';
-import { PlayerLocation, playerLocation } from './player-location.ts';
+import { playerLocation } from './player-location.ts';
 import { type Rooms, visitRooms } from './rooms.ts';
 import { giveUp } from './trouble.ts';
 
@@ -30,6 +30,8 @@ export interface Parts extends Rooms, Beginning {
 
 /** Of the loading bar, what the login makes up. */
 const loginPart = 0.25;
+/** Milliseconds: offers wait no longer for a feature whose code does not come. */
+const offersWait = 10_000;
 
 /**
  *   log in ──▶ load ──▶ lobby ◀──▶ machine
@@ -73,14 +75,11 @@ export async function play(app: Host, parts: Parts): Promise<never> {
 export async function runSession(session: Host, parts: Parts, progress?: (part: number) => void): Promise<never> {
   const preparation = trackTimePeriod('slotCompositeRootControllerRunFlow');
   const orchestrator = new ModulesOrchestrator(session, parts.modules);
-  const location = session.get(PlayerLocation);
-  const inMachine: Source<void> = {
-    add: (listener) => location.viewContextChanged.add(() => location.viewContextApplicationState === 'GAME' && listener()),
-  };
   /** Scripts and requests of a hundred features would keep the player from the lobby. A machine that loads leaves them time. */
   const startBehindTheRoom = async (me: Host) => {
-    await me.choice({ lobby: parts.lobby.opened, machine: inMachine });
-    orchestrator.startAll();
+    holdInterruptions(me, 'offer'); // what is more urgent may come from a feature that has yet to start, and so may an offer's popup
+    await Promise.race([me.next(parts.lobby.opened), placeIn(me, 'GAME')]);
+    await Promise.race([orchestrator.startAll(), me.delay(offersWait)]);
   };
   const steps: Record<string, StartStep> = {
     ...parts.steps,

@@ -150,7 +150,7 @@ export class Regular {
       ...orchestrator.steps,
       GetGameFeaturesExtender: { run: loadFlags },
       earlyModules: { needs: ['GetGameFeaturesExtender'], run: () => orchestrator.startEarly() },
-      modules: { needs: ['earlyModules'], run: () => orchestrator.startAll() },
+      modules: { needs: ['earlyModules'], run: () => void orchestrator.startAll() },
     };
     const starting = startUp(session, steps);
     let isThere = false;

@@ -1,5 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
-import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { holdInterruptions, interrupt } from '../../../framework/screen/interrupt.ts';
 import { action } from '../../../framework/user-actions.ts';
 import { InAppActions } from '../../../lobby/actions/api.ts';
 import { Lobby } from '../../../lobby/api.ts';
@@ -37,6 +37,7 @@ async function load(host: Host): Promise<void> {
 async function keepMessages(host: Host): Promise<void> {
   const storages = everyStorage(host);
   host.own(() => storages.forEach((storage) => storage.clear()));
+  const letOffersCome = holdInterruptions(host, 'offer'); // they wait for the messages of the login
   await host.attempt(load(host));
   host.on(MessagesAdded, ({ messages }) => storages.forEach((storage) => storage.addMessages(messages)));
   host.on(MessagesRemoved, ({ ids }) =>
@@ -46,7 +47,9 @@ async function keepMessages(host: Host): Promise<void> {
   // Banners that invite to vote, or to an offer, would lead nowhere afterwards.
   host.on(ChoosePromo.voted, () => load(host));
   host.on(host.get(personalOffers).activeOffersChanged, () => load(host));
-  await trigger(host, { trigger: 'LOGIN' });
+  const login = trigger(host, { trigger: 'LOGIN' });
+  letOffersCome();
+  await login;
   host.publish(InApps.shown, isLoginInAppsShown(host));
 }
 
