@@ -28,7 +28,7 @@ const missionOf = keeps('errand', () => goal({ counts: 'spins', target: 2 }));
 pursues(
   missionOf,
   (player, mission) => [mission(player)],
-  (player, mission) => {
+  (player, [mission]) => {
     if (!isReached(mission)) return;
     holdBonus(player, 'UNKNOWN', [item(prizes, 1)]);
     mission.progress = 0;

@@ -40,7 +40,7 @@ function loadedOnce(module: Module): Module {
   let loaded: ReturnType<Module['load']> | undefined;
   const load = () =>
     (loaded ??= module.load().catch((error: unknown) => {
-      loaded = undefined; // it may come when it is asked for again
+      loaded = undefined; // some browsers ask the server again
       throw error;
     }));
   return { ...module, load };

@@ -77,7 +77,7 @@ export class ModulesOrchestrator {
     return flags.every((flag) => hasFlag(this.session, flag));
   }
 
-  /** One that fails harms no other. It is not tried again, since code that has failed once fails until the game starts anew. */
+  /** One that fails harms no other. It is not tried again: in most browsers, code that has failed once fails until the game starts anew. */
   async #start(module: Module): Promise<Host | undefined> {
     try {
       return await startModule(this.session, module);

@@ -40,29 +40,26 @@ export const count = (player: Player, counts: Counts, amount = 1): void =>
   raise(player, Counted, (goal) => (goal.counts === counts ? amount : 0));
 
 /**
- * Moves the goals on that `active` names, and says which one has moved; one that is reached moves no more. All are in one part
- * of the player, which is looked at with each spin and saved when a goal moves:
- * `pursues(dashOf, (player, dash) => dash(player).missions, (player, mission) => tell(player, MissionMoved, mission))`
- * `allMoved` comes once after all that one event has moved, with the last of them: for a message that tells of all missions.
+ * Moves the goals on that `active` names, and says which a spin has moved, all at once; one that is reached moves no more. All are
+ * in one part of the player, which is looked at with each spin and saved when a goal moves:
+ * `pursues(raceOf, (player, race) => [race(player).goal], (player, [goal]) => tell(player, RaceMoved, goal))`
  */
 export function pursues<P, G extends Goal>(
   partOf: Part<P>,
   active: (player: Player, look: (player: Player) => P) => readonly G[],
-  moved?: (player: Player, goal: G) => void,
-  allMoved?: (player: Player, last: G) => void,
+  moved?: (player: Player, goals: readonly [G, ...G[]]) => void,
 ): void {
   const look = partOf.peek as (player: Player) => P;
   hears(Counted, (player, amountFor) => {
-    let last: G | undefined;
-    for (const one of active(player, look).slice()) {
+    const goals: G[] = [];
+    for (const one of active(player, look)) {
       const amount = isReached(one) ? 0 : amountFor(one) * (one.pace ?? 1);
       if (amount <= 0) continue;
       partOf(player);
       one.progress = Math.min(one.progress + amount, one.target);
-      moved?.(player, one);
-      last = one;
+      goals.push(one);
     }
-    if (last) allMoved?.(player, last);
+    if (goals.length > 0) moved?.(player, goals as [G, ...G[]]);
   });
 }
 

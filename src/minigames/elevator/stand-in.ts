@@ -310,9 +310,9 @@ const actOf = seasonal('elevatorAct', week, () => ({ goal: goal({ counts: 'eleva
 pursues(
   actOf,
   (player, act) => [act(player).goal],
-  (player, one) => {
-    if (isReached(one)) holdBonus(player, 'PROMOTION', actRewards(player));
-    tell(player, TimeChallengeMoved, { key: actChallengeKey, progress: one.progress });
+  (player, [goal]) => {
+    if (isReached(goal)) holdBonus(player, 'PROMOTION', actRewards(player));
+    tell(player, TimeChallengeMoved, { key: actChallengeKey, progress: goal.progress });
   },
 );
 timeChallenge(actChallengeKey, (player) => {

@@ -7,7 +7,7 @@ import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grants } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
-import { keeps, type Player } from '../../../stand-in/player.ts';
+import { keeps, type Part, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
@@ -39,9 +39,8 @@ interface Purse {
 }
 interface Running {
   readonly rules: ArenaGameRules<any>;
-  readonly partOf: (player: Player) => Purse & { readonly state: object; readonly season: Season };
-  /** For whoever changes nothing: boards are large, and only those that have been used are searched for changes. */
-  readonly look: (player: Player) => Readonly<Purse> & { readonly season: Season };
+  /** Boards are large: whoever changes nothing looks at them with `peek`. */
+  readonly partOf: Part<Purse & { readonly state: object; readonly season: Season }>;
 }
 const games = new Map<string, Running>();
 
@@ -50,14 +49,14 @@ const progressOf = keeps('arena-games progress', (): Record<string, number> => (
 
 const gameNamed = (id: string): Running => games.get(id) ?? refuse(404, `There is no game ${id}.`);
 /** What the player has in a game that runs now. */
-function runningPartOf(player: Player, { rules, look }: Running) {
-  const part = isOn(player, rules.flag) ? look(player) : undefined;
+function runningPartOf(player: Player, { rules, partOf }: Running) {
+  const part = isOn(player, rules.flag) ? partOf.peek(player) : undefined;
   return part && clock.now() < part.season.endsAt ? part : undefined;
 }
 
 const canStillMove = (player: Player, { rules, partOf }: Running) => canStillPlay(player, rules.flag, partOf(player).season);
 
-function widgetInfoOf(player: Player, id: string, { rules }: Running, { organic, extra, season }: ReturnType<Running['look']>) {
+function widgetInfoOf(player: Player, id: string, { rules }: Running, { organic, extra, season }: ReturnType<Running['partOf']['peek']>) {
   return {
     gameId: `${id}-${season.id}`,
     gameType: rules.gameType,
@@ -92,7 +91,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     },
     (player, last) => rules.end?.(player, last.state),
   );
-  const game: Running = { rules, partOf, look: partOf.peek };
+  const game: Running = { rules, partOf };
   games.set(id, game);
   listsAs(rules.flag, id);
 

@@ -133,9 +133,9 @@ pursues(
     const { status, goals, stone } = raceNow(player);
     return status === 'RACING' ? goals.slice(stone, stone + 1) : [];
   },
-  (player, moved) => {
+  (player, [goal]) => {
     const race = raceOf(player);
-    if (isReached(moved)) {
+    if (isReached(goal)) {
       race.collected.push(...rewardsOn(race.stone, race.bet));
       Object.assign(race, { stone: race.stone + 1, since: clock.now() });
       if (race.stone === stones.length) race.status = 'FINISHED';

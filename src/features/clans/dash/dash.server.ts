@@ -195,11 +195,12 @@ pursues(
     const part = dash(player);
     return part.missions.filter(({ place }) => plan[place]!.type === 'REGULAR' || isBonusOpen(part));
   },
-  (player, mission) => {
-    if (!isReached(mission)) return;
-    const { type, points, bets, gems } = plan[mission.place]!;
-    holdArenaReward(player, prize(player, { bets, gems }), (type === 'BONUS' ? rewardTypes.bonusMission : rewardTypes.regularMission)[0]);
-    earnBadges(player, points);
+  (player, moved) => {
+    for (const mission of moved.filter(isReached)) {
+      const { type, points, bets, gems } = plan[mission.place]!;
+      holdArenaReward(player, prize(player, { bets, gems }), (type === 'BONUS' ? rewardTypes.bonusMission : rewardTypes.regularMission)[0]);
+      earnBadges(player, points);
+    }
   },
 );
 

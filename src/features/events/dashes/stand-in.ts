@@ -88,12 +88,14 @@ hears(Spun, (player, { kind }) => {
     told(player, mission);
   }
 });
-pursues(dashesOf, running, (player, mission) => {
-  if (isReached(mission)) {
-    mission.status = 'FINISHED';
-    mission.rewardId = holdArenaReward(player, bundleOf(player, plan[mission.place]!.bundleId)!);
+pursues(dashesOf, running, (player, moved) => {
+  for (const mission of moved) {
+    if (isReached(mission)) {
+      mission.status = 'FINISHED';
+      mission.rewardId = holdArenaReward(player, bundleOf(player, plan[mission.place]!.bundleId)!);
+    }
+    told(player, mission);
   }
-  told(player, mission);
 });
 
 hears(ArenaRewardCollected, (player, { rewardId }) => {

@@ -36,7 +36,7 @@ export function betIndexMissionOf(player: Player, kept = keptOf(player)): Goal {
 pursues(
   keptOf,
   (player, kept) => (isOn(player, 'BetIndex') ? [betIndexMissionOf(player, kept(player))] : []),
-  (player, mission) => {
+  (player, [mission]) => {
     tell(player, TimeChallengeMoved, { key, progress: mission.progress });
     if (!isReached(mission)) return;
     grant(player, rewardsOf(player));

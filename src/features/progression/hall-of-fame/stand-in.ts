@@ -137,31 +137,25 @@ const promoOffset = 1_000_000;
 /** What has moved in this spin, so that one message tells all of it. */
 const newsOf = keeps('hallOfFameNews', () => ({ progressed: [] as { milestoneConfigId: number; progress: number }[] }));
 
-function moved(player: Player, challenge: Challenge | Promo): void {
-  const isPromo = 'endsAt' in challenge;
-  const milestone = isPromo ? promoOffset + challenge.id : milestoneConfigId(player, challenge);
-  newsOf(player).progressed.push({ milestoneConfigId: milestone, progress: challenge.goal.progress });
-  if (!isReached(challenge.goal)) return;
-  challenge.rewardId = holdArenaReward(player, itemsOf(isPromo ? promoPoints : milestonePoints[challenge.milestone]!));
-  tell(player, ChallengesUpdated, { feature: FEATURE, challenges: [{ id: milestone, status: 'COLLECT_REWARD' }] }, { confirm: false });
+function moved(player: Player, goals: readonly Goal[], all: readonly (Challenge | Promo)[]): void {
+  for (const challenge of all.filter(({ goal }) => goals.includes(goal))) {
+    const isPromo = 'endsAt' in challenge;
+    const milestone = isPromo ? promoOffset + challenge.id : milestoneConfigId(player, challenge);
+    newsOf(player).progressed.push({ milestoneConfigId: milestone, progress: challenge.goal.progress });
+    if (!isReached(challenge.goal)) continue;
+    challenge.rewardId = holdArenaReward(player, itemsOf(isPromo ? promoPoints : milestonePoints[challenge.milestone]!));
+    tell(player, ChallengesUpdated, { feature: FEATURE, challenges: [{ id: milestone, status: 'COLLECT_REWARD' }] }, { confirm: false });
+  }
 }
 pursues(
   seasonOf,
   (player, season) => (has(player) ? season(player).challenges.map(({ goal }) => goal) : []),
-  (player, goal) =>
-    moved(
-      player,
-      seasonOf(player).challenges.find((one) => one.goal === goal)!,
-    ),
+  (player, goals) => moved(player, goals, seasonOf(player).challenges),
 );
 pursues(
   promosOf,
   (player, promos) => (has(player) ? promos(player).all.flatMap(({ endsAt, goal }) => (endsAt > clock.now() ? goal : [])) : []),
-  (player, goal) =>
-    moved(
-      player,
-      promosOf(player).all.find((one) => one.goal === goal)!,
-    ),
+  (player, goals) => moved(player, goals, promosOf(player).all),
 );
 
 /** A collected milestone opens the next one. */

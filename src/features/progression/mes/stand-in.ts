@@ -113,22 +113,23 @@ const tellUpdate = (player: Player, missionId: string, energyDelta: number) =>
 pursues(
   eventOf,
   (player, event) => (isOn(player, 'Mes') ? event(player).missions : []),
-  (player, mission) => {
-    if (!isReached(mission)) return;
+  (player, missions) => {
     const event = eventOf(player);
-    event.balance += mission.energy;
-    mission.progress = 0;
-    Object.assign(mission, { target: Math.ceil(mission.target * 1.5) });
-    for (const milestone of event.milestones) {
-      if (milestone.isReached) continue;
-      if (event.balance < milestone.price) break;
-      event.balance -= milestone.price;
-      milestone.isReached = true;
+    const goesOn = missions.find((mission) => !isReached(mission));
+    for (const mission of missions.filter(isReached)) {
+      event.balance += mission.energy;
+      mission.progress = 0;
+      Object.assign(mission, { target: Math.ceil(mission.target * 1.5) });
+      for (const milestone of event.milestones) {
+        if (milestone.isReached) continue;
+        if (event.balance < milestone.price) break;
+        event.balance -= milestone.price;
+        milestone.isReached = true;
+      }
+      tellUpdate(player, mission.id, mission.energy);
     }
-    tellUpdate(player, mission.id, mission.energy);
+    if (goesOn) tellUpdate(player, goesOn.id, 0); // for all that go on: each update has every mission in it
   },
-  // Each update has all missions in it, so one is enough for those that go on. A mission that was done begins at 0, and is told.
-  (player, last) => last.progress > 0 && tellUpdate(player, last.id, 0),
 );
 
 operators({

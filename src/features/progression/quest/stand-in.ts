@@ -148,7 +148,7 @@ pursues(
     mission.pace = 1 + Number(hasAnteBet) + Number(boosterUntil > clock.now());
     return [mission];
   },
-  (player, mission) => {
+  (player, [mission]) => {
     const place = { ...mission.place, iteration: questOf(player).path.iteration };
     mission.spins++;
     if (isReached(mission)) tell(player, MissionCompleted, place, { confirm: false });

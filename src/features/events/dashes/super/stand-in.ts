@@ -88,7 +88,7 @@ const running = (player: Player, superDash: (player: Player) => { readonly missi
   const { mission } = superDash(player);
   return !isReached(mission) && !isOutOfSpins(mission) ? [mission] : [];
 };
-pursues(superDashOf, running, (player, mission) => {
+pursues(superDashOf, running, (player, [mission]) => {
   if (isReached(mission))
     mission.rewardId = holdArenaReward(player, bundleOf(player, planned(mission.place).bundleId)!, superDashRewardType);
   tellAchievement(player, achievementOf(player));
