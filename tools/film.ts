@@ -55,18 +55,16 @@ const buttons = [
 ];
 /** Help, sounds and ways out. */
 const asides = /help|info|rules|sound|back|close/i;
-async function closePopup(player: Player): Promise<boolean> {
-  for (const button of buttons) if (await player.touch(`(//${button})[last()]`).catch(() => false)) return true;
-  return false;
-}
-async function tapOn(player: Player): Promise<void> {
-  if (await closePopup(player)) return;
-  const open = (await player.all('//*[@touchable]')).filter(({ id, type }) => type === 'BUTTON' && id && !asides.test(id));
-  if (open.some(({ id }) => id === 'spinBtn')) return;
+/** The button that leads on where a popup or a game covers the machine. */
+async function wayOn(player: Player): Promise<string | undefined> {
+  const open = await player.all('//*[@touchable]');
+  const known = buttons.find((button) => open.some(({ id }) => id === button));
+  if (known || open.some(({ id }) => id === 'spinBtn')) return known;
   // A game covers the machine, and any of its buttons goes on.
-  const next = open[Math.floor(Math.random() * open.length)];
-  await player.touch(`(//${next?.id ?? 'btn_close'})[last()]`).catch(() => false);
+  const others = open.filter(({ id, type }) => type === 'BUTTON' && id && !asides.test(id));
+  return others[Math.floor(Math.random() * others.length)]?.id;
 }
+const tapOn = (player: Player, button = 'btn_close') => player.touch(`(//${button})[last()]`).catch(() => false);
 
 async function sheetOf(shots: readonly Buffer[], file: string): Promise<void> {
   const [wide, high] = [size.width + gap, size.height + gap];
@@ -88,7 +86,7 @@ async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
   const player = await play(page, `${game.url}?screen=machine&id=${id}`);
   await player.until('to sit down', async () => {
     if (await player.sees('//spinBtn[@touchable]')) return true;
-    await tapOn(player); // a welcome
+    await tapOn(player, await wayOn(player)); // a welcome
     return false;
   });
   if (values['max-bet']) await player.touch('//maxBtn'); // for what lies beneath a lock
@@ -96,11 +94,11 @@ async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
   await steer(new URL(game.url).origin).force(await player.me(), ...outcome.split('+'));
   await player.until('until the reels turn', async () => {
     if (!(await player.sees('//spinLook[@state = "spin"]'))) return true;
-    await closePopup(player); // some machines explain themselves first
-    await player.touch('//spinBtn').catch(() => false);
+    await tapOn(player, (await wayOn(player)) ?? 'spinBtn'); // some machines explain themselves first
     return false;
   });
   const shots: Buffer[] = [];
+  let wasOpen = false;
   // The film ends when the machine has long been ready for the next spin.
   for (let shot = 1, idle = 0; shot <= Number(values.shots) && idle < 3; shot++) {
     await player.hurry(1);
@@ -108,8 +106,10 @@ async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
     await player.hurry(0); // so that the picture is of one moment
     await drawOnce(page);
     shots.push(await page.screenshot());
-    await player.hurry(1);
-    if (shot % 2 === 0) await tapOn(player);
+    // Each popup is on two pictures: one while it opens, one to read.
+    const next = await wayOn(player);
+    if (next && wasOpen) await tapOn(player, next);
+    wasOpen = !wasOpen && !!next;
     idle = (await player.sees('//spinLook[@state = "spin"]')) && (await player.sees('//spinBtn[@touchable]')) ? idle + 1 : 0;
   }
   await sheetOf(shots, `.cache/film-${id}-${outcome}${values.upright ? '-upright' : ''}.png`);
