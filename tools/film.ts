@@ -62,7 +62,7 @@ async function wayOn(player: Player): Promise<string | undefined> {
   if (known || open.some(({ id }) => id === 'spinBtn')) return known;
   // A game covers the machine, and any of its buttons goes on.
   const others = open.filter(({ id, type }) => type === 'BUTTON' && id && !asides.test(id));
-  return others[Math.floor(Math.random() * others.length)]?.id;
+  return others[Math.floor(Math.random() * others.length)]?.id ?? undefined;
 }
 const tapOn = (player: Player, button = 'btn_close') => player.touch(`(//${button})[last()]`).catch(() => false);
 

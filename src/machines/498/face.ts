@@ -1,4 +1,4 @@
-import { label } from '../../../assets/draw/letters.ts';
+import { GOLD, label } from '../../../assets/draw/letters.ts';
 import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { at, type Svg } from '../../../assets/draw/svg.ts';
@@ -22,7 +22,10 @@ export default [
       'pot-minor': pot('MINOR', '#6ab8ff', 170),
       'pot-major': pot('MAJOR', '#c88aff', 250),
       'pot-grand': pot('GRAND', '#ff8a5a', 0),
-      soup: () => halo(128, 128, 126, '#fff08a', 1) + at(10, 10, 0.92, noto('bowl-with-spoon')),
+      soup: () =>
+        halo(128, 120, 126, '#fff08a', 1) +
+        at(24, -8, 0.81, noto('bowl-with-spoon')) +
+        label('SOUP', 128, 204, 68, { fill: GOLD, max: 236 }),
     },
   },
 ] satisfies Face[];
