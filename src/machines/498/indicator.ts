@@ -10,14 +10,14 @@ export const modes = [0, 1, 2];
 /** One that the machine doesn't know looks like its first. */
 export const lookOf = (mode: number): string => `fs_${modes.includes(mode) ? mode : modes[0]}`;
 
-/** What stands behind no, one and more spins. */
+/** What stands behind no, one and more spins. Without any, the plate goes, too. */
 const remaining = ['', 'panels_Top_scene_freeSpinTxt_FreeSpin', 'panels_Top_scene_freeSpinsTxt_FreeSpin'] as const;
 
 const tell =
   (left: number) =>
   ({ host }: Slot) => {
     const key = remaining[Math.min(left, 2)]!;
-    return [text('txt_freeSpinsCount', left || ''), text('txt_spins', key && words(host, key))];
+    return [text('txt_freeSpinsCount', left || ''), text('txt_spins', key && words(host, key)), left < 1 && set(counter, 'hide')];
   };
 const dress = ({ freeSpins: { mode } }: Spin) => set(holder, lookOf(mode));
 
@@ -25,7 +25,7 @@ const dress = ({ freeSpins: { mode } }: Spin) => set(holder, lookOf(mode));
 export const freeSpinsIndicator = feature({
   play: {
     freeSpinsBegin: (spin) => [dress(spin), tell(spin.freeSpins.left), play(counter, spin.freeSpins.first ? 'show' : 'more')],
-    freeSpinsRestore: (spin) => [dress(spin), tell(spin.freeSpins.left), set(counter, 'show')],
+    freeSpinsRestore: (spin) => [dress(spin), set(counter, 'show'), tell(spin.freeSpins.left)],
     beforeReelsStart: ({ next, freeSpins }) => next === 'freeSpin' && tell(freeSpins.left - 1),
     freeSpinsEnd: () => set(counter, 'hide'),
   },
