@@ -6,7 +6,7 @@ import type { SpriteNode } from '../nodes/sprite.ts';
 import { webFiles } from '../platform/web-files.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { holder, list, scene, type SourceNode, sprite, text } from '../scenes/source.ts';
+import { container, holder, list, scene, sound, type SourceNode, sprite, text } from '../scenes/source.ts';
 import { boxFont, bundle, pvr, HandWrittenScene, section } from '../scenes/testkit.ts';
 import { writeAtlas } from './atlas.ts';
 import { Content } from './content.ts';
@@ -71,6 +71,16 @@ test('a scene comes with the pictures of all packages that it names', async () =
   const root = await game.content.scene('Jar/Popup/scene@.object');
   expect((root as SpriteNode).shown).toBe(game.content.picture('Jar/lid'));
   expect(game.content.picture('Jar/lid')).toMatchObject({ size: [40, 40] });
+});
+
+test('a scene comes with the sounds that its states play', async () => {
+  const [path, ring] = ['Jar/Popup/scene@.object', { name: 'Big/ring', type: 'sound', urls: {} }];
+  const source = scene(path, container({ states: { opens: sound(ring.name) } }));
+  const manifest = { 'static/Big/1/en/package-html5.json': JSON.stringify({ assets: [ring] }) };
+  Object.assign(server, manifest, packed('Jar/Popup', { 'scene@.object': compileScene(source) }, []));
+  const { content } = await started();
+  await content.scene(path);
+  expect(content.sounds).toEqual([ring.name]);
 });
 
 test('the scenes of a package share its fonts of pictures and its sheets', async () => {

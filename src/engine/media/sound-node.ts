@@ -1,6 +1,7 @@
 import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { assetName, choice, registerMethods, registerProperties } from '../nodes/properties.ts';
+import { PLAY_SOUND } from '../scenes/vocabulary.ts';
 import { isGreatMoment, type SoundHandle, type VoiceCategory } from './sounds.ts';
 
 /** A node that is heard. */
@@ -101,7 +102,7 @@ registerProperties(SoundVolumeNode, { Volume: ['FLOAT', 'volume'] });
 /** The last one that each node has begun. It fades with the node: who leaves a celebration early doesn't hear it over the next spin. */
 const fanfares = new WeakMap<SceneNode, SoundHandle>();
 registerMethods(SceneNode, {
-  PlaySound(node, name, volume = 1) {
+  [PLAY_SOUND](node, name, volume = 1) {
     const sound = node.game.sounds.play(String(name), { volume: Number(volume) * volumeAround(node), from: node.assets });
     if (!isGreatMoment(String(name))) return;
     if (!fanfares.has(node)) node.life.own(() => fanfares.get(node)?.stop(500));

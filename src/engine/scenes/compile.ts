@@ -27,6 +27,7 @@ import {
   interpolations,
   type OutputType,
   outputTypes,
+  PLAY_SOUND,
   SIGNAL_RULE,
   timeFunctions,
 } from './vocabulary.ts';
@@ -286,7 +287,7 @@ class Compiler {
       case 'play':
         return this.#call(node, ENTER_STATE, step.state);
       case 'sound':
-        return this.#call(node, 'PlaySound', step.name, step.volume);
+        return this.#call(node, PLAY_SOUND, step.name, step.volume);
       case 'call':
         return this.#call(node, step.method);
       case 'skeleton': {

@@ -12,9 +12,10 @@ import { SpriteNode } from '../nodes/sprite.ts';
 import { type Value, valueTypes } from '../nodes/values.ts';
 import { type Binding, bindingsOf } from './bindings.ts';
 import { entry } from './fields.ts';
-import { at, each, readingScene, readScene, type SceneData, valueIn } from './file.ts';
+import { at, each, parametersIn, readingScene, readScene, type SceneData, valueIn } from './file.ts';
 import { type AddOn, isKind, kindNames, kinds, lackingFor, type NodeClass } from './kinds.ts';
 import { checkResources, hasResources, Resources } from './resources.ts';
+import { PLAY_SOUND } from './vocabulary.ts';
 
 /** Code that comes only when a scene needs it. Each registers its kinds. */
 const addOns: Readonly<Record<AddOn, () => Promise<unknown>>> = {
@@ -124,13 +125,14 @@ function planOf(data: SceneData): Plan {
   const animations = new Animations(data, classes);
   const charts = stateChartsOf(data, animations);
   const bindings = bindingsOf(data, classes, animations);
-  const shownLater = data.target.flatMap(({ action, node, name }) => {
+  const neededLater = data.target.flatMap(({ action, node, name }) => {
     const record = data.actions[action];
+    if (name === PLAY_SOUND && record?.kind === 'method') return parametersIn(data, record.parameterTypes, record.parameters).slice(0, 1);
     const isAsset = classes[node] && getPropertyMap(classes[node]).get(name)?.isAsset;
     return isAsset && record?.kind === 'discrete' ? [valueIn(data, record.valueType, record.value)] : [];
   });
   const shown = nodes.flatMap(({ settings }) => settings.filter(({ holder }) => holder.isAsset).map(({ value }) => value));
-  const assets = [...shown, ...shownLater, ...checkResources(data), ...data.imageHitTester.map(({ image }) => image)];
+  const assets = [...shown, ...neededLater, ...checkResources(data), ...data.imageHitTester.map(({ image }) => image)];
   return {
     nodes,
     charts,

@@ -31,3 +31,5 @@ export const ANY_STATE = -1;
 
 /** The method that enters a state of a node. Unlike all others, it lasts until that state's animation has played. */
 export const ENTER_STATE = 'EnterState';
+/** The method that plays a sound. Its name comes first. */
+export const PLAY_SOUND = 'PlaySound';
