@@ -61,9 +61,9 @@ async function followCrafting(host: Host, view: ViewOf<typeof Ribbon>, album?: A
 }
 
 async function showNewCards(host: Host, view: ViewOf<typeof Ribbon>): Promise<void> {
-  const { newCardsCounter } = await host.ask(CardHistoryServer.newCards);
-  if (newCardsCounter === undefined) return log.error('History counter model is null');
-  showBadge(view.newCards, newCardsCounter);
+  const history = await host.ask(CardHistoryServer.newCards);
+  if (!history) return log.error('History counter model is null');
+  showBadge(view.newCards, history.newCardsCounter);
 }
 
 /** Unless said, those of the album that the player has begun last. */

@@ -241,7 +241,7 @@ export const CardHistoryServer = server('stage_data:collectibles_storage_service
   /** The newest first. */
   cards: get('history/cards', {}, { cards: list(HistoryEntry) }),
   /** How many have come since the player looked at the history. */
-  newCards: get('history/new', {}, { newCardsCounter: maybe(int) }),
+  newCards: get('history/new', {}, maybe({ newCardsCounter: int })),
   /** How many there are to look at. */
   count: get('history/count', {}, anything),
   seen: post('history/seen', {}, {}, { isRepeatable: true }),
