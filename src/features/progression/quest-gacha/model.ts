@@ -1,6 +1,6 @@
 import { Category, logger } from '../../../runtime/log.ts';
 import type { Of } from '../../../runtime/record.ts';
-import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import type { GachaReward, MiniGameConfiguration } from './api.ts';
 import type { PreviewAnswer } from './server.ts';
 
@@ -47,7 +47,7 @@ export const initialQuestGachaState = ({ gameId, assetId, items, picksAmount, ja
 
 /** As an item of its kind, or without one as coins. */
 export const skuOfReward = ({ skuId, skuData, amount }: QuestGachaReward): Sku =>
-  skuId && skuData ? skuOf(skuId, skuData) : skuOf(SkuId.COINS, amount ?? 0);
+  skuId && skuData ? Sku({ skuId, skuData }) : skuOf(SkuId.COINS, amount ?? 0);
 
 /** Rows of so many, and the last one of the rest. */
 export const layersOf = <T>(items: readonly T[], maxLayerLength: number): { readonly id: number; readonly items: readonly T[] }[] =>
