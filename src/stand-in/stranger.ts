@@ -15,9 +15,9 @@ function isTable(json: Entries): boolean {
 }
 /** And a table by names, such as priorities by type: it may grow, but its zeros count. */
 const isByName = (json: Entries) => Object.keys(json).every((key) => /^[A-Z][A-Z\d_]+$/.test(key));
-const without = (json: Json, isLeftOut: (value: Json) => boolean): Json =>
+const without = (json: Json, isLeftOut: (value: Json, name: string) => boolean): Json =>
   isRecord(json) && !isTable(json) && !isByName(json)
-    ? Object.fromEntries(Object.entries(json).filter(([, value]) => !isLeftOut(value)))
+    ? Object.fromEntries(Object.entries(json).filter(([name, value]) => !isLeftOut(value, name)))
     : json;
 
 /** Within some years of now, in ms. */
@@ -27,8 +27,10 @@ const ownNumbers = { seasonId: 'purchasedType', cardNumber: 'boardType', version
 
 /** Names by which records say what they are. */
 const kindFields = ['type', 'kind', 'state', 'status', 'typeId'];
-/** And by which they say where they stand. */
-const placeFields = ['index', 'bonusIndex', 'level'];
+/** And by which they say where they stand. The player plays as many of them as there are: one more would be another game. */
+const placeFields = ['index', 'bonusIndex', 'bucketIndex', 'level', 'x'];
+/** Places that are missing while there is none, so that 0 says something else: the first one. */
+const optionalPlaces = ['currentMission'];
 
 export const manners = {
   /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. Boards have no more cells, and calendars no more days. */
@@ -42,8 +44,8 @@ export const manners = {
   },
   /** What is empty or false isn't written. A record is there all the same, whatever is left of it. */
   terse: (json: Json): Json => without(json, isEmpty),
-  /** Nor is a zero. */
-  zeroless: (json: Json): Json => without(json, (value) => value === 0),
+  /** Nor is a zero, unless it is the first of some places. */
+  zeroless: (json: Json): Json => without(json, (value, name) => value === 0 && !optionalPlaces.includes(name)),
   /** Numbers are written as texts. */
   literal: (json: Json): Json => (typeof json === 'number' ? String(json) : json),
   /** Moments are written as dates. */

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { recovery } from '../../features/app/recovery/module.ts';
 import { recoveryStandIn } from '../../features/app/recovery/stand-in.ts';
-import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
+import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -40,10 +40,7 @@ async function come(server: GameServer) {
 const gameOn = (server: GameServer) => server.change((player) => pachinkoOf(player).games[0]);
 const dropped = (server: GameServer) => gameOn(server)?.balls.filter((ball) => ball.dropped).length ?? 0;
 
-/** Boards need every pin and ball that a server tells of, and ours has no more of them. */
-const hasUnknownParts = isStranger('newer');
-
-test.skipIf(hasUnknownParts).each([
+test.each([
   { boardId: 1, why: 'the first board' },
   { boardId: 2, why: 'the hot one, with its drum' },
 ])('$why is played to its end by taps at random, with reloads in between, and pays once', async ({ boardId }) => {
@@ -69,7 +66,7 @@ test.skipIf(hasUnknownParts).each([
   expect(after.coins).toBeGreaterThan(0);
 });
 
-test.skipIf(hasUnknownParts)('two quick taps let one ball fall, and one that the server could not drop stays', async () => {
+test('two quick taps let one ball fall, and one that the server could not drop stays', async () => {
   const server = newServer();
   server.change((player) => grant(player, [item(SkuId.PACHINKO, { boardId: 1 })]));
   const { tap, see, settle, choices } = await come(server);
@@ -89,7 +86,7 @@ test.skipIf(hasUnknownParts)('two quick taps let one ball fall, and one that the
   expect(dropped(server)).toBe(fallen);
 });
 
-test.skipIf(hasUnknownParts)('a game that the server refuses is left, whether a ball should fall or its prize is due', async () => {
+test('a game that the server refuses is left, whether a ball should fall or its prize is due', async () => {
   const refuse = () => {
     throw new Refused('pachinko', 200, 409);
   };
