@@ -2,6 +2,7 @@ import { onTestFinished, vi } from 'vitest';
 import { clock } from '../runtime/clock.ts';
 import { Host } from '../runtime/host.ts';
 import { provide, Scope } from '../runtime/inject.ts';
+import { Random } from '../runtime/random.ts';
 import { reader } from '../runtime/record.ts';
 import { type Call, IRequestConveyor, type Method, Refused, Unreachable } from '../runtime/server.ts';
 import { configFrom } from '../runtime/server/config.ts';
@@ -22,6 +23,16 @@ import { type Manner, mannersAsked, strangely } from './stranger.ts';
 const manners = mannersAsked();
 /** For a story that such a server can't tell: `test.skipIf(isStranger('zeroless'))('…', …)`. Say why. */
 export const isStranger = (...any: readonly Manner[]): boolean => any.some((manner) => manners.includes(manner));
+
+const { nextDouble } = Random.prototype;
+/** From now on whatever falls by chance falls as after every other call, so that two evenings can be compared. */
+export function repeatChance(): void {
+  const repeated = new WeakMap<Random, Random>();
+  vi.spyOn(Random.prototype, 'nextDouble').mockImplementation(function (this: Random) {
+    if (!repeated.has(this)) repeated.set(this, new Random(1));
+    return nextDouble.call(repeated.get(this)!);
+  });
+}
 
 /** Reads a body as it comes from the line, in whatever the service wraps its answers. */
 export async function read<A, R>(method: Method<A, R>, args: A, body: object): Promise<R> {

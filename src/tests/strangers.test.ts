@@ -1,15 +1,15 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { Touch, Touches } from '../engine/input/touch.ts';
-import { Random } from '../runtime/random.ts';
 import { featureIn, makeRich, type Story } from '../stand-in/story.ts';
 import { allManners, type Manner } from '../stand-in/stranger.ts';
+import { repeatChance } from '../stand-in/testkit.ts';
 import { Regular } from './days.ts';
-import { loadClient } from './testkit.ts';
+import { loadClient, placeOf } from './testkit.ts';
 
 const files = import.meta.glob<Record<string, Story>>('../**/stories.ts', { import: 'default', eager: true });
 const opened = Object.entries(files).flatMap(([file, stories]) =>
   Object.entries(stories).flatMap(([name, story]) =>
-    story.opens && !story.machine ? [{ path: `${featureIn(file)}/${name}`, story }] : [],
+    story.opens && !story.machine ? [{ path: `${featureIn(placeOf(file))}/${name}`, story }] : [],
   ),
 );
 
@@ -22,17 +22,12 @@ const chosen = opened.filter(({ path }, place) => (step ? place % step === from 
 const allButOrder = allManners.filter((manner) => manner !== 'untidy');
 
 const [patience, now] = [600_000, Date.UTC(2027, 0, 4, 9)];
-const nextDouble = vi.spyOn(Random.prototype, 'nextDouble');
 beforeAll(async () => void (await loadClient()), patience);
 afterEach(() => void vi.useRealTimers());
 
-/** What the same story shows when the server writes its answers so. Whatever falls by chance falls alike. */
+/** What the same story shows when the server writes its answers so. */
 async function tell({ given, happens, opens, taps }: Story, manners: readonly Manner[]) {
-  const drawn = new WeakMap<Random, number>();
-  nextDouble.mockImplementation(function (this: Random) {
-    drawn.set(this, (drawn.get(this) ?? 0) + 1);
-    return (drawn.get(this)! * 0.618034) % 1;
-  });
+  repeatChance();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'], now });
   const errors = vi.spyOn(console, 'error').mockReturnValue();
   const player = new Regular();
