@@ -64,6 +64,7 @@ const Arena = popup(
     progress: progress('missionProgress'),
     count: label('missionCountTxt'),
     places: label('placesLeftTxt'),
+    placesClock: holder('placesClock'),
     placesTime: label('placesTimeTxt'),
     play: counted(button('playBtn')),
     giveUp: counted(button('giveUpBtn')),
@@ -85,8 +86,9 @@ const Arena = popup(
     (await build(host, SharableCoins, view.coins)).coins.text = commas(state.config.finalReward.sharableCoins);
     host.start(() => showRewards(host, view.ahead, rewardsAhead(state)));
     const machines = playlistOf(host, state);
-    view.ahead.visible = view.giveUp.visible = state.status === 'RACING';
-    view.play.visible = state.status === 'RACING' && machines.length > 0;
+    const isRacing = state.status === 'RACING';
+    view.ahead.visible = view.giveUp.visible = view.places.visible = view.placesClock.visible = isRacing;
+    view.play.visible = isRacing && machines.length > 0;
 
     host.on(view.info.tapped, () => showGameRules(host, rules));
 

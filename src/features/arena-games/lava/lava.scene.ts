@@ -85,6 +85,7 @@ const task = card(
   }),
   text('', 'label-small', { id: 'placesLeftTxt', at: 'top', y: 128, size: ['90%', 28], fontSize: 21, tint: '#ffd860' }),
   withIcon('ui/clock', 28, text('', 'label-small', { id: 'placesTimeTxt', fontSize: 22 }), {
+    id: 'placesClock',
     at: 'top',
     y: 156,
     upright: { at: 'bottom left', x: 24, y: -26 },
