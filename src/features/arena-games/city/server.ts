@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, text } from '../../../runtime/record.ts';
+import { endsIn, flag, int, list, maybe, must, num, type Of, record, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -20,18 +20,21 @@ const Level = {
 };
 export type CityLevel = Readonly<Of<typeof Level>>;
 
-const Factory = {
-  type,
-  /** The end of the piece that it works on. */
-  currentIterationEndTime: maybe(endsIn),
-  currentLevel: int,
-  levels: list(Level),
-  producedRewards: list(Sku),
-  /** When its energy is used up; nothing while it stands still. */
-  productionEndTs: maybe(endsIn),
-  iterationEnergyConsumption: num,
-  iterationsTotalEnergyConsumption: num,
-};
+const Factory = record(
+  {
+    type,
+    /** The end of the piece that it works on. */
+    currentIterationEndTime: maybe(endsIn),
+    currentLevel: int,
+    levels: list(Level),
+    producedRewards: list(Sku),
+    /** When its energy is used up; nothing while it stands still. */
+    productionEndTs: maybe(endsIn),
+    iterationEnergyConsumption: num,
+    iterationsTotalEnergyConsumption: num,
+  },
+  [({ levels }) => levels.length > 0, 'a district with buildings'],
+);
 export type CityFactory = Readonly<Of<typeof Factory>>;
 
 const Fuel = { currentLevel: int, levels: list({ id: int, cap: num }), lastUpdateSource: text, capDelta: num };
