@@ -89,8 +89,9 @@ async function opened(life: Life, endpoint: Endpoint, socket: WebSocket): Promis
   const transport = new Socket(life, socket);
   await life.wait(
     new Promise<void>((open, fail) => {
+      const refuse = () => fail(new TransportException('WEB_SOCKET', `No WebSocket to ${endpoint.address}`));
       socket.addEventListener('open', () => open());
-      socket.addEventListener('error', () => fail(new TransportException('WEB_SOCKET', `No WebSocket to ${endpoint.address}`)));
+      socket.addEventListener('error', () => life.ended || refuse()); // one that we close before it is open says so, too
     }),
   );
   return transport;
