@@ -39,8 +39,9 @@ class LongestFirst extends BaseSequencer {
 export default defineConfig({
   test: {
     sequence: { sequencer: LongestFirst },
-    // What a test has left running may still log while its worker closes. That is no fault, but would fail the whole run.
-    onUnhandledError: ({ name }) => name !== 'EnvironmentTeardownError',
+    // What a test has left running may still log while its worker closes, or wait for something that has ended. That is no fault,
+    // but would fail the whole run.
+    onUnhandledError: ({ name }) => name !== 'EnvironmentTeardownError' && name !== 'Ended',
     projects: [
       {
         plugins: [uncachedGlobs()],

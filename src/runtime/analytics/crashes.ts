@@ -7,5 +7,9 @@ const report = (error: unknown) => log.fatal(error instanceof Error ? `${error.n
 /** What nobody has caught is written down, and so comes to those who can mend it. */
 export function reportCrashes(page: Pick<Window, 'addEventListener'>): void {
   page.addEventListener('error', ({ error, message }) => report(error ?? message));
-  page.addEventListener('unhandledrejection', ({ reason }) => reason instanceof Ended || report(reason)); // what has ended needs no answer any more
+  page.addEventListener('unhandledrejection', (event) => {
+    // Such as an animation beside a request, when the player has left both. Nor need the browser write it down.
+    if (event.reason instanceof Ended) event.preventDefault();
+    else report(event.reason);
+  });
 }
