@@ -163,7 +163,9 @@ export const steer = (address: string) =>
     get:
       (_, name: string) =>
       async (...args: unknown[]) => {
-        const answer = await fetch(`${address}/server/control/${name}`, { method: 'POST', body: JSON.stringify(args) });
+        // A connection that waits for the next call may be closed by the server at the very moment in which that comes.
+        const request = { method: 'POST', body: JSON.stringify(args), headers: { connection: 'close' } };
+        const answer = await fetch(`${address}/server/control/${name}`, request);
         const text = await answer.text();
         if (!answer.ok) throw new Error(`The server cannot ${name}: ${text}`);
         return text ? (JSON.parse(text) as unknown) : undefined;
