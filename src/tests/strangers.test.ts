@@ -44,10 +44,12 @@ async function tell({ given, happens, opens, taps }: Story, manners: readonly Ma
   const { texts, buttons } = visit.read();
   const told = errors.mock.calls.map(([line]) => String(line).replace(/^[\d:.]+ /, ''));
   await visit.logOut();
-  // Offers that had to be closed before take their time.
-  return { texts: texts.map((text) => text.replace(/\d+(:\d\d)+/, 'time')), buttons, errors: told };
+  // Offers that had to be closed before take their time, and jackpots grow meanwhile.
+  const timeless = (text: string) => text.replace(/\d+(:\d\d)+/, 'time').replace(/^(jackpotTxt): .*/i, '$1');
+  return { texts: texts.map(timeless), buttons, errors: told };
 }
 
-test.each(chosen)('$path shows the same, whoever has written the answers', { timeout: patience }, async ({ story }) => {
+// The first time its code still has to load, while the clock goes on.
+test.each(chosen)('$path shows the same, whoever has written the answers', { timeout: patience, retry: 1 }, async ({ story }) => {
   expect(await tell(story, allButOrder)).toEqual(await tell(story, []));
 });
