@@ -29,8 +29,8 @@ const ownNumbers = { seasonId: 'purchasedType', cardNumber: 'boardType', version
 const kindFields = ['type', 'kind', 'state', 'status', 'typeId'];
 /** And by which they say where they stand. The player plays as many of them as there are: one more would be another game. */
 const placeFields = ['index', 'bonusIndex', 'bucketIndex', 'level', 'x'];
-/** Places that are missing while there is none, so that 0 says something else: the first one. */
-const optionalPlaces = ['currentMission'];
+/** A place that is missing while there is none, so that 0 says something else: the first one. */
+const optionalPlace = 'currentMission';
 
 export const manners = {
   /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. Boards have no more cells, and calendars no more days. */
@@ -44,8 +44,8 @@ export const manners = {
   },
   /** What is empty or false isn't written. A record is there all the same, whatever is left of it. */
   terse: (json: Json): Json => without(json, isEmpty),
-  /** Nor is a zero, unless it is the first of some places. */
-  zeroless: (json: Json): Json => without(json, (value, name) => value === 0 && !optionalPlaces.includes(name)),
+  /** Nor is a zero, unless it is the first place. */
+  zeroless: (json: Json): Json => without(json, (value, name) => value === 0 && name !== optionalPlace),
   /** Numbers are written as texts. */
   literal: (json: Json): Json => (typeof json === 'number' ? String(json) : json),
   /** Moments are written as dates. */
