@@ -136,6 +136,8 @@ export const tuned =
   };
 
 const shortest = 30; // seconds until anything comes back
+/** If so few seconds are missing, the band plays a little slower: four bars more would only be more to download. */
+const patience = 1.4;
 /** Of a tune's bar, in steps of the scale. */
 const contours = [
   [0, 1, 2, 1, 0, 1],
@@ -187,11 +189,12 @@ function perform(song: Song, loudness: number, isCalm = false): Track {
   });
 
   const size = rhythm.bass.length; // of a bar, in sixteenths
-  const sixteenth = 15 / beatsAMinute;
-  const bar = size * sixteenth;
-  const bars = 4 * Math.ceil(shortest / (4 * bar));
+  const usualBar = (size * 15) / beatsAMinute;
+  const bars = 4 * Math.ceil((shortest - patience) / (4 * usualBar));
+  const bar = Math.max(usualBar, shortest / bars);
+  const sixteenth = bar / size;
   const seconds = bars * bar;
-  const beat = 60 / beatsAMinute;
+  const beat = 4 * sixteenth;
   const into: Track = { seconds, loop: true, loudness, room: [0.2, 1.2], beat, tones: [] };
   const order = bars === 12 ? turns.short : turns.usual;
 
