@@ -45,6 +45,7 @@ export default [
         ]),
       ),
       coin: pumpkin(skins[1]!, true),
+      'little-bat': () => noto('bat'),
       lollipop: () => halo(128, 128, 120, '#ff9ad8', 0.7) + at(14, 14, 0.89, noto('lollipop')),
       sweet: () => halo(128, 128, 120, '#9af0ff', 0.7) + at(14, 14, 0.89, noto('chocolate-bar')),
     },

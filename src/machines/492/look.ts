@@ -48,7 +48,7 @@ export const look: Look = (theme, machine) => ({
               ],
             },
           },
-          bats.map((way) => sprite(`symbols/${theme}-3`, { id: `bat_${way}`, size: [44, 44] })),
+          bats.map((way) => sprite(`symbols/${theme}-little-bat`, { id: `bat_${way}`, size: [60, 60] })),
         ),
       ),
     ),
