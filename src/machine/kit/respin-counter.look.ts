@@ -4,7 +4,7 @@ import { plaque } from '../look/parts.ts';
 
 export const respinPlaque = plaque(
   'respinCounter',
-  280,
+  340,
   'ui/meter-green',
   looks(
     { id: 'txt_respins', at: 'left', x: 20, size: [170, 36] },
