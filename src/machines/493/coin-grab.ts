@@ -27,10 +27,13 @@ export const cashRespins = coinGrab({
   endTexts: (spin) => ({ kind: { state: isSuperCoinGrab(spin) ? 'super' : 'regular' } }),
 });
 
-/** All tries are back with a salute, unless the machine has just been opened. */
-const respinIndicatorChangeText = (left: number, isRecovery = false): Step<Slot> => [
+const count = (left: number): Step<Slot> => [
   set('respin_txt', left === 1 ? 'one_respin' : 'many_respins'),
   text('txt_respins_count', left),
+];
+/** All tries are back with a salute, unless the machine has just been opened. */
+const respinIndicatorChangeText = (left: number, isRecovery = false): Step<Slot> => [
+  count(left),
   set('respin_explosion', 'show'),
   !isRecovery && left === respinsForExplosion && set('respin_explosion', 'salute'),
 ];
@@ -39,7 +42,7 @@ const respinIndicatorChangeText = (left: number, isRecovery = false): Step<Slot>
 export const respinIndicator = feature({
   play: {
     respinsBegin: (spin: Spin) =>
-      spin.next === 'respin' && [play('respin_indicator', 'show'), respinIndicatorChangeText(spin.respins.left)],
+      spin.next === 'respin' && [count(spin.respins.left), play('respin_indicator', 'show'), respinIndicatorChangeText(spin.respins.left)],
     respinsRestore: (spin) => [
       set('respin_indicator', 'show'),
       spin.respins.left <= respinsForExplosion && respinIndicatorChangeText(spin.respins.left, true),
