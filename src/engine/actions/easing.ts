@@ -33,15 +33,15 @@ export const weighted =
 
 /** The curve from 0, 0 to 1, 1 that two points pull on, as in style sheets. */
 export function bezier(x1: number, y1: number, x2: number, y2: number): Ease {
-  const along = (a: number, b: number, at: number) => 3 * (1 - at) ** 2 * at * a + 3 * (1 - at) * at ** 2 * b + at ** 3;
+  // Half of what an animation costs is here, so the curves stand as (a * at + b) * at + c, times at.
+  const [xa, xb, xc] = [1 + 3 * x1 - 3 * x2, 3 * x2 - 6 * x1, 3 * x1];
+  const [ya, yb, yc] = [1 + 3 * y1 - 3 * y2, 3 * y2 - 6 * y1, 3 * y1];
   return (part) => {
-    let [from, to] = [0, 1];
-    for (let i = 0; i < 12; i++) {
-      const middle = (from + to) / 2;
-      if (along(x1, x2, middle) < part) from = middle;
-      else to = middle;
-    }
-    return part <= 0 ? 0 : part >= 1 ? 1 : along(y1, y2, (from + to) / 2);
+    if (part <= 0) return 0;
+    if (part >= 1) return 1;
+    let at = 0.5;
+    for (let step = 0.25; step > 1e-4; step /= 2) at += ((xa * at + xb) * at + xc) * at < part ? step : -step;
+    return ((ya * at + yb) * at + yc) * at;
   };
 }
 
