@@ -33,7 +33,11 @@ const calls: Record<string, (...args: any[]) => void> = {
 /** The page may call whatever the host can call in the scripts. */
 const page = connect<Page>(globalThis as never, (name) => calls[name] ?? Reflect.get(globalThis, name));
 addEventListener('error', ({ error, filename, lineno, colno }) => host.__onError?.(error, filename, lineno, colno));
-addEventListener('unhandledrejection', ({ reason, promise }) => host.__onError?.(reason, '', 0, 0, promise));
+addEventListener('unhandledrejection', (event) => {
+  if (!host.__onError) return;
+  event.preventDefault(); // a phone has no browser that would write it down, too
+  host.__onError(event.reason, '', 0, 0, event.promise);
+});
 
 const counter: Counter = {
   showSheet: (bill) => new Promise((closed) => ((calls['purchaseSheetClosed'] = closed), page.showPurchaseSheet(bill))),

@@ -1,4 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Clans } from '../clans/api.ts';
 import { clans } from '../clans/clans.server.ts';
@@ -12,6 +13,10 @@ export default stories(
   { isAlone: true, given: memberWith(500) },
   {
     arena: { opens: open, sees: 'ownPointsTxt' },
-    won: { happens: (player) => winLast(clans.of(player)!, player), opens: tellOfWins, sees: 'clanIconHolder' },
+    won: {
+      happens: (player) => winLast(clans.of(player) ?? refuse(409, 'The player is in no clan.'), player),
+      opens: tellOfWins,
+      sees: 'clanIconHolder',
+    },
   },
 );
