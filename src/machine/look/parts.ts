@@ -126,13 +126,27 @@ export const compact = (node: SourceNode): SourceNode => ({
   ...('children' in node && { children: node.children.map(compact) }),
 });
 
-/** A panel beside the reels, with a picture and some lines. */
+/** A panel beside the reels, with a picture and some lines. One with a size of its own on upright screens has room for the lines there, too. */
 export const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
   container(
     { id, size: [168, 112], narrow: small, ...look },
     sprite(`${theme}/panel`, { size: full }),
-    halo(90, '#ffffff', { at: 'top left', x: -2, y: -1, alpha: 0.3, narrow: { at: 'middle', x: 0, y: 0 } }),
-    sprite(icon, { at: 'top left', x: 10, y: 12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
+    halo(90, '#ffffff', {
+      at: 'top left',
+      x: -2,
+      y: -1,
+      alpha: 0.3,
+      narrow: { at: 'middle', x: 0, y: 0 },
+      ...(look.upright && { upright: { at: 'top left', x: -2, y: -5 } }),
+    }),
+    sprite(icon, {
+      at: 'top left',
+      x: 10,
+      y: 12,
+      size: [64, 64],
+      narrow: { at: 'middle', x: 0, y: 0 },
+      ...(look.upright && { upright: { at: 'top left', x: 10, y: 8 } }),
+    }),
     lines,
   );
 

@@ -2,8 +2,11 @@ import { expect, test } from 'vitest';
 import type { Sent, Trigger } from '../../machine/answer.ts';
 import { sitDownAt } from '../testkit.ts';
 
+/** The lodgers sleep below this bet. */
+const awake = { lastBet: 2000 };
+
 test('a lodger who is wide awake has all prizes behind them, and gives a party', async () => {
-  const { spin } = await sitDownAt(438, 3);
+  const { spin } = await sitDownAt(438, 3, undefined, awake);
   const { answers, seen } = await spin('partyAtHome');
   expect(answers[1]!.was).toBe('freeSpin');
   expect(seen(/lodgersMap\/scene\.object$/)).toHaveLength(1);
@@ -13,7 +16,7 @@ test('a lodger who is wide awake has all prizes behind them, and gives a party',
 });
 
 test('at a level that prize is gone and the next one waits, and the house closes by itself', async () => {
-  const { spin } = await sitDownAt(438, 3);
+  const { spin } = await sitDownAt(438, 3, undefined, awake);
   const { answers, seen } = await spin('wokenLodger');
   expect([answers.length, answers[0]!.win > 0]).toEqual([1, true]);
   expect(seen(/multiplier_\d_0 dis$/)).toHaveLength(1);
@@ -21,11 +24,12 @@ test('at a level that prize is gone and the next one waits, and the house closes
 });
 
 test('who gives a party is known by their progress, too', async () => {
-  const { spin } = await sitDownAt(438, 3, (answer) => {
+  const retold = (answer: Sent) => {
     const result = answer['spinResult'] as { readonly features: readonly Trigger[] } | undefined;
     const features = result?.features.filter(({ winType }) => winType !== 'FINISHED_PROGRESSIVE');
     return result ? { ...answer, spinResult: { ...result, features } } : answer;
-  });
+  };
+  const { spin } = await sitDownAt(438, 3, retold, awake);
   await spin('wokenLodger');
   const { seen } = await spin('partyAtHome');
   expect(seen(/lodgersMap\/scene\.object$/)).toHaveLength(1);

@@ -14,7 +14,7 @@ export const m438 = machine(438, {
   miniGame: 'rooms',
   bonusGame: 'ring',
   features: {
-    lodgers: lockedByBet(bolts, { segment: 'PROGRESSIVE_FEATURE_438', over: house, from: 1000 }),
+    lodgers: lockedByBet(bolts, { segment: 'PROGRESSIVE_FEATURE_438', over: house }),
     rooms: pickBonus({
       name: 'rooms',
       picture: 'symbols/438-door',

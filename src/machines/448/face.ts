@@ -43,7 +43,7 @@ export default [
     scenery: 'farm',
     light: 'lilac twilight',
     frame: 'icing',
-    symbols: ['dog-face', 'bone', 'ewe', 'duck', 'paw-prints'],
+    symbols: ['dog-face', 'bone', 'ewe', 'duck', 'tennis'],
     tune: { beatsAMinute: 118, root: 62, scale: 'major', lead: 'pluck', beat: 'hand', seed: 448 },
     moreSymbols: {
       frisbee: () => halo(128, 128, 126, '#ffffff', 0.9) + noto('flying-disc'),

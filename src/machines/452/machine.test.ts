@@ -24,6 +24,9 @@ test.each([
   ],
 ])('%j does one thing for the ticket', (value, expected) => expect(randomEventOf({ triggers: event(value) })).toEqual(expected));
 
+/** No number is marked below this bet. */
+const enough = { lastBet: 2000 };
+
 /** A golden ticket on which so many diamonds are won, the last one by this answer. */
 const golden = (diamonds: number) => {
   const ticket = (won: number) => ({
@@ -46,7 +49,7 @@ test.each([
 );
 
 test('a full line pays, is seen, and opens the vault', async () => {
-  const { spin } = await sitDownAt(452, 3);
+  const { spin } = await sitDownAt(452, 3, undefined, enough);
   const { answers, seen } = await spin('bingo');
   expect([answers[0]!.win > 0, answers[1]!.was]).toEqual([true, 'bonus']);
   expect(seen(/cell_\d+ stamp$/).length).toBeGreaterThan(0);
@@ -91,7 +94,7 @@ test('nobody looks at the ticket while free spins are left', async () => {
 });
 
 test.each([
-  [undefined, '1,000'],
+  [undefined, '2,000'],
   [{ value: 700 }, '700'],
   [600, '600'],
 ])('the ticket tells the average bet where the server says %j', async (averageBet, told) => {
@@ -102,13 +105,13 @@ test.each([
   const written: string[] = [];
   const text = screen.text.bind(screen);
   screen.text = (node, value) => (node === `${ticketScene}.txt_averageBet` && written.push(value), text(node, value));
-  slot.chooseBet(1000);
+  slot.chooseBet(2000);
   await spin('bingoEvent');
   expect(written.at(-1)).toBe(told);
 });
 
 test('a locker with a chest says how many there are now, and that number stays', async () => {
-  const { spin, screen } = await sitDownAt(452, 3, onlyTheRound);
+  const { spin, screen } = await sitDownAt(452, 3, onlyTheRound, enough);
   const counts: string[] = [];
   const text = screen.text.bind(screen);
   screen.text = (node, value) => (node.endsWith('.txt_counter') && counts.push(String(value)), text(node, value));

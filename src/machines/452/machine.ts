@@ -14,7 +14,7 @@ export const jackpotsByDiamonds = { 3: 'mini', 4: 'minor', 5: 'major' } as const
 export const m452 = machine(452, {
   converters: [countChests],
   features: {
-    bingo: lockedByBet(bingo, { segment, over: lockPlace, lock: 'bet_up_lock', from: 1000 }),
+    bingo: lockedByBet(bingo, { segment, over: lockPlace, lock: 'bet_up_lock' }),
     jackpots: jackpots({ mini: 15, minor: 50, major: 250 }, { fallsByLuck: false }),
     vault: pickRound({
       name: 'vault',

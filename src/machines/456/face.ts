@@ -1,6 +1,7 @@
 import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { icon } from '../../../assets/package.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 
 /** Two short notes of a small horn. */
@@ -22,6 +23,7 @@ export default [
     symbols: ['motor-scooter', 'ice-cream', 'hot-beverage', 'lemon', 'fountain'],
     tune: { beatsAMinute: 126, root: 67, scale: 'major', lead: 'pluck', beat: 'soft', seed: 456 },
     moreSymbols: { 'blue-scooter': () => halo(128, 128, 126, '#a8e0ff', 0.9) + noto('motor-scooter', 200) },
+    pictures: { scooter: icon('motor-scooter', 190) },
     sounds: { horn },
   },
 ] satisfies Face[];

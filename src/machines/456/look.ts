@@ -14,10 +14,7 @@ export const look: Look = (theme) => ({
       { states: { turn: forever(on('scooter', to({ y: -10, angle: -7 }, 80), to({ y: 0, angle: 3 }, 90, 'in'))) } },
       halo(150, sunlit),
       sprite('fx/glint', { x: -64, y: 34, size: [70, 46], alpha: 0.7 }),
-      container(
-        { id: 'scooter' },
-        sprite(`symbols/${theme}-1`, { size: [136, 136], states: { ahead: to({ scaleX: -1 }) }, state: 'ahead' }),
-      ),
+      container({ id: 'scooter' }, sprite(`${theme}/scooter`, { size: [150, 150], states: { ahead: to({ scaleX: -1 }) }, state: 'ahead' })),
     ),
     [shadowScene]: container(
       {

@@ -41,8 +41,8 @@ export const look: Look = (theme) => ({
         states: {
           draw: [
             sound('scatter-3'),
-            par(on('balloon', to({ y: [120, 0], scale: [0.4, 1] }, 480, 'spring')), flare(480), burst(120)),
-            wait(320),
+            par(on('balloon', to({ y: [120, 0], scale: [0.4, 1.5] }, 480, 'spring')), flare(480), burst(120)),
+            wait(600),
           ],
         },
       },
@@ -53,9 +53,8 @@ export const look: Look = (theme) => ({
         sprite(`symbols/${theme}-3`, { size: [140, 140] }),
         text('', 'shout', {
           id: 'number',
-          y: -10,
-          size: [120, 70],
-          fontSize: 60,
+          size: [150, 100],
+          fontSize: 92,
           states: Object.fromEntries([1, 2, 3, 4, 5, 6].map((n) => [String(n), []])),
         }),
       ),

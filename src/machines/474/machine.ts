@@ -5,7 +5,7 @@ import { machine } from '../../machine/machine.ts';
 import { airplane, covering, parachute, softLanding } from './wilds.ts';
 
 /** Narrower and higher than usual: two of them stand side by side. */
-const field = { reels: 5, rows: 5, during: 'always', lines: 25, shape: [0.66, 1.2], uprightShape: [0.66, 1.36] } as const;
+const field = { reels: 5, rows: 5, during: 'always', lines: 25, shape: [0.66, 1.12], uprightShape: [0.66, 1.36] } as const;
 const paying = [parachute, airplane, 3, 4, 5, 6, 7, 8, 9, 10];
 
 /** Who jumps from the first field lands on the second. */

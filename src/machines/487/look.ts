@@ -30,7 +30,7 @@ export const look: Look = (theme) => ({
       container(
         { id: 'guard', alpha: 0, y: -22 },
         halo(150, '#ffe0a0'),
-        sprite(`${theme}/guard`, { size: [110, 110], narrow: { size: [72, 72] } }),
+        sprite(`${theme}/guard`, { y: -28, size: [110, 110], narrow: { y: -12, size: [72, 72] } }), // the face above the battlements
       ),
       sprite(`${theme}/turret`, { at: 'bottom', size: [168, 92], narrow: { size: [104, 58] } }),
     ),

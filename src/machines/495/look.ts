@@ -15,8 +15,12 @@ export const look: Look = (theme) => ({
       summit,
       theme,
       `symbols/${theme}-5`,
-      { size: [168, 88], states: { collect: [sound('coin'), to({ scale: [1, 1.14] }, 120), to({ scale: 1 }, 220, 'spring')] } },
-      text('machine_summit', 'caption', { at: 'right', x: -12, size: [82, 30], fontSize: 19, ...onlyWithRoom }),
+      {
+        size: [168, 88],
+        upright: { size: [168, 92] },
+        states: { collect: [sound('coin'), to({ scale: [1, 1.14] }, 120), to({ scale: 1 }, 220, 'spring')] },
+      },
+      text('machine_summit', 'caption', { at: 'right', x: -12, size: [82, 30], fontSize: 19, ...onlyWithRoom, upright: {} }),
     ),
   },
   scenes: {

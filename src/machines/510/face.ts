@@ -30,7 +30,7 @@ export default [
     scenery: 'farm',
     light: 'peach sunset',
     frame: 'vine',
-    symbols: ['own:apple', 'pear', 'peach', 'goose', 'own:basket'],
+    symbols: ['own:apple', 'pear', 'peach', 'goose', 'hedgehog'],
     tune: { beatsAMinute: 98, root: 60, scale: 'major', lead: 'pluck', beat: 'soft', seed: 510 },
     moreSymbols: {
       basket: () =>

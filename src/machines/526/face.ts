@@ -14,7 +14,7 @@ export default [
     tune: { beatsAMinute: 116, root: 63, scale: 'lydian', lead: 'pluck', beat: 'club', seed: 526 },
     moreSymbols: {
       'hat-box': () => halo(128, 128, 126, '#ffc8f0', 0.9) + noto('wrapped-gift', 120),
-      'vip-hat': () => halo(128, 128, 126, '#ffe46a', 1) + noto('womans-hat', 180) + glint(190, 66, 34) + glint(62, 150, 22),
+      'vip-hat': () => halo(128, 128, 126, '#ffe46a', 1) + noto('womans-hat') + glint(190, 66, 34) + glint(62, 150, 22),
     },
   },
 ] satisfies Face[];
