@@ -14,15 +14,16 @@ export const delayedJackpot: KitLook<'delayedJackpot'> = ({ needs }, _theme, mac
     container(
       {
         id: neededFor(tier),
-        at: 'top left',
-        x: -15, // between the rim of the plate before and its own name
-        y: 7,
-        size: [30, 30],
+        at: 'bottom left',
+        x: 14,
+        y: 30, // beneath the plate's name, above the reels
+        size: [46, 46],
+        upright: { at: 'left', x: -24, y: 0, size: [40, 40] },
         hidden: true,
         states: { show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')], hide: to({ visible: false }) },
       },
       sprite(respins ? `symbols/${pictureOfIcon(machine, respins.icons[0]!)}` : 'ui/coin', { size: full }),
-      text(String(needs[tier]), 'label', { size: full, margin: 1, fontSize: 20 }),
+      text(String(needs[tier]), 'label', { size: full, margin: 1, fontSize: 30 }),
     );
   return {
     around: {

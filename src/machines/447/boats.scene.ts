@@ -54,7 +54,7 @@ export default scene(
       y: 30,
       size: [900, 110],
       fontSize: 74,
-      upright: { y: 110, size: [660, 100] },
+      upright: { y: 80, size: [660, 100] },
     }),
     row(
       {
@@ -63,7 +63,7 @@ export default scene(
         size: ['own', 'own'],
         gap: 26,
         narrow: { scale: 0.85 },
-        upright: { flow: 'down', scale: 0.82, gap: 10, y: 80 },
+        upright: { flow: 'down', scale: 0.78, gap: 10, y: 96 },
       },
       trips.map((_, item) => boat(item)),
     ),

@@ -14,6 +14,7 @@ import { trips } from './trips.ts';
 const tints = ['#ffffff', '#5ae0ff', '#ffd83a'];
 
 const mapOnSmallMeter = { x: 18, y: -14, size: [48, 48] } as const;
+const mapBesideMeter = { x: 60, y: 24, size: [56, 56] } as const;
 
 export const look: Look = (theme, machine) => {
   const settings = jackpotsOf(machine);
@@ -72,7 +73,7 @@ export const look: Look = (theme, machine) => {
             size: [56, 56],
             states: { enabled: to({ brightness: 1 }), disabled: to({ brightness: 0.7 }) },
             narrow: mapOnSmallMeter,
-            upright: mapOnSmallMeter,
+            upright: mapBesideMeter,
           },
           sprite('ui/round-blue', { size: full }),
           sprite(`${theme}/map`, { size: [34, 34] }),
