@@ -17,7 +17,6 @@ export const m295 = machine(295, {
       prize: { deal: 'step' },
       map: 'PATH_MAP',
       segment: 'PROGRESSIVE_FEATURE_295',
-      from: 1000,
     }),
     freeSpins: freeSpins({ count: 8 }),
     flowers: machineGame({ name: 'flowers', type: 'LadybirdMeadow', icon: seedling }),

@@ -10,7 +10,7 @@ import { pack } from './pack.ts';
 export const m462 = machine(462, {
   icons: { scatter },
   features: {
-    pack: lockedByBet(pack, { segment: 'PROGRESSIVE_FEATURE_462', over: 'meter_pack', from: 1000 }),
+    pack: lockedByBet(pack, { segment: 'PROGRESSIVE_FEATURE_462', over: 'meter_pack' }),
     howl,
     moonrise,
     wildReels: wildReels({ neverOn: [0] }),
