@@ -82,17 +82,18 @@ export const meter = ({
     const isPrize = marks.some((mark) => before % size < mark && mark <= reached);
     const move = (m: Slot) =>
       moveMs > 0 && tween(moveMs, (part) => m.screen.text(`${node}.level`, String(((before % size) * (1 - part) + reached * part) / size)));
-    const showChosen = (m: Slot) => perBet && show(ofBets.chosen(m).current);
+    /** A full one has had its prize by then, and starts anew. */
+    const showAtIdle = (m: Slot) => (perBet ? show(ofBets.chosen(m).current % size) : level >= size && show(0));
     const from = cells(spin, ...icons).map(keyOf);
     const reachOnly = !needsTelling && !isTold(spin) && from.length > 0 && during.some((kind) => kind === spin.was);
-    return { show, showChosen, move, level, before, reached, isPrize, isFull: reached >= size, from, reachOnly };
+    return { show, showAtIdle, move, level, before, reached, isPrize, isFull: reached >= size, from, reachOnly };
   };
   return feature({
     model,
     play: {
       init: ({ show, level }) => show(level),
-      idleEntered: ({ showChosen }, m) => showChosen(m),
-      betChosen: ({ showChosen }, m) => showChosen(m),
+      idleEntered: ({ showAtIdle }, m) => showAtIdle(m),
+      betChosen: ({ showAtIdle }, m) => showAtIdle(m),
       splash: () => set(node, 'grow'),
       stopEntering: ({ before, reached, isFull }) => reached !== before && isFull && whenToldFull,
       afterReelsStop: ({ show, move, level, before, reached, isPrize, isFull, from, reachOnly }, m) => {

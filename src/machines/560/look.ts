@@ -2,7 +2,7 @@ import { clip, container, full, on, par, repeat, sound, type SourceNode, sprite,
 import { halo, rays } from '../../framework/look/parts.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
 import { glowingFrame } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, small, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
+import { type Look, small, whileWaiting, withAnticipatorLayers } from '../../machine/look/parts.ts';
 import { hint, mainButton, present, total } from '../../machine/look/popups.ts';
 import { averageBetText, indicator, showGameCrazeOffPopupPath, showGameCrazeOnPopupPath } from './game-craze.ts';
 import { anticipatorFrameTemplate, tailScene } from './machine.ts';
@@ -34,11 +34,11 @@ const announcement = (theme: string, words: string, below: string, isOn: boolean
     },
     sprite('fx/halo', { size: ['160%', '150%'], tint: isOn ? '#0c2c6c' : '#0a1430', alpha: 0.9 }),
     container(
-      { fit: 0.94, size: [1000, 560], upright: { scale: 0.72 } },
+      { fit: 0.94, size: [1000, 560], upright: { size: [700, 620] } },
       rays(1100, '#cfe4ff', { y: -60, alpha: isOn ? 0.6 : 0.25 }),
       halo(520, '#f4f8ff', { y: -60, alpha: 0.8 }),
-      text(words, 'shout', { id: 'words', y: -60, size: [900, 190], fontSize: 150 }),
-      text(below, 'title', { y: 66, size: [880, 50], fontSize: 38 }),
+      text(words, 'shout', { id: 'words', y: -60, size: [900, 190], fontSize: 150, upright: { size: [690, 190] } }),
+      text(below, 'title', { y: 66, size: [880, 50], fontSize: 38, upright: { y: 76, size: [640, 96] } }),
       [0, 1, 2].map((i) => sprite(`${theme}/turtle`, { id: `turtle_${i}`, x: -240 + 240 * i, y: 184, size: [190, 190] })),
     ),
   );
@@ -71,14 +71,20 @@ export const look: Look = (theme) => ({
         },
       },
       sprite(`${theme}/panel`, { size: full }),
-      text('machine_average_bet', 'caption', { at: 'top', y: 14, size: [146, 24], fontSize: 19, ...onlyWithRoom }),
+      text('machine_average_bet', 'caption', {
+        at: 'top',
+        y: 14,
+        size: [146, 24],
+        fontSize: 19,
+        narrow: { size: [94, 40] },
+      }),
       text('', 'amount', {
         id: averageBetText,
         at: 'bottom',
         y: -14,
         size: [142, 42],
         fontSize: 37,
-        narrow: { at: 'middle', y: 0, scale: 0.7 },
+        narrow: { y: -10, size: [92, 38] },
       }),
     ),
   },

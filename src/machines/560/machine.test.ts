@@ -5,7 +5,7 @@ import { sitDownAt } from '../testkit.ts';
 import { averageBetCaption } from './game-craze.ts';
 
 test('the game craze is played at the average bet, and announced once when it begins and once when it ends', async () => {
-  const { walk, slot, spin } = await sitDownAt(560);
+  const { walk, slot, screen, spin } = await sitDownAt(560);
   slot.chooseBet(1000);
   for (let spins = 0; spins < 30; spins++) await spin({ P_0_0: 1 }); // may win a craze of its own
   slot.chooseBet(10_000);
@@ -19,7 +19,7 @@ test('the game craze is played at the average bet, and announced once when it be
     'slot/popups/gameCraze/off.object',
   ]);
   await walk.toIdle();
-  expect(slot.entries.get(bet)).toBe(10_000);
+  expect([slot.entries.get(bet), screen.nodes.get('meter_hatchlings.value')]).toEqual([10_000, '0/25']);
 });
 
 test('plain free spins keep the bet and announce nothing, also where the server always tells the average', async () => {
