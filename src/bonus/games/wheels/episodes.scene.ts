@@ -65,7 +65,7 @@ export default scene(
       sprite(`${assets}/hub`, { size: [150, 150] }),
     ),
     column(
-      { id: 'side', gap: 18, size: [460, 'own'], x: 330, narrow: { x: 270, scale: 0.8 }, upright: { x: 0, y: 470, scale: 1.25 } },
+      { id: 'side', gap: 18, size: [460, 'own'], x: 330, narrow: { x: 270, scale: 0.8 }, upright: { x: 0, y: 410, scale: 1.08 } },
       text('wheel_episodes', 'shout', { size: [460, 130], fontSize: 62, wrap: true }),
       row({ gap: 10, size: ['own', 132], scale: 0.86 }, [0, 1, 2, 3].map(can)),
       text('wheel_episodes_hint', 'label', { size: [460, 32], fontSize: 25 }),

@@ -25,7 +25,7 @@ export default scene(
     ),
     side(
       'wheel_major',
-      { x: -350, narrow: { x: -290, scale: 0.8 }, upright: { x: 0, y: 460 } },
+      { x: -350, narrow: { x: -290, scale: 0.8 }, upright: { x: 0, y: 420 } },
       pickTotal('bonus_total_win'),
       spinButton('btn_start'),
     ),

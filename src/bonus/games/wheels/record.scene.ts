@@ -25,7 +25,7 @@ export default scene(
     }),
     side(
       'wheel_record',
-      { x: -390, y: 0, narrow: { x: -310, scale: 0.8 }, upright: { x: 0, y: 470 } },
+      { x: -390, y: 0, narrow: { x: -310, scale: 0.8 }, upright: { x: 0, y: 420 } },
       container(
         { size: [320, 66] },
         sprite('ui/panel-purple', { size: full }),
