@@ -234,10 +234,10 @@ const bombs = (theme: string, tier: string): SourceNode => {
 
 const jackpotBombs = (theme: string): SourceNode =>
   container(
-    { size: [168, 208], narrow: { size: [126, 160] }, upright: { size: [340, 106] } },
+    { size: [168, 208], narrow: { size: [132, 182] }, upright: { size: [340, 106] } },
     sprite(`${theme}/panel`, { size: full }),
     column(
-      { gap: 2, size: ['own', 'own'], narrow: { scale: 0.74 }, upright: { columns: 2, gap: 10, scale: 0.96 } },
+      { gap: 2, size: ['own', 'own'], narrow: { scale: 0.84 }, upright: { columns: 2, gap: 10, scale: 0.96 } },
       Object.keys(bombsNeeded).map((tier) => bombs(theme, tier)),
     ),
   );

@@ -1,3 +1,4 @@
+import { GOLD, label } from '../../../assets/draw/letters.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, group, lin, path, rad, type Svg, turn, within } from '../../../assets/draw/svg.ts';
@@ -95,7 +96,7 @@ const parts = Object.fromEntries(Array.from({ length: reels * lines }, (_, i) =>
 
 const fern = (): Svg => [-34, 34, -16, 16, 0].map((angle) => frond(180 + angle, 120, 270, 0.96)).join('');
 
-const stripes = (): Svg =>
+const stripedBall = (): Svg =>
   solid([{ d: oval(128, 128, 108), c: ['#ffe0a0', '#ff9a2c', '#b8440c'], round: true, soft: 12 }]) +
   within(
     oval(128, 128, 104),
@@ -106,6 +107,7 @@ const stripes = (): Svg =>
       ),
     ),
   );
+const stripes = (): Svg => at(22, -8, 0.83, stripedBall()) + label('WILD', 128, 206, 88, { fill: GOLD, max: 230 });
 
 export default [
   {

@@ -41,13 +41,14 @@ const model = (size: number, unit: number): SourceNode => {
   );
 };
 
-/** Of one cell: larger ones grow with it. */
+const corners = { 'top left': [-20, -20], 'top right': [20, -20], 'bottom left': [-20, 20], 'bottom right': [20, 20] } as const;
+/** As many cells wide and high. */
 const frame = (size: number): SourceNode =>
   container(
-    { size: [156 * size, 138 * size] },
+    { size: [`${100 * size}%`, `${100 * size}%`] },
     sprite('ui/reel-light', { size: full, margin: -7, tint: '#ffd040' }),
     glowingFrame('#fff4b0', { margin: -2 }),
-    [-1, 1].flatMap((x) => [-1, 1].map((y) => sprite('ui/star', { x: x * 78 * size, y: y * 69 * size, size: [40, 40] }))),
+    (Object.keys(corners) as (keyof typeof corners)[]).map((at) => sprite('ui/star', { at, x: corners[at][0], y: corners[at][1], size: [40, 40] })),
   );
 
 export const look: Look = (theme) => ({
@@ -58,7 +59,7 @@ export const look: Look = (theme) => ({
       {
         id: boxNode,
         order: -1, // its lower edge lies where free spins are counted
-        size: [156, 138],
+        size: [`${100 / reels}%`, `${100 / rows}%`],
         hidden: true,
         states: {
           default: to({ visible: false }),
