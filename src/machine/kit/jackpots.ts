@@ -50,7 +50,7 @@ const defaults = {
   /** What the tiers are worth counts in parts of the bet, as many as its wager has. */
   byWager: undefined as true | undefined,
   /** How a bonus game tells of one that it has won, where that is not the usual celebration. */
-  inGames: undefined as ((tier: string, win: number) => Step<Slot>) | undefined,
+  inGames: undefined as ((tier: string, win: number, above?: string) => Step<Slot>) | undefined,
   /** So much of every bet goes into each jackpot until it is won. */
   grows: 0,
 };
@@ -112,9 +112,9 @@ const withWorth =
 const told = new WeakMap<Spin, Set<string>>();
 const toldOf = (spin: Spin) => told.get(spin) ?? told.set(spin, new Set()).get(spin)!;
 
-/** Its plate lights up, then it is celebrated. Whoever presses fast does not miss it. */
+/** Its plate lights up, then it is celebrated, also `above` a scene that is still open. Whoever presses fast does not miss it. */
 export const jackpotWon =
-  (tier: string, win: number): Step<Slot> =>
+  (tier: string, win: number, above?: string): Step<Slot> =>
   ({ machine, spin }) => {
     const { tiers, invisible, scene, sceneFor, withCounting, winCount, winFormat } = jackpotsOf(machine);
     const lightUp = !invisible.includes(tier) && play(`jackpot_${tier}`, 'won');
@@ -122,15 +122,18 @@ export const jackpotWon =
     const show = { isStatic: !withCounting, count: winCount, ...(winFormat && { format: (coins: number) => winFormat(coins, tier) }) };
     const sign = !own && sharesScene(tier, { tiers, scene }) && set(`${scene(tier)}.tier`, tier);
     toldOf(spin).add(tier);
-    return tier in tiers && locked(lightUp, celebration(own ?? scene(tier), win, { ...show, opened: sign }));
+    return tier in tiers && locked(lightUp, celebration(own ?? scene(tier), win, { ...show, opened: sign, ...(above && { above }) }));
   };
 
-/** For a bonus game, whose answers pass no win lines. */
-export const showJackpotsWon: Step<Slot> = ({ spin, machine }) => {
-  const settings = jackpotsOf(machine);
-  const { inGames = jackpotWon } = settings;
-  return jackpotsWon(spin, settings).map(({ tier, win }) => inGames(tier, win));
-};
+/** For a bonus game, whose answers pass no win lines. One whose scene stays open names it, or they would wait for its end. */
+export const showJackpotsWonAbove =
+  (scene?: string): Step<Slot> =>
+  ({ spin, machine }) => {
+    const settings = jackpotsOf(machine);
+    const { inGames = jackpotWon } = settings;
+    return jackpotsWon(spin, settings).map(({ tier, win }) => inGames(tier, win, scene));
+  };
+export const showJackpotsWon = showJackpotsWonAbove();
 
 /** Jackpots that may fall on any spin. Plates above the reels show what they are worth at the bet of the moment. */
 export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {

@@ -10,7 +10,7 @@ import { money } from '../steps/money.ts';
 import { lines } from '../steps/win-lines.ts';
 import { orEmpty } from '../wire/forms.ts';
 import { entrance, gameWith } from './bonus.ts';
-import { jackpotsOf, jackpotsWon, showJackpotsWon } from './jackpots.ts';
+import { jackpotsOf, jackpotsWon, showJackpotsWonAbove } from './jackpots.ts';
 import { turningWheel } from './turning-wheel.ts';
 
 const defaults = {
@@ -97,7 +97,7 @@ export function wheel(options: Partial<typeof defaults> = {}) {
         stopSound('wheel_spin'),
         playSound('wheel_stop'),
         play(node(`wedge_${place}`), 'win'),
-        showJackpotsWon,
+        showJackpotsWonAbove(scene),
         spin.win > 0 && [playSound('count'), countText(node('txt_totalWin'), won, (won += spin.win), 600), stopSound('count')],
         wait(settings.resultMs),
       ];

@@ -33,6 +33,15 @@ test('a reel lands like its first icon, even a silent one; the first win that ha
   expect([winSoundId, ...landedSoundIdByReelId]).toEqual(['pony_silver', [1, ''], [2, 'pony_lands'], [3, '']]);
 });
 
+test('a jackpot of the wheel is celebrated above it: it would wait forever for the wheel to close', async () => {
+  const { spin, screen } = await sitDownAt(575, 4);
+  const open = screen.open.bind(screen);
+  const above: (string | undefined)[] = [];
+  screen.open = (scene: string, over?: string) => (/jackpotWin/.test(scene) && above.push(over), open(scene));
+  await spin('scatterMiniGame');
+  expect(above).toEqual(['slot/bonus/wheel.object']);
+});
+
 test('a smaller frame pays more for each pony that it catches', async () => {
   const { spin, slot, walk } = await sitDownAt(575);
   const inFrame = async () => (await spin('ponies')).answers[0]!;
