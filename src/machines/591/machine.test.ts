@@ -24,6 +24,12 @@ test('on reels that the player has not chosen, satchels open and pay nothing; a 
   expect(slot.spin.win).toBeGreaterThan(0);
 });
 
+test('the jackpot of a satchel is celebrated once', async () => {
+  const { spin } = await sitDownAt(591, 2);
+  const { answers, seen } = await spin('rainbowBags');
+  expect([answers[0]!.jackpots.length, seen(/jackpotWin.*show$/).length]).toEqual([1, 1]);
+});
+
 test.each([
   { icons: [], sound: '', why: 'nothing special' },
   { icons: [2, 12], sound: 'bag_lands', why: 'the first one counts' },

@@ -20,8 +20,8 @@ export const m591 = machine(591, {
   panel: { messages: [0, 1, 2].map((i) => `machine_satchel_message_${i}`), messageMs: 12_000 },
   features: {
     activeReels: reelSelector({ openDelayMs: 300 }),
+    bagsReveal, // celebrates the jackpots of its bags, so that the next one leaves them out
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
-    bagsReveal,
     freeSpins: freeSpins({ count: 10 }),
     megaWin: megaWin(),
   },
