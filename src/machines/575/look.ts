@@ -48,7 +48,9 @@ const frame = (size: number): SourceNode =>
     { size: [`${100 * size}%`, `${100 * size}%`] },
     sprite('ui/reel-light', { size: full, margin: -7, tint: '#ffd040' }),
     glowingFrame('#fff4b0', { margin: -2 }),
-    (Object.keys(corners) as (keyof typeof corners)[]).map((at) => sprite('ui/star', { at, x: corners[at][0], y: corners[at][1], size: [40, 40] })),
+    (Object.keys(corners) as (keyof typeof corners)[]).map((at) =>
+      sprite('ui/star', { at, x: corners[at][0], y: corners[at][1], size: [40, 40] }),
+    ),
   );
 
 export const look: Look = (theme) => ({

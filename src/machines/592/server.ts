@@ -64,6 +64,7 @@ export const serverRules: ServerRules = {
     heist: {
       always: (spin) => {
         const mine = vault(spin);
+        if (spin.kind === 'freeSpin' && spin.state.freeSpins.left === 0 && mine.loot >= lootNeeded) mine.loot = 0;
         if (spin.kind === 'bonus' || !(mine.isSure || (!spin.deal && spin.random.chance(heistChance)))) return;
         const stolen = steal(spin, mine.isSure);
         mine.isSure = false;
