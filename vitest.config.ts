@@ -28,7 +28,7 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
 /** Short files with minutes of tests. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
 const longest =
-  /\/(faults\.browser|stories-\d+\.browser|machines\/(machines|scenes|mutations|odds)|server\/stand-in|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/;
+  /\/((faults|first-minutes)\.browser|stories-\d+\.browser|machines\/(machines|scenes|mutations|odds)|server\/stand-in|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/;
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const isLong = ({ moduleId }: TestSpecification) => longest.test(moduleId);

@@ -11,7 +11,11 @@ test('the desktop uncovers the game, and lends it full screen, clipboard and mai
   const toggle = () => page.locator('#gameview').dispatchEvent('toggleFullScreen');
   await toggle();
   await expect.poll(isFull).toBe(true);
-  await page.evaluate(() => document.exitFullscreen()); // as Escape does
+  await page.evaluate(async () => {
+    const heard = new Promise((done) => document.addEventListener('fullscreenchange', done, { once: true })); // by the page, too
+    await document.exitFullscreen(); // as Escape does
+    await heard;
+  });
   await toggle();
   await expect.poll(isFull).toBe(true);
 

@@ -11,7 +11,7 @@ const start = () =>
     execArgv: ['--import', 'tsx'],
     minThreads: 1, // stays, so that a changed picture doesn't wait for a process to start
     maxThreads: availableParallelism(),
-    idleTimeout: 10_000,
+    idleTimeout: 60_000, // starting one takes as long as drawing some pictures
   });
 
 /** Lets another core call a function that the file exports. */
