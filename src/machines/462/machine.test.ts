@@ -24,8 +24,11 @@ test('numbers roll until their scene is gone', () => {
   expect([rolling.tick(16), seen.length, seen.every((number) => number >= 6 && number <= 15)]).toEqual([true, 2, true]);
 });
 
+/** The pack sleeps below this bet. */
+const awake = { lastBet: 2000 };
+
 test('a full bar makes the pack howl and brings free spins with a wild reel, never the first', async () => {
-  const { spin } = await sitDownAt(462, 3);
+  const { spin } = await sitDownAt(462, 3, undefined, awake);
   const { answers, seen } = await spin('fullMoon');
   const free = answers.filter(({ was }) => was === 'freeSpin');
   expect(free.length).toBeGreaterThanOrEqual(6);
@@ -39,6 +42,6 @@ test('a full bar makes the pack howl and brings free spins with a wild reel, nev
 test('the bar also fills where the server calls its state by the other name', async () => {
   const renamed = (answer: unknown) =>
     JSON.parse(JSON.stringify(answer).replaceAll('"PROGRESSIVE_FEATURE"', '"INT_PROGRESSIVE_FEATURE_ID"'));
-  const { spin } = await sitDownAt(462, 3, renamed);
+  const { spin } = await sitDownAt(462, 3, renamed, awake);
   expect((await spin('fullMoon')).seen(/^pin_flyIcon /)).toContain('pin_flyIcon colect');
 });
