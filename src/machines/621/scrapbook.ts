@@ -144,7 +144,7 @@ const buy = (pageNumber: number, position: number): Step<Slot> => {
         setBalance(album),
         setRewardForItem(page, item, { animateReward: true, multiplier: multiplierOn(before!, page) }),
         initializePage(album, page),
-        unlocked && popup(pageUnlockedScene, { nibbets: { state: `page_${unlocked.pageNumber}` } }, 'btn_start'),
+        unlocked && popup(pageUnlockedScene, { nibbets: { state: `page_${unlocked.pageNumber}` } }, 'btn_start', undefined, albumScene),
       ];
     },
   ];
