@@ -67,8 +67,8 @@ const gatePlace = (gate: number) => {
   const way = gate / (gates.length - 1);
   return {
     x: -400 + 840 * way,
-    y: 96 - 150 * way + (gate % 2 ? -62 : 62),
-    upright: { x: bends[gate]!, y: 350 - 680 * way, scale: 0.92 },
+    y: 66 - 150 * way + (gate % 2 ? -62 : 40), // the carp rests below it, still within the frame
+    upright: { x: bends[gate]!, y: 310 - 640 * way, scale: 0.92 },
   };
 };
 

@@ -36,6 +36,8 @@ const fill = (spin: Spin, hasWon: (pot: Pot) => boolean = () => false): Step<Slo
     return Array.from({ length: herbsNeeded }, (_, i) => set(lampOf(pot, i), i < count ? 'lit' : 'default'));
   });
 
+const empty: Step<Slot> = potNames.flatMap((pot) => Array.from({ length: herbsNeeded }, (_, i) => set(lampOf(pot, i), 'default')));
+
 const switchToFs = (isFirst: boolean): Step<Slot> => isFirst && [play(panel, panelStates.fs)];
 const switchToBg = (): Step<Slot> => set(panel, panelStates.bg);
 const restoreToFs = (isOn: boolean): Step<Slot> => isOn && set(panel, panelStates.restoreFs);
@@ -43,7 +45,6 @@ const restoreToFs = (isOn: boolean): Step<Slot> => isOn && set(panel, panelState
 /** In free spins the pots are open. List it before the free spins, and before the jackpots, which it announces. */
 export const potJackpots = feature({
   play: {
-    init: (spin) => fill(spin),
     freeSpinsBegin: ({ freeSpins: { first } }) => [switchToFs(first), restoreToFs(first)],
     freeSpinsRestore: (spin) => [fill(spin), restoreToFs(true)],
     afterReelsStop: (spin) => {
@@ -62,7 +63,7 @@ export const potJackpots = feature({
       );
     },
     afterWinLines: (spin) => spin.was === 'freeSpin' && fill(spin),
-    freeSpinsEnd: (spin) => [switchToBg(), fill(spin)],
+    freeSpinsEnd: () => [switchToBg(), empty],
   },
   takes: Object.values(herbs),
   brings: {

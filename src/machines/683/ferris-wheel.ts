@@ -3,7 +3,7 @@ import { gameWith, entrance } from '../../machine/kit/bonus.ts';
 import { jackpotsWon, jackpotsOf, showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { turningWheel } from '../../machine/kit/turning-wheel.ts';
 import { feature } from '../../machine/machine.ts';
-import { countText, musicVolume, play, set, setValue, tap, text } from '../../machine/screen.ts';
+import { countText, musicVolume, play, set, tap, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
@@ -64,10 +64,16 @@ const startSpin = ({ wheelBoosters: [first], spinsLeft }: ReturnType<typeof spin
 
 const almostStopped: Step<Slot> = [sound('wheel_spin', 'stop'), sound('wheel_stop', 'play')];
 
+/** However the wheel turns, the gondolas hang down. */
+const turnTo = ({ screen }: Slot, angle: number): void => {
+  screen.setValue(wheel, { angle });
+  for (let n = 0; n < gondolas; n++) screen.setValue(itemAt(n), { angle: -angle });
+};
+
 const hide: Step<Slot> = [
   showBigButton(true),
   set(counter, 'hide'),
-  setValue(wheel, { angle: 0 }),
+  (m) => turnTo(m, 0),
   set(area, 'revert'),
   wait(revertMs),
   ({ spin }) => (needResetWheel(spin) ? play(wheel, 'reset') : updateWheel(wedgesIn(spin), spin.baseBet)),
@@ -78,16 +84,7 @@ const hide: Step<Slot> = [
 
 function ride(first: Spin): Step<Slot> {
   let won = wheelAccumulatedWin(first).value;
-  /** However the wheel turns, the gondolas hang down. */
-  const disc = turningWheel({
-    name: game,
-    accelerateMs: accelerateDuration,
-    stopMs,
-    turnTo({ screen }, angle) {
-      screen.setValue(wheel, { angle });
-      for (let n = 0; n < gondolas; n++) screen.setValue(itemAt(n), { angle: -angle });
-    },
-  });
+  const disc = turningWheel({ name: game, accelerateMs: accelerateDuration, stopMs, turnTo });
   const stop =
     (hung: readonly Wedge[]): Step<Slot> =>
     (m) => {

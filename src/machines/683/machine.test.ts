@@ -4,7 +4,7 @@ import { sitDownAt } from '../testkit.ts';
 import { spinDataOf, ticket } from './ferris-wheel.ts';
 
 test('the wheel rises where the reels were, counts its turns down and goes again', async () => {
-  const { spin } = await sitDownAt(683);
+  const { spin, screen } = await sitDownAt(683);
   const { seen, answers } = await spin('ferrisWheel');
   expect(answers.filter(({ was }) => was === 'bonus').length).toBe(3);
   expect(seen(/^reel_area|^wheelMain\/(spins_counter|booster) (show|hide)|wheel_music/)).toEqual([
@@ -15,6 +15,8 @@ test('the wheel rises where the reels were, counts its turns down and goes again
     'reel_area revert',
     'wheel_sound/wheel_music stop',
   ]);
+  const angles = ['wheelMain/wheel', 'wheelMain/wheel/item_3'].map((node) => Math.abs(screen.getValue(node, 'angle')!));
+  expect(angles).toEqual([0, 0]); // or the gondolas would lean when it rises again
 });
 
 test('golden tickets double a turn each, and only then the booster is seen in place of the button', async () => {
