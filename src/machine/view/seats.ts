@@ -1,4 +1,4 @@
-import { layOut } from '../../engine/layout/layout.ts';
+import { changePlace, layOut } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Size } from '../../engine/nodes/values.ts';
 import { sum } from '../../runtime/numbers.ts';
@@ -48,7 +48,10 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   };
   const box = isAlone ? { x: 0, y: 0, width: fields.width, height: fields.height } : { ...middle, width: reach('x', 'width'), height };
   const heroes = root.find('heroesAbove');
-  if (heroes) heroes.visible = isBelowHeroes;
+  if (heroes) {
+    heroes.visible = isBelowHeroes;
+    changePlace(heroes.find('heroesStand')!, 'upright', { margin: [0, 0, 0, isAlone ? 0 : height - fields.height] });
+  }
   const onFields = root.find('onFields')!;
   const place = () => {
     onFields.place(fields.width / 2 + box.x, fields.height / 2 + box.y, box.width, box.height);
