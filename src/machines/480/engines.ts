@@ -7,7 +7,7 @@ const grove = { reels: 5, rows: 4 } as const;
 const [left, right] = [{ reel: 0, line: 0 }, { reel: 5, line: 0 }]; // prettier-ignore
 const board = { ...grove, independent: true, paysNothing: true } as const;
 /** Beside another one. */
-const half = { ...grove, shape: [0.66, 1], uprightShape: [0.8, 1.2] } as const;
+const half = { ...grove, shape: [0.66, 1], uprightShape: [0.9, 1.12] } as const;
 
 /** Two groves side by side, the single cells into which each of them falls apart, both in free spins, and the great grove. */
 export const fields: readonly Field[] = [

@@ -7,8 +7,8 @@ import { machine } from '../../machine/machine.ts';
 import { jackpotTiers, mine } from './mine.ts';
 import { multiplierIcons } from './multiplier-icons.ts';
 
-/** Two of them stand side by side, and upright one above the other. */
-const field = { reels: 5, rows: 4, during: 'always', lines: 20, shape: [0.66, 1.04], uprightShape: [1, 0.75] } as const;
+/** Two of them stand side by side, and on a tall screen one above the other. */
+const field = { reels: 5, rows: 4, during: 'always', lines: 20, shape: [0.66, 1.04], uprightShape: [0.9, 1.12] } as const;
 /** Wagons with a load that multiplies all lines through them. */
 const wildMultipliersMap = { 13: 2, 14: 3 };
 
