@@ -61,7 +61,7 @@ const updatePanel: Step<Slot> = ({ entries, host }) => {
     set(missionPanel, missionId ? 'show' : 'hide'),
     missionId > 0 && [
       set(`${missionPanel}.kind`, `mission_${missionId}`),
-      text(`${missionPanel}.txt_mission`, words(host, missionFormat(missionId, left), left)),
+      text(`${missionPanel}.txt_mission`, left ? words(host, missionFormat(missionId, left), left) : words(host, 'machine_well_done')),
       text(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
       text(`${missionPanel}.level`, shareOf(progress, goalLimit)),
       text(`${missionPanel}.txt_spins`, Math.max(0, spinLimit - spins)),
