@@ -14,16 +14,15 @@ export const delayedJackpot: KitLook<'delayedJackpot'> = ({ needs }, _theme, mac
     container(
       {
         id: neededFor(tier),
-        at: 'bottom left',
-        x: 14,
-        y: 30, // beneath the plate's name, above the reels
-        size: [46, 46],
-        upright: { at: 'left', x: -24, y: 0, size: [40, 40] },
+        at: 'left', // in place of the jackpot's name
+        x: 8,
+        size: [74, 32],
         hidden: true,
         states: { show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')], hide: to({ visible: false }) },
       },
-      sprite(respins ? `symbols/${pictureOfIcon(machine, respins.icons[0]!)}` : 'ui/coin', { size: full }),
-      text(String(needs[tier]), 'label', { size: full, margin: 1, fontSize: 30 }),
+      sprite('ui/inset', { size: full }),
+      sprite(respins ? `symbols/${pictureOfIcon(machine, respins.icons[0]!)}` : 'ui/coin', { at: 'left', x: 2, size: [34, 34] }),
+      text(String(needs[tier]), 'number', { at: 'right', x: -4, size: [36, 30], fontSize: 27 }),
     );
   return {
     around: {

@@ -45,7 +45,7 @@ export default [
     scenery: 'ice',
     light: 'rose sunset',
     frame: 'stone',
-    symbols: ['polar-bear', 'seal', 'fish', 'paw-prints', 'own:snowflake'],
+    symbols: ['polar-bear', 'seal', 'fish', 'own:igloo', 'own:snowflake'],
     tune: { beatsAMinute: 92, root: 60, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 483 },
     moreSymbols: Object.fromEntries(Object.entries(pads).map(([tier, look]) => [`paw-${tier}`, paw(look)])),
   },
