@@ -26,10 +26,16 @@ const falling = (run: Run) =>
     const haveBurstOut = (many: number) => {
       const { api, game } = globalThis.tessaron ?? {};
       if (!game || !api?.nodes('//pachinko//balls').some(({ children }) => children.length >= many)) return false;
-      game.framePulse.timeScale = 1; // a story hurries on its way
+      game.framePulse.timeScale = 0;
       return true;
     };
     await page.waitForFunction(haveBurstOut, balls, { timeout: 90_000 });
+    // A story hurries on its way, so the sounds are still coming. They are no part of a frame.
+    await page.evaluate(async () => {
+      const { sounds, framePulse } = tessaron!.game;
+      await sounds.prepare();
+      framePulse.timeScale = 1;
+    });
     return scriptInFrame(page, { warm: 30, timed: 120 });
   });
 

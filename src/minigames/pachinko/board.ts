@@ -31,6 +31,7 @@ import { bucketTypes } from './api.ts';
 import { type Background, scale } from './look.ts';
 import { ballsLeft, getRewardsPins, isGoldenPegsAvailable, isJackpot, isNetBoosterAvailable, isRewardPin, multiplierText, type PachinkoBall, type PachinkoGameModel, toBucketType } from './model.ts'; // prettier-ignore
 import type { EntryPoint } from './paths.ts';
+import { PinLights } from './pin-lights.ts';
 import type { Pin } from './server.ts';
 
 const socketIds = [0, 1, 2, 3, 4] as const;
@@ -144,7 +145,7 @@ const backgroundViews = {
 // --- pieces -------------------------------------------------------------------------------------------------------
 
 const PinView = sceneView('Pachinko/scenePin.object', {
-  pin: states('pin', 'hitGreen', 'hitRed', 'default', 'golden', 'disabled', 'wins', 'regular', 'deluxe'),
+  pin: states('pin', 'default', 'golden', 'disabled', 'wins', 'regular', 'deluxe'),
   text: label('pinTxt'),
 });
 const BucketView = sceneView('Pachinko/sceneBucket.object', {
@@ -284,11 +285,15 @@ const onBoard = (node: SceneNode, { x, y }: { readonly x: number; readonly y: nu
 // --- the board ----------------------------------------------------------------------------------------------------
 
 const pinNotes = 8;
+/** Between two of them. Of thirty balls nobody hears each hit, and every sound costs more than a ball. */
+const notesApartMs = 60;
 
 export class PachinkoBoard {
   readonly socketSelected = new Signal<number>();
   readonly #pins = new Map<number, View<typeof PinView.parts>>();
   readonly #rewardPins = new Map<number, RewardPin>();
+  readonly #lights: PinLights;
+  #lastNote = 0;
   #buckets: View<typeof BucketView.parts>[] = [];
   #background: Host | undefined;
   #isHeat = false;
@@ -300,6 +305,7 @@ export class PachinkoBoard {
     readonly host: Host,
     readonly view: BoardView,
   ) {
+    this.#lights = new PinLights(view.pins); // behind those
     for (const i of socketIds) host.on(view[`socket${i}`].tapped, () => this.socketSelected.emit(i));
   }
 
@@ -486,15 +492,20 @@ export class PachinkoBoard {
 
   /** Something that a ball has met. */
   nodeCollided({ type, id }: EntryPoint, ball: PachinkoBall | undefined): void {
-    const { host } = this;
     if (type === 'Bucket' || !ball) return;
     const rewardPin = this.#rewardPins.get(id);
     const pin = this.#pins.get(id)?.pin;
     if (pin) {
-      pin.state = ball.type === 'GREEN' ? 'hitGreen' : 'hitRed';
-      host.get(Game).sounds.play(`Pachinko/pin-${id % pinNotes}`);
+      this.#lights.shine(pin, ball.type);
+      this.#playNote(id % pinNotes);
     }
     rewardPin?.ballCollision();
+  }
+  #playNote(note: number): void {
+    const { gameTime, sounds } = this.host.get(Game);
+    if (gameTime.totalTime - this.#lastNote < notesApartMs) return;
+    this.#lastNote = gameTime.totalTime;
+    sounds.play(`Pachinko/pin-${note}`);
   }
   /** The ball bounces in the nets, and each bounce pays. */
   hitBucketShields({ netBucketsHits }: PachinkoBall): Step<Host> {

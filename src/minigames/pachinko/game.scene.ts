@@ -320,9 +320,6 @@ const grounds = backgrounds.map((name) =>
 
 // --- what stands on the board -------------------------------------------------------------------------------------
 
-const flash = (tint: string): States[string] => [
-  par(on('light', to({ tint }), to({ alpha: 1, scale: [0.6, 1] }, 50), to({ alpha: 0 }, 420)), on('head', to({ scale: [1.5, 1] }, 260, 'spring'))),
-]; // prettier-ignore
 const pin = scene(
   'Pachinko/scenePin.object',
   container(
@@ -331,7 +328,6 @@ const pin = scene(
       size: [14, 14],
       state: 'default',
       states: [
-        { hitGreen: flash('#6affa8'), hitRed: flash('#ff6a4a') },
         {
           default: [visible('head'), visible('golden', false)],
           golden: [visible('head', false), visible('golden'), on('golden', to({ brightness: 1, saturation: 1 }))],
@@ -341,7 +337,6 @@ const pin = scene(
         { regular: on('head', to({ tint: '#ffffff' })), deluxe: on('head', to({ tint: '#ffd84a' }, 300)) },
       ],
     },
-    sprite('fx/halo', { id: 'light', size: [74, 74], alpha: 0, blend: 'add' }),
     pachinko('pin', { id: 'head', size: [16, 16] }),
     container({ id: 'golden', size: [44, 44] }, pachinko('peg', { size: full }), text('', 'label-small', { id: 'pinTxt', size: [44, 24], fontSize: 17 })),
   ),
