@@ -17,13 +17,10 @@ async function imports(): Promise<Result> {
 
 /** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
 const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
+const all: readonly Checks[] = [quick, { unit: tests(['unit', 'stranger']) }, { browser: tests('browser') }];
 
 /** `npm test types unit` runs these checks only, `npm test 449 clans` the tests of a machine and a feature, `npm test unit clans` the quick ones. */
 const wanted = process.argv.slice(2);
-/** Tests in a browser wait now and then. Beside them, the others have half of the cores. */
-const besideBrowser = wanted.length === 0 ? ['--maxWorkers=50%'] : [];
-const all: readonly Checks[] = [quick, { unit: tests(['unit', 'stranger'], besideBrowser), browser: tests('browser') }];
-
 const chosenIn = (group: Checks): Checks => Object.fromEntries(Object.entries(group).filter(([name]) => wanted.includes(name)));
 const isChosen = (group: Checks) => wanted.some((name) => name in group);
 const names = wanted.filter((name) => !all.some((group) => name in group));
