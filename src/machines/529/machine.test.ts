@@ -69,3 +69,12 @@ test('a coin that has replaced another icon rolls in, also where the server tell
     inSeries.map(() => [17, [2], ['P_2_0']]),
   );
 });
+
+test('a jackpot of the wheel is told above it: it would wait forever for the wheel to close', async () => {
+  const { spin, screen } = await sitDownAt(529, 2);
+  const open = screen.open.bind(screen);
+  const above: (string | undefined)[] = [];
+  screen.open = (scene: string, over?: string) => (/jackpotWin/.test(scene) && above.push(over), open(scene));
+  await spin('wheel');
+  expect(above).toEqual(['slot/bonus/wheel.object']);
+});
