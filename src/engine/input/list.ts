@@ -37,7 +37,7 @@ export class ListNode extends ScrollViewNode {
   /** How long a line is that is not on the screen, where its owner knows: scrolling to it is exact, and no line waits for the first. */
   lengthOf: ((line: number) => number | undefined) | undefined;
 
-  /** The rows that are seen, and the next ones on both sides. */
+  /** The rows that are seen, and the next ones on both sides; for a while also those that were. */
   range: { readonly first: number; readonly last: number } = { first: 0, last: -1 };
   /** `range` has changed. */
   readonly ranged = new Signal();
@@ -287,9 +287,13 @@ export class ListNode extends ScrollViewNode {
     const first = isMeasured ? Math.max(0, this.#lineAt(position) - 1) : 0;
     const last = isMeasured ? this.#lineAt(position + view) + 1 : 0;
     const range = { first: first * columns, last: Math.min((last + 1) * columns, this.#count) - 1 };
-    const isSame = range.first === this.range.first && range.last === this.range.last;
+    const before = this.range;
+    // A line that has left stays until the next one comes: to exchange them costs as much as either alone.
+    const hasAll = before.first <= range.first && before.last >= range.last && before.last < this.#count;
+    const hasMore = range.first - before.first > columns || before.last - range.last > columns;
+    if (hasAll && !hasMore) return;
     this.range = range;
-    if (!isSame) this.ranged.emit();
+    this.ranged.emit();
   }
 }
 

@@ -284,6 +284,18 @@ test.each([
   expect([asked, node.end]).toEqual([asks, 99_500]);
 });
 
+test('rows of a list come and go together while it is scrolled', () => {
+  const { root, frames } = play(list('list', { at: 'top left', size: [400, 250] }));
+  const node = root.find('list') as ListNode;
+  node.rowLength = 100;
+  node.count = 20;
+  frames();
+  const asked: string[] = [];
+  node.ranged.add(() => void asked.push(`${node.scroll}: ${node.range.first}-${node.range.last}`));
+  for (let i = 0; i < 40; i++) node.scroll += 10;
+  expect(asked).toEqual(['50: 0-4', '150: 0-5', '250: 1-6', '350: 2-7']);
+});
+
 test('a list lays out a row when it comes or grows, and only moves the others', () => {
   const { game, root, frames } = play(list('list', { at: 'top left', size: [400, 250] }));
   const node = root.find('list') as ListNode;

@@ -262,6 +262,16 @@ export class Quads implements Brush {
     this.#next++;
   }
 
+  /** The quad's texture may have got another unit since it was painted. */
+  readFrom(quad: number, unit: number): void {
+    const { ints } = this.table;
+    const at = quad * RECORD + 6;
+    const paint = ints[at]!;
+    if (((paint >> 24) & PLAIN) === unit) return;
+    ints[at] = (paint & ~(PLAIN << 24)) | (unit << 24);
+    this.table.touch(quad, quad + 1);
+  }
+
   #retexture(quad: number, texture: Texture | undefined): void {
     this.textures[quad] = texture;
     if (texture && this.bound[texture.unit] !== texture) this.isNew = true;

@@ -239,20 +239,26 @@ test('colours and alpha multiply down the tree', () => {
   expect(game.stage.world.ints[sprite.slot * RECORD + 6]! >>> 0).toBe(colorOf('#80800040'));
 });
 
-test('more textures than a draw call can read take several calls, in the same order', () => {
+test.each([
+  { shown: [...Array(20).keys()], calls: 3, why: 'each call reads eight' },
+  { shown: [0, 8, 0, 8, 16, 0, 8, 16], calls: 1, why: 'few share a call, whatever else there is' },
+  { shown: [0, 1, 2, 3, 0, 4, 5, 0, 6, 7, 0, 8, 0, 9, 0], calls: 2, why: 'what is read all the time keeps its place' },
+])('$calls draw calls for textures in the order $shown: $why', ({ shown, calls }) => {
   const { game, add } = play();
   const sheets = Array.from({ length: 20 }, () => new Texture({ width: 64, height: 64, data: new Uint8Array() }));
-  for (const texture of sheets) add(picture(0, { texture }), 0, 0);
+  const sprites = sheets.map((texture) => add(picture(0, { texture }), 0, 0)); // all of them have been on the screen
+  game.frame(16);
+  for (const sprite of sprites) sprite.dispose();
+  for (const sheet of shown) add(picture(0, { texture: sheets[sheet]! }), 0, 0);
   game.frame(16);
   const { runs, indices, quads } = game.stage;
-  const read = runs.flatMap(({ from, to, textures }) => {
-    const drawn = Array.from({ length: (to - from) / 6 }, (_, i) => quads.textures[indices[from + i * 6]! / 4]!);
-    expect(drawn.every((texture) => textures[texture.unit] === texture)).toBe(true);
-    return drawn;
-  });
-  expect(runs.length).toBeGreaterThan(1);
-  expect(read.map((texture) => sheets.indexOf(texture))).toEqual([...sheets.keys()]);
-  for (const texture of sheets) texture.dispose();
+  const read = runs.flatMap(({ from, to, textures }) =>
+    Array.from({ length: (to - from) / 6 }, (_, i) => {
+      const quad = indices[from + i * 6]! / 4;
+      return sheets.indexOf(textures[(quads.table.ints[quad * RECORD + 6]! >> 24) & 31]!);
+    }),
+  );
+  expect([read, runs.length]).toEqual([shown, calls]);
 });
 
 test('a mask covers what its picture covers, wherever both are', () => {

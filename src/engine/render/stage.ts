@@ -99,6 +99,10 @@ export class Stage {
   #windows: RenderTargetNode[] = [];
   /** Those that cover what is added now. */
   readonly #masks: Texture[] = [];
+  /** Textures that have their unit until the list is written anew. */
+  readonly #seated = new Set<Texture>();
+  /** By unit, how far the list had got when something was last read there. */
+  readonly #readAt = new Int32Array(UNITS);
   /** Nodes that move with another one than their parent. */
   readonly followers = new Set<SceneNode>();
   /** Those that are shown: first the ones that depend on no other, then the ones that depend on these. */
@@ -213,6 +217,8 @@ export class Stage {
     this.passes = [];
     this.#windows = [];
     this.looks.clear();
+    this.#seated.clear();
+    this.#readAt.fill(-1);
     this.#pass([root]);
     this.#run.to = this.#indices;
     this.quads.bound = this.runs.length === 1 ? this.runs[0]!.textures : [];
@@ -269,15 +275,21 @@ export class Stage {
     if (state !== this.#run.state && !isSameState(state, this.#run.state)) this.#begin(state, 'another render state');
     if (this.#indices + (to - from) * 6 > this.indices.length)
       this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
-    const { indices } = this;
-    const { textures } = this.quads;
+    const { indices, quads } = this;
+    const { textures } = quads;
+    const readAt = this.#readAt;
     for (let depth = 0; depth < this.#masks.length; depth++) this.#use(this.#masks[depth]!, UNITS + depth);
     let at = this.#indices;
     for (let quad = from; quad < to; quad++) {
       const texture = textures[quad];
-      if (texture && this.#run.textures[texture.unit] !== texture) {
-        this.#indices = at;
-        this.#use(texture, texture.unit);
+      if (texture) {
+        if (this.#run.textures[texture.unit] !== texture) {
+          this.#indices = at;
+          this.#seat(texture);
+          this.#use(texture, texture.unit);
+        }
+        readAt[texture.unit] = at;
+        quads.readFrom(quad, texture.unit);
       }
       const corner = quad * 4;
       indices[at++] = corner;
@@ -288,6 +300,16 @@ export class Stage {
       indices[at++] = corner + 3;
     }
     this.#indices = at;
+  }
+
+  /** A texture that comes for the first time gets the unit that has been idle for longest, and best of all the one that it had. */
+  #seat(texture: Texture): void {
+    if (this.#seated.has(texture)) return;
+    this.#seated.add(texture);
+    const readAt = this.#readAt;
+    let best = texture.unit;
+    for (let unit = 0; unit < UNITS; unit++) if (readAt[unit]! < readAt[best]!) best = unit;
+    texture.unit = best;
   }
 
   /** What follows can read this texture. Where its unit is taken, a new run begins. */

@@ -35,8 +35,6 @@ export function sizeOf(source: TextureSource): Size {
 export const UNITS = 8;
 /** Masks that can lie in each other. They are read from units of their own after those, so no picture is in their way. */
 export const MASK_UNITS = 4;
-/** How many textures there are on each unit. */
-const users = new Uint32Array(UNITS);
 
 export interface TextureOptions {
   /** Kept at half, quarter … of its size too, so that it stays calm when it is drawn much smaller. */
@@ -53,8 +51,8 @@ export const unsent = new Set<Texture>();
 export class Texture {
   readonly width: number;
   readonly height: number;
-  /** Where draw calls read it. Two on the same unit can't be in one call. */
-  readonly unit = users.indexOf(Math.min(...users));
+  /** Where draw calls read it. Two on the same unit can't be in one call, so the stage says which has which. */
+  unit = 0;
   readonly alphas: Texture | undefined;
   readonly isStraight: boolean;
   isDisposed = false;
@@ -66,7 +64,6 @@ export class Texture {
     readonly options: TextureOptions = {},
   ) {
     ({ width: this.width, height: this.height } = sizeOf(source));
-    users[this.unit]!++;
     memory.used += this.#bytes;
     const { alphas, isStraight = false } = source as Partial<CompressedSource>;
     this.alphas = alphas && new Texture(alphas);
@@ -124,7 +121,6 @@ export class Texture {
   dispose(): void {
     if (this.isDisposed) return;
     this.isDisposed = true;
-    users[this.unit]!--;
     memory.used -= this.#bytes;
     unsent.delete(this);
     this.alphas?.dispose();
