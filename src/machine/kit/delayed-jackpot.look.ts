@@ -1,4 +1,4 @@
-import { container, full, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, fill, full, sprite, text, to } from '../../engine/scenes/source.ts';
 import type { KitLook } from '../look/kit.ts';
 import { pictureOfIcon } from '../look/parts.ts';
 import { optionsOf } from '../machine.ts';
@@ -20,6 +20,7 @@ export const delayedJackpot: KitLook<'delayedJackpot'> = ({ needs }, _theme, mac
         hidden: true,
         states: { show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')], hide: to({ visible: false }) },
       },
+      fill('#1c0a30', { size: full, margin: 3 }), // so that the name doesn't shine through
       sprite('ui/inset', { size: full }),
       sprite(respins ? `symbols/${pictureOfIcon(machine, respins.icons[0]!)}` : 'ui/coin', { at: 'left', x: 2, size: [34, 34] }),
       text(String(needs[tier]), 'number', { at: 'right', x: -4, size: [36, 30], fontSize: 27 }),
