@@ -197,7 +197,7 @@ export const coinGrab: KitLook<'coinGrab'> = (
         field,
       ),
     ],
-    reels: [lastCell(blank === undefined), tally(counter)],
+    reels: [lastCell(blank === undefined), { ...tally(counter), order: 1 }], // over the counter of free spins
   },
   scenes: {
     ...Object.fromEntries((typeof start === 'function' ? [] : [start || []].flat()).map((path) => [path, coinGrabIntro(theme)])),

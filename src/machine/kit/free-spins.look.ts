@@ -53,16 +53,14 @@ export const freeSpins: KitLook<'freeSpins'> = (settings, theme) => {
   return {
     around: {
       reels: [
-        counter && {
-          ...plaque(
+        counter &&
+          plaque(
             'freeSpinsCounter',
             340,
             'ui/meter-red',
             text('machine_free_spins', 'label', { at: 'left', x: 20, size: [176, 36], fontSize: 27 }),
             text('', 'amount', { id: 'txt_freeSpinsCount', at: 'right', x: -18, size: [120, 40], fontSize: 32 }),
           ),
-          order: -1, // respins between them count on a plate that covers it
-        },
         multipliers.length > 0 && multiplierBadge(counter ? 226 : 0, multipliers),
       ],
     },

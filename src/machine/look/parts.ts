@@ -194,16 +194,13 @@ export const spinsWord = (look: NodeLook): SourceNode =>
   });
 
 /** What `spinCounter` of the kit counts on. */
-export const spinsPlaque: SourceNode = {
-  ...plaque(
-    'freeSpinsCounter',
-    300,
-    'ui/meter-red',
-    text('', 'amount', { id: 'txt_freeSpinsCount', at: 'left', x: 20, size: [70, 40], fontSize: 34 }),
-    spinsWord({ id: 'txt_spins', at: 'right', x: -18, size: [188, 36] }),
-  ),
-  order: -1, // as that of the kit's free spins
-};
+export const spinsPlaque: SourceNode = plaque(
+  'freeSpinsCounter',
+  300,
+  'ui/meter-red',
+  text('', 'amount', { id: 'txt_freeSpinsCount', at: 'left', x: 20, size: [70, 40], fontSize: 34 }),
+  spinsWord({ id: 'txt_spins', at: 'right', x: -18, size: [188, 36] }),
+);
 
 /** A ball of light, for a `flight`. */
 export const spark = (tint: string, ...more: Child[]): SourceNode =>
