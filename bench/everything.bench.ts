@@ -12,6 +12,7 @@ import {
   frames,
   glide,
   inGame,
+  leftAlone,
   type OpenGame,
   openEverything,
   opening,
@@ -53,12 +54,7 @@ async function beforeTheFirstTile(page: Page): Promise<number> {
 }
 
 async function scroll(page: Page): Promise<void> {
-  const player = new Player(page);
-  await player.until('to get over all greetings', async () => {
-    if (await player.sees('//GameButton[@touchable]')) return true;
-    await page.keyboard.press('Escape');
-    return false;
-  });
+  await leftAlone(new Player(page), '//GameButton[@touchable]');
   await glide(page, 'games');
 }
 
@@ -107,14 +103,7 @@ const playing = measuredOnce((run) =>
 /** Takes a seat and leaves the reels alone, once nothing greets the player any more. */
 async function rest(page: Page, id: number): Promise<void> {
   await page.goto(`/?gameid=${id}`);
-  const player = new Player(page);
-  const isAlone = () => player.sees('//spinBtn[@touchable]');
-  await player.until('to be left in peace', async () => {
-    if (await isAlone()) await page.waitForTimeout(3000); // some greetings take their time
-    if (await isAlone()) return true;
-    await page.keyboard.press('Escape');
-    return false;
-  });
+  await leftAlone(new Player(page), '//spinBtn[@touchable]');
 }
 
 /** Of these, one has the party and one the heroes beside its reels. */

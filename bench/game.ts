@@ -79,15 +79,28 @@ export function readyGame(page: Page, isReady: string): Promise<Worker> {
   });
 }
 
+/** Waits until nothing greets the player any more, so that they can go on with `next`. */
+export async function leftAlone(player: Player, next: string): Promise<void> {
+  await player.until('to be left alone', async () => {
+    if (await player.sees(next)) await player.page.waitForTimeout(3000); // some greetings take their time
+    if (await player.sees(next)) return true;
+    await player.page.keyboard.press('Escape');
+    return false;
+  });
+}
+
 /** Opens something and closes it again: ms between the tap and the frame in which `count` of its buttons can be touched. */
 export async function opening(player: Player, button: string, part: string, count: number): Promise<number> {
   const ready = `(${button})[@touchable]`;
-  await player.until(`to get to ${button}`, async () => (await player.sees(ready)) || (await player.touch('//closeBtn'), false));
+  await leftAlone(player, ready);
   const time = await player.page.evaluate(
     async ([ready, part, count]) => {
       const began = performance.now();
       tessaron!.api.interact(ready, ['GTClick']);
-      while (tessaron!.api.all(part).length < count) await new Promise(requestAnimationFrame);
+      while (tessaron!.api.all(part).length < count) {
+        if (performance.now() - began > 30_000) throw new Error(`Only ${tessaron!.api.all(part).length} of ${count} ${part} came`);
+        await new Promise(requestAnimationFrame);
+      }
       return performance.now() - began;
     },
     [ready, `(${part})[@touchable]`, count] as const,
