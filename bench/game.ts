@@ -85,6 +85,7 @@ export async function leftAlone(player: Player, next: string): Promise<void> {
     if (await player.sees(next)) await player.page.waitForTimeout(3000); // some greetings take their time
     if (await player.sees(next)) return true;
     await player.page.keyboard.press('Escape');
+    await player.page.waitForTimeout(1000); // once nothing is open any more, it leads from a machine to the lobby
     return false;
   });
 }
@@ -112,6 +113,8 @@ export async function opening(player: Player, button: string, part: string, coun
 
 /** Lets the machine spin by itself, as often as it can, whatever greets the player before. */
 export async function autoSpin(player: Player): Promise<void> {
+  await player.see('//spinBtn');
+  await leftAlone(player, '//spinBtn[@touchable]');
   await player.until('until the machine spins by itself', async () => {
     if (await player.sees('//spinLook[@state = "auto"]')) return true;
     if (await player.touch('//auto_3')) return false;

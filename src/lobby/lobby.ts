@@ -65,9 +65,10 @@ export async function lobby(host: Host): Promise<number> {
   });
   offer(host, LobbyPluginOutlet, view.plugins);
 
-  // The music weighs as much as all pictures before the first tile, and so comes behind them.
+  // The music weighs as much as all pictures before the first tile, and so comes behind it.
   host.start(async () => {
     await host.next(Lobby.opened);
+    await host.delay(100);
     host.own(host.get(Game).sounds.music('music-lobby'));
   });
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.

@@ -144,7 +144,7 @@ test('features follow the flags, and only those that are restartable end before 
   } as const;
   const player = await logIn({ modules });
   expect([
-    await player.next(),
+    await player.next(100),
     await player.switchOn('ClubV2', 'Quest', 'SmashAhead'),
     await player.switchOn('Quest', segments.CLANS),
     await player.switchOn('ClubV2'),
@@ -188,7 +188,7 @@ test('an offer waits for features that start behind the lobby and have more urge
     ...rest,
   });
   const player = await logIn({ modules: { offers: shows('offer', { early: true }), news: shows('news') } });
-  await player.next();
+  await player.next(100);
   expect(shown).toEqual(['news', 'offer']);
   await player.logOut();
 });

@@ -32,6 +32,8 @@ export interface Parts extends Rooms, Beginning {
 const loginPart = 0.25;
 /** Milliseconds: offers wait no longer for a feature whose code does not come. */
 const offersWait = 10_000;
+/** Milliseconds after which the lobby has asked for the pictures that are seen first. */
+const firstLook = 100;
 
 /**
  *   log in ──▶ load ──▶ lobby ◀──▶ machine
@@ -78,7 +80,7 @@ export async function runSession(session: Host, parts: Parts, progress?: (part: 
   /** Scripts and requests of a hundred features would keep the player from the lobby. A machine that loads leaves them time. */
   const startBehindTheRoom = async (me: Host) => {
     holdInterruptions(me, 'offer'); // what is more urgent may come from a feature that has yet to start, and so may an offer's popup
-    await Promise.race([me.next(parts.lobby.opened), placeIn(me, 'GAME')]);
+    await Promise.race([me.next(parts.lobby.opened).then(() => me.delay(firstLook)), placeIn(me, 'GAME')]);
     await Promise.race([orchestrator.startAll(), me.delay(offersWait)]);
   };
   const steps: Record<string, StartStep> = {
