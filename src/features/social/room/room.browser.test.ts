@@ -23,14 +23,14 @@ async function people({ page }: Player): Promise<Readonly<Record<string, Vector2
   });
 }
 
-async function touchFloor({ page }: Player, point: Vector2D): Promise<void> {
-  const { x, y } = await page.evaluate((point) => {
-    const { screen } = tessaron!.game;
+/** In one go: the world scrolls with whoever walks, and a finger that comes later may touch a machine. */
+const touchFloor = ({ page }: Player, point: Vector2D): Promise<void> =>
+  page.evaluate((point) => {
+    const { screen, touches } = tessaron!.game;
     const there = screen.find('world')!.toScreen(point);
-    return { x: (there.x * innerWidth) / screen.width, y: (there.y * innerHeight) / screen.height };
+    touches.down(-1, there, performance.now());
+    touches.up(-1, there, performance.now());
   }, point);
-  await page.mouse.click(x, y);
-}
 
 /** Goes somewhere else, until the other one has seen it. */
 async function walk(player: Player, name: string, other: Player): Promise<void> {
