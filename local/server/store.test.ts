@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { Random } from '../../src/runtime/random.ts';
+import { newRow, serve } from '../../src/stand-in/memory.ts';
 import { keeps, type Player } from '../../src/stand-in/player.ts';
 import { everybody } from '../../src/stand-in/storage.ts';
 import { answerTo } from '../../src/stand-in/transaction.ts';
@@ -56,6 +57,23 @@ test('whatever has been answered is there again after the server was killed, in 
     opened.push(new Store(fileOf(opened.length)));
     expect(ask(opened.at(-1)!, all)).toBe(ask(store, all));
   }
+});
+
+test('a record that is touched alone is saved where it lies by now', () => {
+  const row = newRow();
+  const cardsIn = (player: Player) => bagOf.peek(player)['cards'] as { id: number }[];
+  const rename = (place: number, id: number) =>
+    serve(row, (player) => {
+      const card = cardsIn(player)[place]!;
+      bagOf.touch(player, card);
+      card.id = id;
+    });
+  serve(row, (player) => void (bagOf(player)['cards'] = [{ id: 1 }, { id: 2 }]));
+  rename(0, 10);
+  serve(row, (player) => void (bagOf(player)['cards'] as unknown[]).reverse());
+  rename(1, 11);
+
+  expect(row.saved.read('test bag')).toMatchObject({ cards: [{ id: 2 }, { id: 11 }] });
 });
 
 test('two servers with the same file do not mix what they write: who comes second begins anew from the file', async () => {

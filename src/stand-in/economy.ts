@@ -33,8 +33,11 @@ export const economy = {
 /** Coins that somebody of this level gets for so many dollars, before any sale. */
 export const coinsFor = ({ level }: { readonly level: number }, dollars: number): number => dollars * (490_000 + 10_000 * level);
 
+/** By level. */
+const usualBets: number[] = [];
 /** What somebody of this level plays for on average. Missions and prizes are counted in it, so that they grow with the player. */
-export const usualBet = ({ level }: { readonly level: number }): number => economy.bets.findLast((one) => one.level <= level)!.bet / 2;
+export const usualBet = ({ level }: { readonly level: number }): number =>
+  (usualBets[level] ??= economy.bets.findLast((one) => one.level <= level)!.bet / 2);
 
 /** How much a spin counts where players gather something by spinning: one at their usual bet counts once. */
 export const spinWorth = (player: { readonly level: number }, bet: number): number => clamp(bet / usualBet(player), 0.1, 3);

@@ -22,7 +22,12 @@ const flagsOf = keeps('flags', () => ({ own: {} as Record<string, boolean>, told
 /** Switches features and segments for one player, whatever calendar and operators say: `switchFor(player, { Quest: true })`. */
 export const switchFor = (player: Player, flags: Readonly<Record<string, boolean>>): void => void Object.assign(flagsOf(player).own, flags);
 
-const switchedFor = (player: Player, flag: Flag) => transaction().world.switched.get(flag) ?? flagsOf.peek(player).own[flag];
+/** A spin asks for eighty flags of the same player in a row. */
+let latest: { readonly player: Player; readonly own: Readonly<Record<string, boolean>> } | undefined;
+function switchedFor(player: Player, flag: Flag): boolean | undefined {
+  if (latest?.player !== player) latest = { player, own: flagsOf.peek(player).own };
+  return transaction().world.switched.get(flag) ?? latest.own[flag];
+}
 
 /** The events that the operators have switched on for everybody go before the calendar's, whose last ones then wait. */
 function hasRoom(player: Player, flag: Flag): boolean {
@@ -39,12 +44,18 @@ export const isOn = (player: Player, flag: Flag): boolean =>
   switchedFor(player, flag) ??
   (!operated.off.has(flag) && isScheduled(player, flag) && hasRoom(player, flag) && (rules.get(flag)?.(player) ?? true));
 
+const timings = new Map<Flag, (player: Player) => Timing>();
+
 /** The seasons of an event in the calendar, as a player has them: `seasonal('blast', timingOf('BlastSeasonal'), …)`. */
 export function timingOf(flag: Flag): (player: Player) => Timing {
+  const known = timings.get(flag);
+  if (known) return known;
   const runs = calendar.get(flag)?.runs;
   if (!runs) throw new TypeError(`${flag} is no event: its row in src/stand-in/calendar.ts needs "runs".`);
   const always = withoutPauses(runs);
-  return (player) => (switchedFor(player, flag) ? always : runs);
+  const timing = (player: Player) => (switchedFor(player, flag) ? always : runs);
+  timings.set(flag, timing);
+  return timing;
 }
 
 /** Whether an event runs for the player. The flag of some stays on in their pauses. */

@@ -2,18 +2,18 @@ import { Bought, hears, LevelledUp, raise, serverEvent, type Spin, Spun } from '
 import type { Part, Player } from './player.ts';
 
 /** What a spin counts for. */
-const bySpin = {
-  spins: ({ kind }) => Number(kind === 'spin'),
-  freeSpins: ({ kind }) => Number(kind === 'freeSpin'),
-  bonusGames: ({ kind }) => Number(kind === 'bonus'),
-  coinsBet: ({ kind, bet }) => (kind === 'spin' ? bet : 0),
-  coinsWon: ({ win }) => win,
-  wins: ({ win }) => Number(win > 0),
-  bigWins: ({ win, bet }) => Number(win >= 10 * bet),
-} satisfies Record<string, (spin: Spin) => number>;
+const countsOf = ({ kind, bet, win }: Spin) => ({
+  spins: Number(kind === 'spin'),
+  freeSpins: Number(kind === 'freeSpin'),
+  bonusGames: Number(kind === 'bonus'),
+  coinsBet: kind === 'spin' ? bet : 0,
+  coinsWon: win,
+  wins: Number(win > 0),
+  bigWins: Number(win >= 10 * bet),
+});
 
 /** Any other word counts what some feature reports with `count`. */
-export type Counts = keyof typeof bySpin | 'levels' | 'purchases' | (string & {});
+export type Counts = keyof ReturnType<typeof countsOf> | 'levels' | 'purchases' | (string & {});
 
 /** What a mission asks for, and how far the player is. Plain data, kept wherever the feature keeps its missions. */
 export interface Goal {
@@ -53,9 +53,9 @@ export function pursues<P, G extends Goal>(
   hears(Counted, (player, amountFor) => {
     const goals: G[] = [];
     for (const one of active(player, look)) {
-      const amount = isReached(one) ? 0 : amountFor(one) * (one.pace ?? 1);
-      if (amount <= 0) continue;
-      partOf(player);
+      const amount = amountFor(one) * (one.pace ?? 1);
+      if (amount <= 0 || isReached(one)) continue;
+      partOf.touch(player, one);
       one.progress = Math.min(one.progress + amount, one.target);
       goals.push(one);
     }
@@ -65,12 +65,12 @@ export function pursues<P, G extends Goal>(
 
 hears(LevelledUp, (player) => count(player, 'levels'));
 hears(Bought, (player) => count(player, 'purchases'));
-const spinCounts = new Map<Counts, (spin: Spin) => number>(Object.entries(bySpin));
-hears(Spun, (player, spin) =>
+hears(Spun, (player, spin) => {
+  const amounts: Readonly<Record<string, number>> = countsOf(spin);
   raise(player, Counted, (goal) => {
-    const amount = spinCounts.get(goal.counts)?.(spin);
+    const amount = amounts[goal.counts];
     if (!amount) return 0;
     const { machines, minBet = 0, minWin = 0 } = goal;
     return spin.bet >= minBet && spin.win >= minWin && (machines?.includes(spin.machine) ?? true) ? amount : 0;
-  }),
-);
+  });
+});

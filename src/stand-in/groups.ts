@@ -127,7 +127,10 @@ export function groups<G extends object, M extends object = object>(
     leave,
     memberOf,
     /** The group that they are in; of several the first. */
-    of: (who: Someone): One | undefined => allOf(who)[0],
+    of(who: Someone): One | undefined {
+      const [id] = idsToRead(who);
+      return id === undefined ? undefined : find(id);
+    },
     allOf,
 
     /** The members with name, avatar and level. */

@@ -39,7 +39,9 @@ export const mayPlay = (player: Player, { id, level }: ListedMachine): boolean =
 /** Those that open between two levels, the lowest first: `machinesBetween(1, player.level)` are all that the player can open. */
 export function machinesBetween(first: number, last: number): readonly number[] {
   const levels = `${first} ${last}`;
-  const known = between.get(levels) ?? listed.flatMap(({ id, level }) => (first <= level && level <= last ? id : []));
-  between.set(levels, known);
-  return known;
+  const known = between.get(levels);
+  if (known) return known;
+  const found = listed.flatMap(({ id, level }) => (first <= level && level <= last ? id : []));
+  between.set(levels, found);
+  return found;
 }

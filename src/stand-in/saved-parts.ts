@@ -5,6 +5,9 @@
 export type Changes = unknown[];
 const whole = -1;
 
+/** A part that a request has used. With `records` it has changed these records within it at most. */
+export type MaybeChanged = readonly [name: string, part: unknown, records?: readonly object[] | undefined, ...rest: unknown[]];
+
 /** Plain data laid flat, in the order of its text: keys, values, and where lists and records begin and end. */
 type Flat = unknown[];
 const [list, record, end] = [Symbol('list'), Symbol('record'), Symbol('end')];
@@ -17,6 +20,8 @@ export class SavedParts {
   /** A text until somebody asks for the part. */
   readonly #parts = new Map<string, Flat | string>();
   readonly #changed = new Set<string>();
+  /** Where the records begin that were touched, by part. They stay there until the part is used as a whole. */
+  readonly #places = new Map<string, WeakMap<object, number>>();
 
   /** As it came from the file. */
   load(name: string, text: string): void {
@@ -30,23 +35,34 @@ export class SavedParts {
   }
 
   /** What is new in the player's own fields, which are saved like a part, and in their parts. */
-  changes(own: object, parts: Iterable<readonly [name: string, part: unknown, ...rest: unknown[]]>): Changes {
+  changes(own: object, parts: Iterable<MaybeChanged>): Changes {
     found = 0;
     this.#compare('player', own);
-    for (const part of parts) this.#compare(part[0], part[1]);
+    for (const [name, part, records] of parts) this.#compare(name, part, records);
     return changes.slice(0, found);
   }
 
-  #compare(name: string, part: unknown): void {
+  #compare(name: string, part: unknown, records?: readonly object[]): void {
     const flat = this.#flat(name);
     const before = found;
     changes[found++] = name;
     at = 0;
-    if (!flat || !follow(part, flat)) {
+    const hasShape = flat && (records ? records.every((record) => this.#followWithin(name, part, record, flat)) : follow(part, flat));
+    if (!records || !hasShape) this.#places.delete(name);
+    if (!hasShape) {
       found = before + 3;
       changes[before + 1] = whole;
       changes[before + 2] = part;
     } else if (found === before + 1) found = before;
+  }
+
+  #followWithin(name: string, part: unknown, record: object, flat: Flat): boolean {
+    const places = this.#places.get(name) ?? new WeakMap<object, number>();
+    this.#places.set(name, places);
+    at = places.get(record) ?? 0;
+    if (at === 0) seek(record, part);
+    places.set(record, at);
+    return follow(record, flat);
   }
 
   apply(changes: Changes): void {
@@ -133,6 +149,24 @@ function follow(value: unknown, flat: Flat): boolean {
     else if (!follow(field, flat)) return false;
   }
   return flat[at++] === end;
+}
+
+/** Goes through data as it lies flat until `at` is where the record begins, or beyond the end if it isn't there. */
+function seek(record: object, value: unknown): boolean {
+  if (value === record) return true;
+  at++;
+  if (typeof value !== 'object' || value === null) return false;
+  if (Array.isArray(value)) {
+    for (const entry of value) if (seek(record, entry)) return true;
+  } else
+    for (const key in value) {
+      const field = (value as Record<string, unknown>)[key];
+      if (field === undefined || typeof field === 'function') continue;
+      at++;
+      if (seek(record, field)) return true;
+    }
+  at++;
+  return false;
 }
 
 /** Makes the data again that was laid flat. */

@@ -48,10 +48,18 @@ export function seasonal<T extends object>(
     calendarEnd?: number;
   }
   const keptOf = keeps(name, (): Kept => ({}));
+  let latest: { readonly timing: Timing; readonly season: Season } | undefined;
+  /** Nearly always the same one as when it was asked for last, be it for another player. */
+  function seasonFor(player: Player, now: number): Season {
+    const runs = typeof timing === 'function' ? timing(player) : timing;
+    const isSame = latest?.timing === runs && latest.season.startsAt <= now && now < latest.season.endsAt;
+    if (!isSame) latest = { timing: runs, season: seasonAt(runs, now) };
+    return latest!.season;
+  }
   /** The part as it should be now. If it is that already, as nearly always, nothing changes. */
   function current(player: Player, kept: Kept): T & { readonly season: Season } {
     const now = clock.now();
-    const season = seasonAt(typeof timing === 'function' ? timing(player) : timing, now);
+    const season = seasonFor(player, now);
     const last = kept.part;
     const hasEnded = last && !kept.isSettled && now >= last.season.endsAt;
     const isOver = now >= season.endsAt;
@@ -70,6 +78,7 @@ export function seasonal<T extends object>(
   }
   const partOf = Object.assign((player: Player) => current(player, keptOf(player)), {
     peek: (player: Player) => current(player, keptOf.peek(player) as Kept),
+    touch: keptOf.touch,
   });
   if (onEnd) for (const event of [LoggedIn, FlagsTurned]) hears(event, (player) => player.kept.has(name) && partOf(player));
   return partOf;

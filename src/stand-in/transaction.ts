@@ -1,8 +1,10 @@
+import { clock } from '../runtime/clock.ts';
 import { current } from './current-transaction.ts';
 import { type Kept, newPlayer, type Player } from './player.ts';
 import { changesOf, type Entry, type Push, type Row, type World } from './storage.ts';
 
-type Part = [name: string, part: unknown, usedIn: number];
+/** `records`: of a part that was only touched, what may have changed in it. */
+type Part = [name: string, part: unknown, records: object[] | undefined, usedIn: number];
 
 /** What is kept of a player, each part read when somebody first asks for it: a spin need not carry a hundred machines. */
 class Parts implements Kept {
@@ -22,6 +24,11 @@ class Parts implements Kept {
   }
   has(name: string): boolean {
     return this.#find(name) !== undefined;
+  }
+  touch(name: string, record: object): void {
+    const part = this.#find(name)!;
+    if (part[3] !== this.#request) this.#use(part)[2] = [record];
+    else if (part[2]?.includes(record) === false) part[2].push(record);
   }
   set(name: string, value: unknown): void {
     const part = this.#find(name) ?? this.#add(name, value);
@@ -43,13 +50,14 @@ class Parts implements Kept {
     return saved === undefined ? undefined : this.#add(name, saved);
   }
   #add(name: string, value: unknown): Part {
-    const part: Part = [name, value, 0];
+    const part: Part = [name, value, undefined, 0];
     this.#parts.set(name, part);
     return part;
   }
   #use(part: Part): Part {
-    if (part[2] !== this.#request) this.used.push(part);
-    part[2] = this.#request;
+    if (part[3] !== this.#request) this.used.push(part);
+    part[2] = undefined;
+    part[3] = this.#request;
     return part;
   }
 }
@@ -137,7 +145,7 @@ export function answerTo(row: Row, work: (player: Player) => unknown, what: stri
   try {
     const player = transaction.player(row.id)!;
     player.changes++;
-    const answer = JSON.stringify(work(player)) ?? 'null';
+    const answer = clock.atOnce(() => JSON.stringify(work(player)) ?? 'null');
     current.transaction = undefined;
     transaction.commit(row.id, { what, id, answer });
     return answer;

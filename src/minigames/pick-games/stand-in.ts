@@ -9,7 +9,7 @@ import { hears, Spun } from '../../stand-in/events.ts';
 import { canStillPlay, isOn } from '../../stand-in/flags.ts';
 import { grant, grants, type Item } from '../../stand-in/inventory.ts';
 import { tell } from '../../stand-in/people.ts';
-import type { Player } from '../../stand-in/player.ts';
+import type { Part, Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { type Season, seasonal, type Timing } from '../../stand-in/time.ts';
@@ -56,12 +56,13 @@ const begin = () => ({ free: 3, extra: 0, spins: 0, board: 0, opened: {} as Reco
 type State = ReturnType<typeof begin> & { readonly season: Season };
 interface Running {
   readonly rules: PickGameRules;
-  readonly stateOf: (player: Player) => State;
+  readonly stateOf: Part<State>;
 }
 const games = new Map<PickGameType, Running>();
 const chance = new Random();
 
-const isRunning = (player: Player, { rules, stateOf }: Running) => isOn(player, rules.flag) && clock.now() < stateOf(player).season.endsAt;
+const isRunning = (player: Player, { rules, stateOf }: Running) =>
+  isOn(player, rules.flag) && clock.now() < stateOf.peek(player).season.endsAt;
 
 const guidOf = ({ rules, stateOf }: Running, player: Player) => `${rules.assetId}-${stateOf(player).season.id}`;
 
@@ -100,9 +101,8 @@ export function playsPickGame(type: PickGameType, rules: PickGameRules): StandIn
   });
 
   hears(Spun, (player, { kind }) => {
-    if (kind !== 'spin' || !isRunning(player, game)) return;
+    if (kind !== 'spin' || !isRunning(player, game) || game.stateOf.peek(player).free >= rules.maxFreePicks) return;
     const state = game.stateOf(player);
-    if (state.free >= rules.maxFreePicks) return;
     const progress = ++state.spins;
     if (progress === rules.spins) Object.assign(state, { spins: 0, free: state.free + 1 });
     tell(player, PickGameProgressed, {

@@ -37,10 +37,10 @@ export const piggiesOf = keeps('piggyBank', () => ({
 /** The cards piggy is there for five days of each week, and begins each week empty. */
 function timesOf(player: Player, type: PiggyType): { startInMillis: number; expireInMillis: number } {
   if (type !== 'cards') return { startInMillis: -1, expireInMillis: -1 };
-  const piggies = piggiesOf(player);
-  const weeks = Math.floor((clock.now() - piggies.weekBegan) / days(7));
-  if (weeks > 0) Object.assign(piggies, { weekBegan: piggies.weekBegan + weeks * days(7), cards: newPiggy() });
-  const passed = clock.now() - piggies.weekBegan;
+  const { weekBegan } = piggiesOf.peek(player);
+  const weeks = Math.floor((clock.now() - weekBegan) / days(7));
+  if (weeks > 0) Object.assign(piggiesOf(player), { weekBegan: weekBegan + weeks * days(7), cards: newPiggy() });
+  const passed = (clock.now() - weekBegan) % days(7);
   return passed < days(5)
     ? { startInMillis: -1, expireInMillis: days(5) - passed }
     : { startInMillis: days(7) - passed, expireInMillis: -1 };
@@ -49,7 +49,8 @@ function timesOf(player: Player, type: PiggyType): { startInMillis: number; expi
 const isOpen = (player: Player, type: PiggyType) => player.level >= kinds[type].level;
 const ownTypes = (player: Player) => (isOn(player, 'piggyBankV2') ? types.filter((type) => isOpen(player, type)) : []);
 const activeTypes = (player: Player) => ownTypes(player).filter((type) => timesOf(player, type).startInMillis < 0);
-const recentBreaks = (player: Player, type: PiggyType) => piggiesOf(player)[type].breaks.filter((time) => clock.now() - time < days(1));
+const recentBreaks = (player: Player, type: PiggyType) =>
+  piggiesOf.peek(player)[type].breaks.filter((time) => clock.now() - time < days(1));
 const typesForSale = (player: Player) => activeTypes(player).filter((type) => recentBreaks(player, type).length < breaksADay);
 
 const seedCoins = (player: Player) => item(SkuId.COINS, coinsFor(player, 1));
@@ -124,7 +125,7 @@ export const piggyStandIn = standIn(PiggyServer, {
 });
 
 hears(Spun, (player, { kind, bet }) => {
-  const fed = kind === 'spin' ? activeTypes(player).filter((type) => piggiesOf(player)[type].points < capacity) : [];
+  const fed = kind === 'spin' ? activeTypes(player).filter((type) => piggiesOf.peek(player)[type].points < capacity) : [];
   for (const type of fed) {
     const piggy = piggiesOf(player)[type];
     piggy.points = Math.min(capacity, piggy.points + pointsFor(bet) * (clock.now() < piggy.fasterUntil ? 2 : 1));

@@ -33,10 +33,11 @@ playsBonusGame<{ roundId: number; isOver: boolean }>({
 
 hears(ReelsDealt, (player, spin) => {
   if (spin.kind !== 'spin') return;
+  const held = wildBoostersOf.peek(player);
+  const machine = held[spin.edition] ? spin.edition : 0;
+  if (!held[machine]) return;
   const boosters = wildBoostersOf(player);
-  const machine = boosters[spin.edition] ? spin.edition : 0;
-  const booster = boosters[machine];
-  if (!booster) return;
+  const booster = boosters[machine]!;
   const { wild } = iconsOf(spin.rulebook.machine);
   const plain = spin.cells.filter((cell) => spin.rulebook.paying.includes(spin.iconAt(cell)));
   for (const cell of spin.random.shuffle(plain).slice(0, booster.wilds)) spin.set(cell, wild);

@@ -11,8 +11,8 @@ import { type Frame, FramesServer, PlaylistsUpdated } from './server.ts';
 export const recentOf = keeps('recentlyPlayed', () => ({ machines: [] as number[] }));
 
 hears(Spun, (player, { machine }) => {
+  if (recentOf.peek(player).machines[0] === machine) return;
   const recent = recentOf(player);
-  if (recent.machines[0] === machine) return;
   recent.machines = [...new Set([machine, ...recent.machines])].slice(0, 4);
   if (recent.machines.length > 1) tell(player, PlaylistsUpdated, {});
 });

@@ -66,11 +66,11 @@ function factoryNow(player: Player, type: OwnDistrict): Factory {
   for (; factory.done < done; factory.done++) factory.produced = put(factory.produced, pieceOf(player, type, factory.skins.length));
   return factory;
 }
-const isRunning = ({ done, fuelled }: Factory) => done < fuelled;
+const isRunning = ({ done, fuelled }: Pick<Factory, 'done' | 'fuelled'>) => done < fuelled;
 const endOfPiece = ({ since, done }: Factory) => since + (done + 1) * pieceMs - clock.now();
 const endOfAll = ({ since, fuelled }: Factory) => since + fuelled * pieceMs - clock.now();
 
-const builtIn = (player: Player) => sum(ownDistricts.map((type) => cityOf(player).factories[type].skins.length));
+const builtIn = (player: Player) => sum(ownDistricts.map((type) => cityOf.peek(player).factories[type].skins.length));
 const fuelLevelOf = (player: Player) => Math.min(caps.length, 1 + Math.floor(builtIn(player) / buildingsForCap));
 const capOf = (player: Player) => caps[fuelLevelOf(player) - 1]!;
 const costOf = (type: OwnDistrict, level: number) => Math.round(costs[level - 1]! * districts[type].dearer);
@@ -123,7 +123,9 @@ function spend(player: Player, points: number): void {
 
 hears(Spun, (player, { kind, bet }) => {
   if (kind !== 'spin' || !isOn(player, 'GlimCity')) return;
-  const city = cityOf(player);
+  const { energy, factories } = cityOf.peek(player);
+  const bringsEnergy = bet >= usualBet(player) / 2 && energy < capOf(player);
+  if (!bringsEnergy && !ownDistricts.some((type) => isRunning(factories[type]))) return;
   for (const type of ownDistricts) {
     const factory = factoryNow(player, type);
     if (!isRunning(factory)) continue;
@@ -132,8 +134,8 @@ hears(Spun, (player, { kind, bet }) => {
     const times = { type, iterationTime: endOfPiece(factory), productionTime: endOfAll(factory) };
     if (isRunning(factory)) tell(player, FactoryHurried, times, { confirm: false });
   }
-  if (bet < usualBet(player) / 2 || city.energy >= capOf(player)) return;
-  city.energy++;
+  if (!bringsEnergy) return;
+  cityOf(player).energy++;
   tellCity(player);
 });
 grants(SkuId.CITY_ENERGY_POINTS_PREMIUM, (player, { amount = 0 }) => {

@@ -65,8 +65,7 @@ function widgetInfoOf(player: Player, id: string, { rules }: Running, { organic,
   };
 }
 /** Nothing while the game doesn't run. */
-function tellTokens(player: Player, id: string, game: Running): void {
-  const part = runningPartOf(player, game);
+function tellTokens(player: Player, id: string, game: Running, part = runningPartOf(player, game)): void {
   if (part) tell(player, TokensUpdated, { featureGameId: id, ...widgetInfoOf(player, id, game, part) }, { confirm: false });
 }
 
@@ -118,7 +117,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     const now = before + (100 / spins) * spinWorth(player, bet);
     progress[id] = now < 100 ? now : 0;
     if (now >= 100) partOf(player).organic++;
-    if (Math.floor(now) !== Math.floor(before)) tellTokens(player, id, game); // players see whole percents
+    if (Math.floor(now) !== Math.floor(before)) tellTokens(player, id, game, part); // players see whole percents
   });
 
   return { stateOf: (player) => partOf(player).state, giveTokens, takeToken };

@@ -51,9 +51,10 @@ const boardsOf = keeps('rollerWins', () => ({
 }));
 
 const idOf = (player: Player, { count }: Board) => `${player.id}-${count}`;
-const endOf = ({ startsAt, paidAt }: Board) => paidAt ?? startsAt + lastsMs;
+const endOf = ({ startsAt, paidAt }: Pick<Board, 'startsAt' | 'paidAt'>) => paidAt ?? startsAt + lastsMs;
 /** A throw that is paid for waits for the player, however long they take. */
-const isOpen = (board: Board) => board.paidAt === undefined && (board.isPurchased || clock.now() < endOf(board));
+const isOpen = (board: Pick<Board, 'startsAt' | 'paidAt' | 'isPurchased'>) =>
+  board.paidAt === undefined && (board.isPurchased || clock.now() < endOf(board));
 
 /** The board that the player has now; nothing while the flamingo rests. */
 export function boardOf(player: Player): Board | undefined {
@@ -100,7 +101,9 @@ function challengeOf(player: Player, board: Board) {
 const tellOf = (player: Player, board: Board) => tell(player, RollerWinsChanged, challengeOf(player, board), { confirm: false });
 
 hears(Spun, (player, { kind, bet }) => {
-  const board = kind === 'spin' ? boardOf(player) : undefined;
+  const last = boardsOf.peek(player).board;
+  const isFull = last && last.filled >= tilesCount && isOpen(last);
+  const board = kind === 'spin' && !isFull ? boardOf(player) : undefined;
   if (!board || board.filled >= tilesCount) return;
   board.filled = Math.min(tilesCount, board.filled + spinWorth(player, bet) / spinsForTile);
   tellOf(player, board);

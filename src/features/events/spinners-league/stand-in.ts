@@ -88,7 +88,7 @@ export function scorePoints(player: Player, points: number, triggerName = 'SPIN'
 }
 
 hears(Spun, (player, { kind, bet, win }) => {
-  if (!isRunning(player, 'spinnersLeague') || !spinnerOf(player).joined) return;
+  if (!isRunning(player, 'spinnersLeague') || !spinnerOf.peek(player).joined) return;
   const stake = clamp(Math.round((2 * bet) / usualBet(player)), 1, 6);
   const isBig = win >= 10 * bet;
   if (kind === 'spin' || isBig) scorePoints(player, stake * (isBig ? 6 : 1), isBig ? 'BIG_WIN' : 'SPIN');

@@ -131,7 +131,7 @@ hears(LoggedIn, offerPromo);
 
 // --- Progress -----------------------------------------------------------------------------------------------------
 
-const milestoneConfigId = (player: Player, { id, milestone }: Challenge) => seasonOf(player).season.id * 1000 + id * 10 + milestone;
+const milestoneConfigId = (player: Player, { id, milestone }: Challenge) => seasonOf.peek(player).season.id * 1000 + id * 10 + milestone;
 const promoOffset = 1_000_000;
 
 /** What has moved in this spin, so that one message tells all of it. */
@@ -150,12 +150,12 @@ function moved(player: Player, goals: readonly Goal[], all: readonly (Challenge 
 pursues(
   seasonOf,
   (player, season) => (has(player) ? season(player).challenges.map(({ goal }) => goal) : []),
-  (player, goals) => moved(player, goals, seasonOf(player).challenges),
+  (player, goals) => moved(player, goals, (goals.some(isReached) ? seasonOf : seasonOf.peek)(player).challenges),
 );
 pursues(
   promosOf,
   (player, promos) => (has(player) ? promos(player).all.flatMap(({ endsAt, goal }) => (endsAt > clock.now() ? goal : [])) : []),
-  (player, goals) => moved(player, goals, promosOf(player).all),
+  (player, goals) => moved(player, goals, (goals.some(isReached) ? promosOf : promosOf.peek)(player).all),
 );
 
 /** A collected milestone opens the next one. */

@@ -40,8 +40,8 @@ function attemptOf(player: Player) {
 
 hears(Spun, (player, { kind, win }) => {
   const { level } = player;
+  if (!isUnlocked(player, 'LevelBar') || !hasMission(level) || levelBarOf.peek(player).achieved.includes(level)) return;
   const own = attemptOf(player);
-  if (!isUnlocked(player, 'LevelBar') || !hasMission(level) || own.achieved.includes(level)) return;
   const goal = goalAt(level);
   if (kind === 'spin' && own.spinsLeft === 0) Object.assign(own, { coinsGained: 0, spinsLeft: goal.spinLimit });
   if (kind === 'spin') own.spinsLeft--;

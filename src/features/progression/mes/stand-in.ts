@@ -4,7 +4,7 @@ import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { coinsAndGems, grant, type Item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import type { Player, ReadOnly } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
@@ -59,7 +59,7 @@ const freshEvent = (player: Player, { id }: Season) => ({
 });
 type Event = ReturnType<typeof freshEvent> & { readonly season: Season };
 
-const isComplete = ({ milestones }: Pick<Event, 'milestones'>) => milestones.every(({ isClaimed }) => isClaimed);
+const isComplete = ({ milestones }: ReadOnly<Pick<Event, 'milestones'>>) => milestones.every(({ isClaimed }) => isClaimed);
 
 /** The last prize brings the grand one with it. */
 function pay(player: Player, event: Pick<Event, 'milestones' | 'grandPrize'>, id?: number): Item[] {
@@ -73,7 +73,7 @@ function pay(player: Player, event: Pick<Event, 'milestones' | 'grandPrize'>, id
 export const eventOf = seasonal('mes', timingOf('Mes'), freshEvent, (player, last) => void pay(player, last));
 const runningFor = (player: Player): Event | undefined => (isOn(player, 'Mes') ? eventOf(player) : undefined);
 
-const sourcesOf = ({ missions }: Event) =>
+const sourcesOf = ({ missions }: ReadOnly<Event>) =>
   missions.map(({ id, counts, target, progress, energy, machineId }) => ({
     id,
     type: counts,
@@ -85,7 +85,7 @@ const sourcesOf = ({ missions }: Event) =>
     description: '',
   }));
 
-function recordOf(event: Event) {
+function recordOf(event: ReadOnly<Event>) {
   const { balance, milestones } = event;
   const next = milestones.find((one) => !one.isReached);
   return {
@@ -108,15 +108,15 @@ function recordOf(event: Event) {
 }
 
 const tellUpdate = (player: Player, missionId: string, energyDelta: number) =>
-  tell(player, MesUpdated, { energyType, energyDelta, missionId, ...recordOf(eventOf(player)) }, { confirm: false });
+  tell(player, MesUpdated, { energyType, energyDelta, missionId, ...recordOf(eventOf.peek(player)) }, { confirm: false });
 
 pursues(
   eventOf,
   (player, event) => (isOn(player, 'Mes') ? event(player).missions : []),
   (player, missions) => {
-    const event = eventOf(player);
     const goesOn = missions.find((mission) => !isReached(mission));
     for (const mission of missions.filter(isReached)) {
+      const event = eventOf(player);
       event.balance += mission.energy;
       mission.progress = 0;
       Object.assign(mission, { target: Math.ceil(mission.target * 1.5) });

@@ -2,11 +2,11 @@ import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
-import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
+import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { coinsAndGems, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import type { Player, ReadOnly } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -54,9 +54,10 @@ function pay(player: Player, event: Event, missions = event.missions): Item[] {
 export const eventOf = seasonal('prizeCraze', timingOf('prizeCraze'), freshEvent, (player, last) => void pay(player, last));
 
 const runningFor = (player: Player): Event | undefined => (isOn(player, 'prizeCraze') ? eventOf(player) : undefined);
-const missionInProgress = (event: Event | undefined) => event?.missions.find((mission) => !isReached(mission));
+const missionInProgress = <M extends Goal>(event: { readonly missions: readonly M[] } | undefined) =>
+  event?.missions.find((mission) => !isReached(mission));
 
-function progressOf(event: Event, mission: Mission): MissionProgress {
+function progressOf(event: ReadOnly<Event>, mission: ReadOnly<Mission>): MissionProgress {
   const open = mission === missionInProgress(event) ? 'IN_PROGRESS' : 'NOT_STARTED';
   return {
     uniqueId: mission.uniqueId,
@@ -64,12 +65,12 @@ function progressOf(event: Event, mission: Mission): MissionProgress {
     status: mission.isClaimed ? 'FINISHED' : isReached(mission) ? 'COMPLETED' : open,
   };
 }
-const updateOf = (event: Event) => ({
+const updateOf = (event: ReadOnly<Event>) => ({
   eventId: event.season.id,
   isLocked: event.isLocked,
   missions: event.missions.map((one) => progressOf(event, one)),
 });
-const tellUpdate = (player: Player) => tell(player, PrizeCrazeUpdated, updateOf(eventOf(player)), { confirm: false });
+const tellUpdate = (player: Player) => tell(player, PrizeCrazeUpdated, updateOf(eventOf.peek(player)), { confirm: false });
 
 pursues(eventOf, (player, event) => [(isOn(player, 'prizeCraze') && missionInProgress(event(player))) || []].flat(), tellUpdate);
 

@@ -149,7 +149,7 @@ pursues(
     return [mission];
   },
   (player, [mission]) => {
-    const place = { ...mission.place, iteration: questOf(player).path.iteration };
+    const place = { ...mission.place, iteration: questOf.peek(player).path.iteration };
     mission.spins++;
     if (isReached(mission)) tell(player, MissionCompleted, place, { confirm: false });
     else tell(player, MissionProgressed, { ...place, currentAmount: mission.progress, currentSpins: mission.spins }, { confirm: false });

@@ -194,9 +194,8 @@ export function rewardsOf(player: Player, matchId: string) {
 }
 
 hears(Spun, (player, { kind, bet }) => {
-  if (kind !== 'spin' || !isOn(player, 'PlayTogether')) return;
+  if (kind !== 'spin' || !isOn(player, 'PlayTogether') || playOf.peek(player).organic >= tokenLimit) return;
   const play = playOf(player);
-  if (play.organic >= tokenLimit) return;
   play.spins += spinWorth(player, bet);
   if (play.spins < spinsForToken) return;
   Object.assign(play, { organic: play.organic + 1, spins: 0 });

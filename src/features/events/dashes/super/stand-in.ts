@@ -61,8 +61,9 @@ const dailyMissions = (player: Player) => {
 };
 /** The missions of one day open it, and it stays open. */
 function isOpen(player: Player): boolean {
-  const { progress, target } = dailyMissions(player);
-  return superDashOf.peek(player).isOpen || (progress >= target && (superDashOf(player).isOpen = true));
+  if (superDashOf.peek(player).isOpen) return true;
+  const isEarned = dashesOf.peek(player).missions.every(({ isPower, status }) => isPower || status === 'FINISHED');
+  return isEarned && (superDashOf(player).isOpen = true);
 }
 const isPlayed = (player: Player) => isOn(player, 'dashes') && isOn(player, 'superDash') && isOpen(player);
 
