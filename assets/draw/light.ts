@@ -63,6 +63,13 @@ export function vivid(times: number): string {
   return filter(`<feColorMatrix values="${rows.join(' ')} 0 0 0 1 0"/>`, 0); // the kind "saturate" can only weaken them
 }
 
+/** As if it were made of this colour: white becomes the colour itself. */
+export function tinted(colour: string): string {
+  const parts = [1, 3, 5].map((at) => n(parseInt(colour.slice(at, at + 2), 16) / 255));
+  const rows = parts.map((part, row) => [0, 1, 2].map((i) => (i === row ? part : 0)).join(' ') + ' 0 0');
+  return filter(`<feColorMatrix values="${rows.join(' ')} 0 0 0 1 0"/>`, 0.15);
+}
+
 /** Colours turned by so many degrees: red by 120 is green. */
 export const hue = (degrees: number): string => filter(`<feColorMatrix type="hueRotate" values="${degrees}"/>`, 0);
 

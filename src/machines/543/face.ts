@@ -1,6 +1,6 @@
-import { halo } from '../../../assets/draw/light.ts';
+import { halo, tinted } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
-import { at } from '../../../assets/draw/svg.ts';
+import { at, group } from '../../../assets/draw/svg.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { clink } from '../../../assets/sounds/instruments.ts';
@@ -19,7 +19,7 @@ export default [
     moreSymbols: {
       crown: 'crown',
       'blue-die': () => halo(128, 128, 126, '#7ad8ff', 0.9) + at(0, 0, 1, symbols.dice()),
-      'gold-die': () => halo(128, 128, 126, '#ffd84a', 1) + at(18, 18, 0.86, noto('game-die', 40)),
+      'gold-die': () => halo(128, 128, 126, '#ffd84a', 1) + at(18, 18, 0.86, group({ filter: tinted('#ffc83a') }, noto('game-die'))),
     },
     sounds: {
       rattle: effect(0.9, -20, (into) => {
