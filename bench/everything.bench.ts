@@ -54,7 +54,7 @@ async function beforeTheFirstTile(page: Page): Promise<number> {
 }
 
 async function scroll(page: Page): Promise<void> {
-  await leftAlone(new Player(page), '//GameButton[@touchable]');
+  await leftAlone(new Player(page), '//GameButton');
   await glide(page, 'games');
 }
 
@@ -103,7 +103,7 @@ const playing = measuredOnce((run) =>
 /** Takes a seat and leaves the reels alone, once nothing greets the player any more. */
 async function rest(page: Page, id: number): Promise<void> {
   await page.goto(`/?gameid=${id}`);
-  await leftAlone(new Player(page), '//spinBtn[@touchable]');
+  await leftAlone(new Player(page), '//spinBtn');
 }
 
 /** Of these, one has the party and one the heroes beside its reels. */

@@ -79,8 +79,10 @@ export function readyGame(page: Page, isReady: string): Promise<Worker> {
   });
 }
 
-/** Waits until nothing greets the player any more, so that they can go on with `next`. */
-export async function leftAlone(player: Player, next: string): Promise<void> {
+/** Waits until nothing greets the player any more, so that they can touch the button. */
+export async function leftAlone(player: Player, button: string): Promise<void> {
+  const next = `(${button})[@touchable]`;
+  await player.see(button); // Escape before that would lead elsewhere
   await player.until('to be left alone', async () => {
     if (await player.sees(next)) await player.page.waitForTimeout(3000); // some greetings take their time
     if (await player.sees(next)) return true;
@@ -92,8 +94,7 @@ export async function leftAlone(player: Player, next: string): Promise<void> {
 
 /** Opens something and closes it again: ms between the tap and the frame in which `count` of its buttons can be touched. */
 export async function opening(player: Player, button: string, part: string, count: number): Promise<number> {
-  const ready = `(${button})[@touchable]`;
-  await leftAlone(player, ready);
+  await leftAlone(player, button);
   const time = await player.page.evaluate(
     async ([ready, part, count]) => {
       const began = performance.now();
@@ -104,7 +105,7 @@ export async function opening(player: Player, button: string, part: string, coun
       }
       return performance.now() - began;
     },
-    [ready, `(${part})[@touchable]`, count] as const,
+    [`(${button})[@touchable]`, `(${part})[@touchable]`, count] as const,
   );
   await player.tap('//closeBtn');
   await player.gone(part);
@@ -113,8 +114,7 @@ export async function opening(player: Player, button: string, part: string, coun
 
 /** Lets the machine spin by itself, as often as it can, whatever greets the player before. */
 export async function autoSpin(player: Player): Promise<void> {
-  await player.see('//spinBtn');
-  await leftAlone(player, '//spinBtn[@touchable]');
+  await leftAlone(player, '//spinBtn');
   await player.until('until the machine spins by itself', async () => {
     if (await player.sees('//spinLook[@state = "auto"]')) return true;
     if (await player.touch('//auto_3')) return false;
