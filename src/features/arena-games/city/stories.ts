@@ -62,6 +62,7 @@ export default stories(
         scrollGamesTable(host, { itemId: 'preview GLIM_CITY', isImmediate: true });
       },
       sees: 'housesTxt',
+      isInRoom: true,
       closes: [],
     },
   },

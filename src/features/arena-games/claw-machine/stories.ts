@@ -34,6 +34,7 @@ export default stories(
     'in the hall': {
       opens: (host) => scrollGamesTable(host, { itemId: 'preview SKU_MACHINE', isImmediate: true }),
       sees: 'previewTokensTxt',
+      isInRoom: true,
       closes: [],
     },
   },

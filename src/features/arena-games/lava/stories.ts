@@ -45,6 +45,7 @@ export default stories(
         scrollGamesTable(host, { itemId: 'preview LAVA_PLAYLIST', isImmediate: true });
       },
       sees: 'finalCoinsTxt',
+      isInRoom: true,
       closes: [],
     },
     'beside the reels': { given: onStone(2), machine: 585, opens: () => {}, sees: 'stoneTxt', isInRoom: true, closes: [] },

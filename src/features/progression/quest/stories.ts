@@ -51,6 +51,7 @@ export default stories(
       given: sailed(0, 1),
       opens: (host) => scrollGamesTable(host, { itemId: 'preview QUEST_V3', isImmediate: true }),
       sees: 'framePlayBtn',
+      isInRoom: true,
     },
     inMachine: { given: inMachine, machine: 11_007, opens() {}, sees: 'lineRuleTxt', isInRoom: true },
     freeSpinsWait: {
