@@ -1,4 +1,4 @@
-import { placeOf } from '../framework/screen/place.ts';
+import { aboveAll } from '../framework/screen/place.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { int, num, reader, text } from '../runtime/record.ts';
@@ -13,7 +13,7 @@ const featureIn = reader({ feature: text, mode: int, bet: num });
 
 /** What the machine sells is an option of a payment page, one for each bet. Too few gems lead to an offer of more. */
 export function sellFeatures(host: Host, { machine }: Slot): void {
-  const aboveOffer = host.at(() => placeOf(host)?.top); // an offer may stay open until it is paid for
+  const aboveOffer = aboveAll(host); // an offer may stay open until it is paid for
   answer(Machine, {
     async featureOffer(me, { feature, mode, bet, source = 'MACHINE_FEATURE', questSource = 'UNKNOWN', trigger, questTrigger = -1 }) {
       const page = await getPaymentPageByType(me, 'MACHINE_FEATURE', false);

@@ -102,6 +102,9 @@ export class ViewContext implements Place, Disposable {
 /** Every place on the screen is a view context. */
 export const placeOf = (host: Host): ViewContext | undefined => host.place as ViewContext | undefined;
 
+/** Its popups stand above all that is open there, and don't wait until that is closed. */
+export const aboveAll = (host: Host): Host => host.at(() => placeOf(host)?.top);
+
 function entrance(popup: SceneNode, scale: ShowingBehavior['scale']): Step {
   if (!scale) return scale !== false && arrive(popup);
   const { duration, scaleFrom, scaleTo } = { ...defaultScaleSettings, ...scale };

@@ -2,15 +2,16 @@ import { expect, test } from 'vitest';
 import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips } from '../../bonus/chips/stand-in.ts';
 import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
-import { heldMiniGames, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
+import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Random } from '../../runtime/random.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { Refused, Unreachable } from '../../runtime/server.ts';
 import { GameSettingsServer } from '../../runtime/server/game-settings.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { offersOneClickGame } from '../one-click/api.ts';
 import { oneClickMiniGameModule } from '../one-click/module.ts';
@@ -18,6 +19,7 @@ import baccaratScenes from './baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from './baccarat/stand-in.ts';
 import { chipsAt, hasWonTable, tableAt, winTable } from './casino.server.ts';
 import chooseScene from './choose-game/choose-game.scene.ts';
+import { chooseGameType } from './choose-game/type.ts';
 import giftScenes from './gifts/gifts.scene.ts';
 import * as modules from './module.ts';
 import rouletteScenes from './roulette/roulette.scene.ts';
@@ -87,17 +89,60 @@ async function atTheWheel(server = newServer()) {
   return { ...game, server };
 }
 
-test('a choice of tables without an answer lets the player go, and waits in the tray', async () => {
+/** The dealer asks where the chips will be played. */
+function serverWithChoice(): GameServer {
   const server = newServer();
   server.change((player) => {
     collectChips(player, 461, { amount: 6, bet: 1000 });
     winTable(player, 461, { mayChoose: true });
   });
-  server.answer(MiniGameServer.getGamePreview.path, () => Promise.reject(new Unreachable('no answer')));
-  const { session } = await sitDown(server, 461);
+  return server;
+}
+
+const { getMiniGameInfos, getGamePreview, playManualGame } = MiniGameServer;
+const silence = new Unreachable('no answer');
+test.each([
+  { why: 'it does not come', method: getGamePreview, error: silence, taps: [] },
+  { why: 'it has been made elsewhere', method: getGamePreview, error: new Refused('', 200, 404), taps: ['okBtn'] },
+  { why: 'nobody can say whether there is one', method: getMiniGameInfos, error: silence, taps: ['mainBtn'] },
+  { why: 'it gets lost', method: playManualGame, error: silence, taps: ['choice_1', 'okBtn'] },
+])('a choice of tables lets the player go when $why', async ({ method, error, taps }) => {
+  const server = serverWithChoice();
+  server.meanwhile(getMiniGameInfos.path, () => server.answer(method.path, () => Promise.reject(error)));
+  const { session, tap } = await sitDown(server, 461);
   const isAtTable: boolean[] = [];
   session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  for (const name of taps) await tap(name);
   await expect.poll(() => isAtTable).toEqual([true, false]);
+});
+
+test('whoever goes back from the choice of tables is asked again with their next chip', async () => {
+  const server = serverWithChoice();
+  const { see, back, tap } = await sitDown(server, 461);
+  await see('choice_1');
+  await back();
+  server.change((player) => collectChips(player, 461, { amount: 1, bet: 1000 }));
+  await tap('choice_1');
+  expect(await see('btnWelcome')).toBeDefined();
+});
+
+test('a server may offer fewer tables, in an order of its own', async () => {
+  const server = newServer();
+  const wedges = [SkuId.BACCARAT, SkuId.ROULETTE].map((skuId, i) => ({
+    wedgeId: 8 - i,
+    info: { winAll: false, clientInfo: undefined },
+    rewards: [{ info: { skuId, skuValue: 1, skuData: { fsMode: 0 } } }],
+  }));
+  server.change((player) => {
+    collectChips(player, 461, { amount: 6, bet: 1000 });
+    holdMiniGame(player, { type: chooseGameType, machine: 461, wedges });
+  });
+  const { see, tap, tappable } = await sitDown(server, 461);
+  await see('choice_3');
+  await expect.poll(() => tappable().flatMap((name) => /choice_\d/.exec(name) ?? [])).toEqual(['choice_1', 'choice_3']);
+  await tap('choice_1');
+  await see('btnWelcome');
+  expect(server.change((player) => tableAt(player, 461)?.gameType)).toBe('ROULETTE');
 });
 
 test('the last round is shown to its end, also where the server has closed the game by then', async () => {

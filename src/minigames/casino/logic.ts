@@ -1,6 +1,7 @@
 import { ChipsServer, newChips } from '../../bonus/chips/api.ts';
 import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
+import { aboveAll } from '../../framework/screen/place.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -34,7 +35,7 @@ const houses: Readonly<Record<GameType, House>> = {
     open: CasinoBonus.open,
     playAfterMiniGame: CasinoBonus.open,
     close: CasinoBonus.close,
-    onNoResponse: routeErrorPopup,
+    onNoResponse: (host, error) => routeErrorPopup(aboveAll(host), error), // the open table waits for the answer
   },
   SIC_BO: {
     additionalChips: (host) => host.publish(SicBoBonus.openWithAdditionalChips),

@@ -1,5 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import { collectCoins } from '../../framework/motion/coins.ts';
+import { orTellFailure } from '../../framework/popups/busy.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import type { View } from '../../framework/views/view.ts';
 import { Machine } from '../../machine/api.ts';
@@ -55,7 +56,7 @@ export async function visitTable(
   if (as === 'GIFT') {
     const { resourceId } = identifier;
     const lent = host.get(oneClickMiniGameResourceContainer);
-    if (lendsScene) lent.addResourceHandler(host, { resourceId, holderId: 'FeatureTopMostHolder', resource: view.resource });
+    if (lendsScene) lent.addResourceHandler({ owner: host, resourceId, holderId: 'FeatureTopMostHolder', resource: view.resource });
     view.back.enabled = false;
     await table.showAdditionalChipsAnim();
     const { open, playAfterMiniGame = open, close } = events;
@@ -100,7 +101,7 @@ export function openOnDemand(host: Host, gameType: GameType, table: Question<Vis
     isOpen = true;
     try {
       // Whoever taps the tray sees it at once. What the reels have won waits until they rest, and more chips may come meanwhile.
-      if (one.as === 'INFO' || one.identifier.isAsked) await show(host, one);
+      if (one.as === 'INFO' || one.identifier.isAsked) await orTellFailure(host, show(host, one));
       else
         await interrupt(host, { rank: 'reward', in: ['GAME'] }, async (me) => {
           const data = (await readCasinoBonusData(me, one.identifier.gameId)) ?? one.data;

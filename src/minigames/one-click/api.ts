@@ -12,6 +12,8 @@ export type { OneClickRequest } from './request.ts';
 
 /** A scene that somebody already shows, lent to the game that follows. */
 export interface ReadyResourceHandler {
+  /** Whoever shows the scene. A game in it is cancelled when they go. */
+  readonly owner: Life;
   /** Such as "minigame_461". */
   readonly resourceId: string;
   /** The node of the scene in which the game may show itself. */
@@ -26,9 +28,9 @@ class ResourceContainer {
   readonly #handlers = new Map<string, ReadyResourceHandler>();
 
   /** Until it is removed, or its owner ends. */
-  addResourceHandler(owner: Life, handler: ReadyResourceHandler): void {
+  addResourceHandler(handler: ReadyResourceHandler): void {
     this.#handlers.set(handler.resourceId, handler);
-    owner.own(() => this.#handlers.get(handler.resourceId) === handler && this.removeResourceHandler(handler.resourceId));
+    handler.owner.own(() => this.#handlers.get(handler.resourceId) === handler && this.removeResourceHandler(handler.resourceId));
   }
   removeResourceHandler(resourceId: string): void {
     this.#handlers.delete(resourceId);

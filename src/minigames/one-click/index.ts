@@ -1,5 +1,6 @@
 import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { feature } from '../../framework/feature.ts';
+import { aboveAll } from '../../framework/screen/place.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
 import { inTurn, shared } from '../../runtime/turns.ts';
@@ -27,23 +28,27 @@ async function guidOf(host: Host, { guid, type, gameId }: MiniGameParams): Promi
 function oneClickMiniGames(host: Host): void {
   const resources = host.get(oneClickMiniGameResourceContainer);
 
-  async function playMiniGame(_: Host, asked: MiniGameParams): Promise<void> {
+  async function playMiniGame(me: Host, asked: MiniGameParams): Promise<void> {
     const resourceId = resourceIdOf(asked.gameId);
     let game = asked;
     let outcome: 'PLAYED' | 'CANCELED' | 'NOT_HELD' = 'CANCELED';
     try {
-      const guid = await guidOf(host, asked);
+      const guid = await guidOf(me, asked);
       if (guid === undefined) outcome = 'NOT_HELD';
       else {
         game = { ...asked, guid };
-        const { play } = activatorOf(host, game);
-        const isPlayed = await host.run((me) => play(me, game, requestOf(me, game), resources.find(resourceId)));
+        const { play } = activatorOf(me, game);
+        const lent = resources.find(resourceId);
+        const isPlayed = await me.run((one) => {
+          const player = lent ? one.within(lent.owner) : one;
+          return play(player, game, requestOf(player, game), lent);
+        });
         if (isPlayed) outcome = 'PLAYED';
       }
     } catch (error) {
-      if (!host.ended) {
-        host.report(error);
-        await showErrorPopup(host);
+      if (!me.ended) {
+        me.report(error);
+        await showErrorPopup(aboveAll(me)); // the open table waits for this game
       }
     } finally {
       if (outcome === 'CANCELED') resources.removeResourceHandler(resourceId);

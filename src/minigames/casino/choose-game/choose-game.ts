@@ -1,18 +1,12 @@
-import type { MiniGameParams } from '../../../bonus/mini-games/api.ts';
+import type { GamePreview, MiniGameParams, Wedge } from '../../../bonus/mini-games/api.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { build, button, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
-import { commas, words } from '../../../runtime/words.ts';
-import {
-  chipsReward,
-  type ChipsRewardStart,
-  offersOneClickGame,
-  type OneClickRequest,
-  type ReadyResourceHandler,
-} from '../../one-click/api.ts';
-import { chooseGameType } from './type.ts';
+import { commas, ITextResolver, words } from '../../../runtime/words.ts';
+import { chipsReward, offersOneClickGame, type OneClickRequest, type ReadyResourceHandler } from '../../one-click/api.ts';
+import { chooseGameType, tableSkus } from './type.ts';
 
 const path = 'Casino/ChooseGame/scene@.object';
 const parts = {
@@ -25,38 +19,47 @@ const parts = {
 };
 const ChooseGame = sceneView(path, parts);
 
+/** What leads to each of the tables. Where none of them is named, they come in their usual order. */
+function wedgesOfTables({ wedges }: GamePreview): readonly (Wedge | undefined)[] {
+  const named = tableSkus.map((skuId) => wedges.find(({ rewards: [reward] }) => reward?.info.skuId === skuId));
+  return named.some(Boolean) ? named : tableSkus.map((_, i) => wedges[i]);
+}
+
 /** The player takes their chips to one of the tables. Nothing is lost by a choice without an answer: it is offered again. */
-async function choose(host: Host, view: View<typeof parts>, start: ChipsRewardStart, request: OneClickRequest): Promise<boolean> {
+async function choose(host: Host, view: View<typeof parts>, { preview, request }: Choice): Promise<boolean> {
   const { choice_1, choice_2, choice_3 } = view;
-  view.text.text = words(host, start.textId > 0 ? `casino_choose_${start.textId}` : 'casino_choose_1');
+  const offered = wedgesOfTables(preview);
+  [choice_1, choice_2, choice_3].forEach((choice, i) => (choice.visible = offered[i] !== undefined));
+  const start = chipsReward().buildStartDto(preview);
+  view.text.text = host.get(ITextResolver).find?.(`casino_choose_${start.textId}`) ?? words(host, 'casino_choose_1');
   view.chips.text = words(host, 'casino_choose_chips', start.chipsAmount, commas(Math.round(start.averageBet)));
   await host.animate(play(view.game, 'show'));
   const [chosen] = await host.choice({ 1: choice_1.tapped, 2: choice_2.tapped, 3: choice_3.tapped });
-  const answer = await request.miniGameActionRequest(Number(chosen));
+  const answer = await request.miniGameActionRequest(offered[Number(chosen) - 1]!.wedgeId);
   if (!answer) return false;
   const { wedgeId } = chipsReward().buildClickDto(answer.wedge, start);
-  await host.animate(play<string>(view.game, `chosen_${wedgeId}`), play(view.game, 'hide'));
+  const table = offered.findIndex((wedge) => wedge?.wedgeId === wedgeId);
+  await host.animate(play<string>(view.game, `chosen_${table + 1}`), play(view.game, 'hide'));
   return true;
 }
 
 interface Choice {
-  readonly start: ChipsRewardStart;
+  readonly preview: GamePreview;
   readonly request: OneClickRequest;
 }
 const ChoosePopup = popup(
   path,
   parts,
-  async (view, { start, request }: Choice, host) => ((await choose(host, view, start, request)) ? ('CHOSEN' as const) : ('LEFT' as const)),
+  async (view, choice: Choice, host) => ((await choose(host, view, choice)) ? ('CHOSEN' as const) : ('LEFT' as const)),
   { showing: { scale: false } },
 );
 
 async function playChoice(host: Host, _: MiniGameParams, request: OneClickRequest, lent?: ReadyResourceHandler): Promise<boolean> {
   const preview = await host.wait(request.startMiniGameRequest());
-  if (!preview) return false;
-  const start = chipsReward().buildStartDto(preview);
+  if (!preview || preview.wedges.length === 0) return false;
   const into = lent?.resource.find(lent.holderId);
-  if (into) return choose(host, await build(host, ChooseGame, into), start, request);
-  const answer = await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.show(ChoosePopup, { start, request }));
+  if (into) return choose(host, await build(host, ChooseGame, into), { preview, request });
+  const answer = await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.show(ChoosePopup, { preview, request }));
   return answer === 'CHOSEN';
 }
 
