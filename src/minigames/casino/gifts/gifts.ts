@@ -8,6 +8,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, holder, label, states } from '../../../framework/views/view.ts';
 import { Machine, openMachine } from '../../../machine/api.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, ITextResolver, short, words } from '../../../runtime/words.ts';
 import {
@@ -58,12 +59,14 @@ const GiftWheel = popup(
     view.title.text = title;
     view.win.text = initialWin > 0 ? commas(initialWin) : '?';
     view.collect.visible = false;
-    for (const [i, { caption, color }] of shown.entries()) {
-      const wedge = view.wheel.find(`wedge_${i}`);
-      if (!wedge) continue;
+    const fill = (place: number, { caption, color }: WheelSector) => {
+      const wedge = view.wheel.find(`wedge_${place}`);
+      if (!wedge) return;
       wedge.state = color;
       Object.assign(wedge.find('wedgeTxt') ?? {}, { text: caption });
-    }
+    };
+    // Fewer prizes than sectors stand there again. Of more, the one that is won takes its place when the wheel begins to turn.
+    for (const place of range(sectors)) fill(place, shown[place % shown.length]!);
     await host.next(view.spin.tapped);
     view.spin.visible = false;
     return collectCoins(
@@ -72,10 +75,13 @@ const GiftWheel = popup(
       async () => {
         const turned = await turn();
         if (!turned) return undefined;
-        const stopAt = shown.findIndex(({ id }) => id === turned.wedgeId);
+        const isWon = ({ id }: WheelSector) => id === turned.wedgeId;
+        const won = Math.max(0, shown.findIndex(isWon));
+        const stopAt = won % sectors;
+        fill(stopAt, shown[won]!);
         const { sounds } = host.get(Game);
         await host.animate(
-          spinWheel(view.wheel, { sectors, stopAt: Math.max(0, stopAt), tick: () => sounds.play('Casino/ball-hits') }),
+          spinWheel(view.wheel, { sectors, stopAt, tick: () => sounds.play('Casino/ball-hits') }),
           play(view.light, 'on'),
           sound('Casino/win'),
           count(view.win, initialWin, turned.win, 900),
@@ -102,7 +108,7 @@ const gift = <S, C>(
   async play(host, game, request: OneClickRequest) {
     const builder = makeBuilder();
     const preview = await host.wait(request.startMiniGameRequest());
-    if (!preview) return false;
+    if (!preview || preview.wedges.length === 0) return false;
     const start = builder.buildStartDto(preview);
     const choose = async (index?: number) => {
       const answer = await host.wait(request.miniGameActionRequest(index === undefined ? undefined : preview.wedges[index]?.wedgeId));
@@ -144,6 +150,8 @@ const winWheel = gift(giftTypes.multiplierWheel, multiplierWheel, (host, start, 
 
 interface CardsGame {
   readonly title: string;
+  /** How many lie there. */
+  readonly cards: number;
   /** What stands on each card; nothing on those that are turned by the choice. */
   readonly faces: readonly string[];
   /** Gives what all cards say then. */
@@ -162,9 +170,10 @@ const GiftCards = popup(
     thirdFace: label('gift_2Txt'),
     go: button('btnCollect'),
   },
-  async (view, { title, faces, pick }: CardsGame, host) => {
+  async (view, { title, cards, faces, pick }: CardsGame, host) => {
     view.title.text = title;
     view.go.visible = false;
+    [view.first, view.second, view.third].forEach((card, i) => (card.visible = i < cards));
     const texts = [view.firstFace, view.secondFace, view.thirdFace];
     const write = (all: readonly string[]) => texts.forEach((text, i) => (text.text = all[i] ?? ''));
     write(faces);
@@ -198,6 +207,7 @@ const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { it
   const faces = items.map(({ fsAmounts: [amount = ''], fsModes: [mode = ''] }) => face(amount, mode));
   return toFreeSpins(host, {
     title: words(host, 'casino_gift_choose'),
+    cards: items.length,
     faces,
     async pick(index) {
       const click = await choose(index);
@@ -211,6 +221,7 @@ const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { it
 const pickedFreeSpins = gift(giftTypes.freeSpinsPicker, timeCashFreeSpinsPicker, (host, { timeCashFreeSpinsPickerItems: items }, choose) =>
   toFreeSpins(host, {
     title: words(host, 'casino_gift_pick'),
+    cards: items.length,
     faces: [],
     async pick(index) {
       const click = await choose(index);
