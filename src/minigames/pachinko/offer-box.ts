@@ -2,21 +2,27 @@
 
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
-import { back, button, counted, fetchAssets, holder, label, progress, sceneView } from '../../framework/views/view.ts';
+import { back, button, counted, fetchAssets, holder, label, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { clamp } from '../../runtime/numbers.ts';
-import { short, words } from '../../runtime/words.ts';
+import { short } from '../../runtime/words.ts';
 import { buy, PaymentPopups } from '../../store/api.ts';
 import { lastOfferPopup } from '../../store/bonus-sale/api.ts';
 import { showOfferBox } from '../../store/offer-box/api.ts';
-import { getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../../store/pages/api.ts';
+import {
+  getBenefitOfSku,
+  getPaymentPageByType,
+  monetizationDialogEvents,
+  type PageOption,
+  type PaymentPage,
+} from '../../store/pages/api.ts';
 import { SkuId } from '../../store/rewards/api.ts';
 import { events } from './analytics.ts';
-import { createViewCopies, type PachinkoBoard } from './board.ts';
-import { animateProgress, Marker } from './deluxe.ts';
+import type { PachinkoBoard } from './board.ts';
 import type { PachinkoGame } from './drops.ts';
-import { jackpotBallsOf, type PachinkoGameModel } from './model.ts';
+import { growth, growthParts } from './growth.ts';
+import type { PachinkoGameModel } from './model.ts';
 import { getPreviews } from './service.ts';
 
 const log = logger('GetPachinkoHeatMultiOptionPopupAssetsCommand', Category.RESOURCES);
@@ -31,7 +37,6 @@ interface Offer {
   readonly page: PaymentPage;
   /** One for each option. */
   readonly previews: readonly PachinkoGameModel[];
-  readonly before: PachinkoGameModel;
 }
 
 /** The page with its boards, and what it is shown with. */
@@ -42,7 +47,7 @@ async function prepare(host: Host, { board, model }: PachinkoGame, milestone: nu
   const previews = requests.length === page.options.length ? await host.attempt(getPreviews(host, { requests })) : undefined;
   if (!previews?.length) return undefined;
   if (!(await fetchAssets(host, assets))) return void log.error('Assets were not loaded');
-  return { board, gameId: model.gameId, page, previews, before: model };
+  return { board, gameId: model.gameId, page, previews };
 }
 
 const parts = {
@@ -51,11 +56,7 @@ const parts = {
   minus: counted(button('minusBtn')),
   offers: holder('paymentOfferBoxHolder'),
   maxWin: label('maxWinTxt'),
-  bigSKUsPinmarkersPlace: holder('bigSKUsPinmarkersPlace'),
-  bigSKUsPinprogress: progress('bigSKUsPinprogress'),
-  jackpotBalls: label('bigSKUsPinTxt'),
-  leftNumber: label('leftSKUsPinplaceJackpotSKUs'),
-  rightNumber: label('rightSKUsPinplaceJackpotSKUs'),
+  ...growthParts,
 };
 
 const titles = [
@@ -64,12 +65,12 @@ const titles = [
   { itemSize: 'LARGE', title: 'pachinko_offer_large' },
 ] as const;
 
-const buyBoard = (host: Host, option: PageOption) => buy(host, option, { source: 'DIDOROVO_HEAT_DELUXE', popups: 'NO_SUCCESS_POPUP' });
+const [dialog, source] = ['PachinkoHeatPlusMinusPopup', 'DIDOROVO_HEAT_DELUXE'] as const;
 
 export const PachinkoHeatPlusMinusPopup = popup(
   'PachinkoHeatPlusMinusPopup/scenePachinkoHeatPlusMinusPopup@.object',
   parts,
-  async (view, { board, gameId, page, previews, before }: Offer, host): Promise<'BOUGHT' | 'PENDING' | 'CLOSE'> => {
+  async (view, { board, gameId, page, previews }: Offer, host): Promise<'BOUGHT' | 'PENDING' | 'CLOSE'> => {
     const { options, pageType } = page;
     view.btnClose.enabled = false; // until the boards are there
     host.publish(PaymentPopups.opened, pageType);
@@ -78,9 +79,7 @@ export const PachinkoHeatPlusMinusPopup = popup(
     const layout = { small: ids.slice(0, 1), middle: ids.slice(1, -1), big: ids.slice(-1), selectedOptionId: ids[0]!, items: titles };
     const box = await showOfferBox(host, view.offers, page, layout, 'pachinko');
     const previewOf = (option: PageOption) => previews[options.indexOf(option)]!;
-    const most = Math.max(...previews.map(jackpotBallsOf));
-    const markers = (await createViewCopies(host, Marker, view.bigSKUsPinmarkersPlace, Math.min(12, most))).map(({ view }) => view);
-    let balls = jackpotBallsOf(before);
+    const showGrowth = await growth(host, view, previews);
 
     board.moveUpToOfferBox(true);
     host.own(() => board.moveUpToOfferBox(false));
@@ -88,14 +87,9 @@ export const PachinkoHeatPlusMinusPopup = popup(
     box.selected.watch(host, (option) => {
       const preview = previewOf(option);
       view.maxWin.text = short(preview.maxWin);
-      view.leftNumber.text = String(preview.balls.length);
-      view.rightNumber.text = String(preview.totalGoldenPegsCount);
-      const now = jackpotBallsOf(preview);
-      view.jackpotBalls.text = `${words(host, 'pachinko_jackpot_balls')}: ${now}`;
       shown?.end();
       shown = host.child();
-      shown.start((me) => me.animate(animateProgress(markers, balls, now, view.bigSKUsPinprogress)));
-      balls = now;
+      showGrowth(shown, preview);
       shown.start((me) => board.startDeluxePreview(me, preview));
     });
     const choose = (step: number) => void (box.selected.value = options[clamp(options.indexOf(box.selected.value) + step, 0, options.length - 1)]!); // prettier-ignore
@@ -104,7 +98,9 @@ export const PachinkoHeatPlusMinusPopup = popup(
 
     const purchase = async (option: PageOption) => {
       events(host).multiOptionBuyClicked(options.indexOf(option), gameId);
-      return (await buyBoard(host, option)).outcome;
+      const { outcome } = await buy(host, option, { source, popups: 'NO_SUCCESS_POPUP' });
+      if (outcome === 'delivered') monetizationDialogEvents(host, dialog, source, page.pageId).completed();
+      return outcome;
     };
     view.btnClose.enabled = true;
     for (;;) {

@@ -58,13 +58,23 @@ const buying = (line: string): Child => [
   closeButton('closeBtn'),
 ];
 
-const growing = (side: 'left' | 'right', icon: string, caption: string) =>
-  column(
-    { size: [250, 172], gap: 2 },
-    container({ size: ['100%', 76] }, halo(120, '#ffd86a', { alpha: 0.6 }), picture(icon, 72, floating(5, 2600, side === 'left' ? 0 : 0.5))),
-    text(caption, 'caption', { size: ['100%', 28], fontSize: 21 }),
-    progressBar(`${side}Progress`, { size: [236, 28], colour: 'gold' }),
-    container({ size: [236, 24] }, row({ id: `${side}Markers`, size: full }), text('', 'caption', { id: `${side}SavedTxt`, size: full, fontSize: 20 })),
+/** What `growthParts` binds: how much a board has of three things. */
+const growing = (iconSize: number, look: Look): SourceNode =>
+  row(
+    { gap: 8, ...look },
+    ([['left', 'ball-green', 'pachinko_balls'], ['big', 'drum', 'pachinko_jackpot_balls'], ['right', 'peg', 'pachinko_pegs']] as const).map(([side, icon, caption]) =>
+      column(
+        { size: [180, iconSize + 62], gap: 2 },
+        row(
+          { size: ['own', iconSize], gap: 8 },
+          container({ id: `${side}SKUsPinplaceJackpotSKUs`, size: [iconSize, iconSize] }, halo(1.7 * iconSize, '#ffd86a', { alpha: 0.5 }), picture(icon, iconSize)),
+          text('', 'title', { id: `${side}SKUsPinTxt`, size: ['own', iconSize], fontSize: 42 }),
+        ),
+        text(caption, 'caption', { size: ['100%', 22], fontSize: 18 }),
+        progressBar(`${side}SKUsPinprogress`, { size: [168, 18], colour: 'gold' }),
+        container({ size: [168, 16] }, row({ id: `${side}SKUsPinmarkersPlace`, size: full }), text('', 'caption', { id: `${side}SKUsPinSavedTxt`, size: full, fontSize: 16 })),
+      ),
+    ),
   ); // prettier-ignore
 const marker = scene(
   'PachinkoWinPopups/sceneMarker.object',
@@ -158,9 +168,6 @@ const playOrPostpone = scene(
 
 // --- several boards -----------------------------------------------------------------------------------------------
 
-const fact = (id: string, icon: string, caption: string) =>
-  column({ size: [150, 100], gap: 0 }, withIcon(`PachinkoWinPopups/${icon}`, 46, text('', 'title', { id, size: ['own', 54], fontSize: 44 })), text(caption, 'caption', { size: ['100%', 28], fontSize: 20 })); // prettier-ignore
-
 const plusMinus = scene(
   'PachinkoHeatPlusMinusPopup/scenePachinkoHeatPlusMinusPopup@.object',
   besideBoard(
@@ -168,19 +175,9 @@ const plusMinus = scene(
     [630, 676],
     text('pachinko_deluxe_title', 'title', { at: 'top', y: 12, size: ['78%', 54], fontSize: 42 }),
     withIcon('ui/coin', 46, text('', 'amount', { id: 'maxWinTxt', size: ['own', 56], fontSize: 48 }), { at: 'top', y: 64 }),
-    row(
-      { at: 'top', y: 122, size: ['own', 104], gap: 8 },
-      fact('leftSKUsPinplaceJackpotSKUs', 'ball-green', 'pachinko_balls'),
-      column(
-        { size: [230, 100], gap: 4 },
-        text('', 'caption', { id: 'bigSKUsPinTxt', size: ['100%', 28], fontSize: 20 }),
-        progressBar('bigSKUsPinprogress', { size: [220, 30], colour: 'gold' }),
-        row({ id: 'bigSKUsPinmarkersPlace', size: [220, 26] }),
-      ),
-      fact('rightSKUsPinplaceJackpotSKUs', 'peg', 'pachinko_pegs'),
-    ),
-    roundButton('minusBtn', 'minus', { colour: 'purple', at: 'left', x: 10, y: -92, size: 72, upright: { y: -110 } }),
-    roundButton('plusBtn', 'plus', { colour: 'green', at: 'right', x: -10, y: -92, size: 72, upright: { y: -110 } }),
+    growing(44, { at: 'top', y: 124, size: ['own', 106] }),
+    roundButton('minusBtn', 'minus', { colour: 'purple', at: 'top left', x: 84, y: 46, size: 62 }),
+    roundButton('plusBtn', 'plus', { colour: 'green', at: 'top right', x: -84, y: 46, size: 62 }),
     holder('paymentOfferBoxHolder', { at: 'bottom', y: -10, size: [606, 420], upright: { size: [660, 320] } }),
     closeButton('btnClose'),
   ),
@@ -204,7 +201,7 @@ export default [
       volcano,
       [610, 620],
       buying('pachinko_deluxe_line_heat'),
-      row({ y: 66, size: ['own', 176], gap: 24, upright: { y: 30 } }, growing('left', 'drum', 'pachinko_jackpot_balls'), growing('right', 'peg', 'pachinko_pegs')),
+      growing(72, { y: 66, size: ['own', 134], upright: { y: 30 } }),
     ),
   ),
   marker,

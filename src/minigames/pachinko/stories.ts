@@ -56,7 +56,7 @@ export default stories(
     result: { given: board({ isOver: true }), sees: 'collectBtn' },
     'deluxe board for sale': { given: board({ isOver: true }), taps: ['collectBtn'], sees: 'maxWinTxt' },
     'deluxe boards to choose': { given: board({ boardId: 2, isOver: true }), taps: ['collectBtn'], sees: 'mainSkuTxt' },
-    'deluxe hot board for sale': { given: singleOffer, taps: ['collectBtn'], sees: 'rightMarkers' },
+    'deluxe hot board for sale': { given: singleOffer, taps: ['collectBtn'], sees: 'rightSKUsPinmarkersPlace' },
     'deluxe board bought': { given: singleOffer, taps: ['collectBtn', 'btnPriceSb'], sees: 'arrow' },
     'shield bought': { given: board({ boardId: 2 }), taps: ['boosterBtn'], sees: 'active' },
     'extra ball bought': { given: board({ isOver: true, extraBalls: 0 }), taps: ['buyBtn'], sees: 'arrow' },
