@@ -16,6 +16,7 @@ import {
   playOrPostponeModel,
   PreviewBatchCache,
   toBucketType,
+  wonJackpotBalls,
 } from './model.ts';
 import { pathsOf } from './paths.server.ts';
 import { ballPath, playPaths, scalePath, straightPath } from './paths.ts';
@@ -71,6 +72,14 @@ test('as many jackpot balls have fallen as the server has played', () => {
   const game = { balls: [buildBall(record)] } as unknown as PachinkoGameModel;
   const played = { totalRewards: [], balls: [record, record, record] } as unknown as Parameters<typeof afterJackpot>[1];
   expect(afterJackpot(game, played).balls.map(({ dropped }) => dropped)).toEqual([true, true, true, true]);
+});
+
+test('a server that goes on listing its jackpot balls has none left when it plays none', () => {
+  const game = { balls: [] } as unknown as PachinkoGameModel;
+  const totalRewards = [skuOf(SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS, 3), skuOf(SkuId.COINS, 500)];
+  const after = (...balls: (typeof record)[]) =>
+    afterJackpot(game, { totalRewards, balls } as unknown as Parameters<typeof afterJackpot>[1]);
+  expect([after(record), after()].map(wonJackpotBalls)).toEqual([3, 0]);
 });
 
 const preview = (balls: number, type = 'jackpot') => ({

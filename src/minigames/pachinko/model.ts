@@ -88,7 +88,8 @@ export const afterDrop = (game: PachinkoGameModel, place: number, result: DropBa
 export const afterJackpot = (game: PachinkoGameModel, result: PlayRecord): PachinkoGameModel => ({
   ...game,
   balls: [...game.balls, ...result.balls.map(buildBall)],
-  wonRewards: result.totalRewards,
+  // Some servers go on listing the balls that have been played. They have none left when they answer without any.
+  wonRewards: result.balls.length > 0 ? result.totalRewards : result.totalRewards.filter((sku) => !isJackpotBall(sku)),
   totalCoinsReward: getCoinsAmount(result.totalRewards),
   netBoosterPurchaseAvailable: result.netBoosterPurchaseAvailable,
   availableOffers: result.availableOffers,
@@ -96,8 +97,8 @@ export const afterJackpot = (game: PachinkoGameModel, result: PlayRecord): Pachi
 
 // --- jackpot balls ------------------------------------------------------------------------------------------------
 
-const jackpotBallsIn = (rewards: readonly Sku[]) =>
-  sum(rewards.filter(({ skuId }) => skuId === SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS).map((sku) => Math.trunc(amountOf(sku))));
+const isJackpotBall = ({ skuId }: Sku) => skuId === SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS;
+const jackpotBallsIn = (rewards: readonly Sku[]) => sum(rewards.filter(isJackpotBall).map((sku) => Math.trunc(amountOf(sku))));
 export const wonJackpotBalls = ({ wonRewards }: Pick<PachinkoGameModel, 'wonRewards'>): number => jackpotBallsIn(wonRewards);
 
 /** Those that have been won join the game. */
