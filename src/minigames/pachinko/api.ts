@@ -30,9 +30,6 @@ export const Pachinko = topic('GB.Pachinko', {
   /** Plays a board that the player holds, where they are now. */
   play: request<Board>('PlayPachinko'),
 
-  /** The player has won a board on the star wheel or in the elevator. */
-  wonOnStarWheel: event<Board>('PachinkoReceivedFromWheelOfStars'),
-  wonInElevator: event<Board>('PachinkoReceivedFromElevator'),
   /** The player was asked whether they play a board now. */
   playOrPostpone: event<Board & { readonly isPlayed: boolean }>('PachinkoPlayOrPostpone'),
   /** A deluxe board that was paid for has been delivered after all. */

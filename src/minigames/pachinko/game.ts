@@ -35,12 +35,12 @@ const asBought = (host: Host, model: PachinkoGameModel): PachinkoGameModel =>
 
 /** Asks for the game as it stands, after something was bought. False when it is gone. */
 async function updateGameConfig(host: Host, game: PachinkoGame, isDeluxe = false): Promise<boolean> {
-  const { gameId, totalGoldenPegsCount } = game.model;
+  const { totalGoldenPegsCount } = game.model;
   const model = await busy(host, (me) => loadStartModel(me, game.boardId));
   if (!model) return false;
   if (isDeluxe) host.get(Bought).PachinkoDeluxeGame = model.gameId;
   game.model = asBought(host, model);
-  if (model.gameId !== gameId) events(host).gameStartSuccess(model.gameId);
+  if (isDeluxe) events(host).gameStartSuccess(model.gameId);
   if (isBlazeBoltsCountUpdated(totalGoldenPegsCount, model.totalGoldenPegsCount)) await loadPaths(host, game);
   return true;
 }
@@ -98,16 +98,21 @@ async function playGame(view: View<typeof boardParts>, { boardId, model, began }
   began();
 
   const drops: Task = () => dropBalls(host, game, () => buyNetBooster(host, game));
+  /** On the server, for another time. */
+  let isLeft = false;
   const extraBall: Task = async () => {
-    while (await offerExtraBall(host, game.model)) if (!(await runTasks(reload, drops))) return false;
-    return true;
+    for (;;) {
+      const purchase = await offerExtraBall(host, game.model);
+      isLeft = purchase === 'pending'; // the game must not end before the ball that was paid for has come
+      if (purchase !== 'delivered') return !isLeft;
+      if (!(await runTasks(reload, drops))) return false;
+    }
   };
   const reload: Task = async () => (await updateGameConfig(host, game)) && (await updateViewsData(host, game), true);
   const reloadDeluxe: Task = async () => (await updateGameConfig(host, game, true)) && (await updateViewsData(host, game), true);
-  let isRefused = false;
   const result: Task = async () => {
     const outcome = await showGameResult(host, game.model);
-    isRefused = outcome === 'REFUSED';
+    isLeft = outcome === 'REFUSED';
     return outcome === 'COLLECTED';
   };
   const sale: Task = () => {
@@ -129,7 +134,7 @@ async function playGame(view: View<typeof boardParts>, { boardId, model, began }
   const isOver = await (model.gameMode === 'DELUXE'
     ? runTasks(...welcome, ...deluxe)
     : runTasks(...welcome, drops, extraBall, result, sale, reloadDeluxe, ...deluxe));
-  return !isRefused && (isOver || game.model.balls.every(({ dropped }) => dropped)) ? 'OVER' : 'LEFT';
+  return !isLeft && (isOver || game.model.balls.every(({ dropped }) => dropped)) ? 'OVER' : 'LEFT';
 }
 
 interface GameParams {

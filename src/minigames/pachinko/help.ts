@@ -20,14 +20,16 @@ const infoLog = logger('PachinkoGameController', Category.FEATURE);
 // --- the hot board ------------------------------------------------------------------------------------------------
 
 const HEAT_TUTORIAL_TYPE = 'PACHINKO_HEAT';
-const HeatTutorial = popup('PachinkoTutorials/sceneHeatTutorial@.object', { ok: closes('okBtn', 'OK') });
+const HeatTutorial = popup('PachinkoTutorials/sceneHeatTutorial@.object', { ok: closes('okBtn', 'OK') }, (_view, isMade: () => void) =>
+  isMade(),
+);
 
 /** Once for each player. */
 export async function showHeatTutorial(host: Host): Promise<void> {
   const isAvailable = await host.ask(Tutorials.has, HEAT_TUTORIAL_TYPE);
   if (!isAvailable) return log.info(`Heat tutorial available = ${isAvailable}, cancellation requested = false.`);
-  await host.ask(Tutorials.proceed, { tutorialType: HEAT_TUTORIAL_TYPE, token: host.signal });
-  await host.show(HeatTutorial);
+  const isSeen = () => host.start((me) => me.ask(Tutorials.proceed, { tutorialType: HEAT_TUTORIAL_TYPE, token: host.signal }));
+  await host.show(HeatTutorial, isSeen);
 }
 
 /** The shield and the golden pegs are pointed out when the player could use them. */

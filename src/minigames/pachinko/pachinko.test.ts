@@ -6,8 +6,10 @@ import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
+import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { paymentStandIn } from '../../store/payments/stand-in.ts';
 import { PachinkoRewards } from '../../store/rewards/api.ts';
 import { heldBonuses, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { Pachinko } from './api.ts';
@@ -21,7 +23,8 @@ beforeAll(() => void vi.stubGlobal('navigator', {})); // asks it how dear data i
 /** What costs something, or explains the game. */
 const leaves = /buyBtn|boosterBtn|infoBtn|skipBtn|btnPriceSb|bigSKUsJackpot/;
 
-const newServer = () => new GameServer(currencyStandIn, recoveryStandIn, userBonusStandIn, paymentPageStandIn, pachinkoStandIn);
+const newServer = () =>
+  new GameServer(currencyStandIn, recoveryStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, pachinkoStandIn);
 /** The player comes, as after a reload, and skips what only welcomes them. */
 async function come(server: GameServer) {
   const game = await startGame([recovery, pachinko], server, [...gameScenes, ...popupScenes]);
@@ -107,6 +110,36 @@ test('a game that the server refuses is left, whether a ball should fall or its 
     await settle();
     expect([tappable(), gameOn(server)?.gameId]).toEqual([[], expect.any(String)]);
   }
+});
+
+test('a game waits for an extra ball that has been paid for and comes later', async () => {
+  const server = newServer();
+  server.change((player) => {
+    grant(player, [item(SkuId.PACHINKO, { boardId: 1 }), item(SkuId.GEMS, 100)]);
+    const [game] = pachinkoOf(player).games;
+    game!.balls = game!.balls.map((ball) => ({ ...ball, dropped: true }));
+  });
+  server.answer('v2/transaction/update', () => ({ status: 'AT_WORK' }));
+  const { session, tap, settle, see, tappable } = await come(server);
+  await tap('sceneExtraBall@.object#buyBtn');
+  await tap('scenePaymentResultPopup@.object#okBtn');
+  await settle();
+  expect([tappable(), gameOn(server)?.gameId]).toEqual([[], expect.any(String)]);
+
+  session.get(recoveredPayments).emit({ extra: { pageType: 'PACHINKO_EXTRA_BALL' } } as never);
+  await see('sceneExtraBall@.object#buyBtn');
+});
+
+test('analytics hear of a board that the server could not open', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = newServer();
+  server.answer('pachinko/start', () => {
+    throw new Unreachable('no answer');
+  });
+  const { session, tap, told } = await come(server);
+  session.publish(Pachinko.playOrPostpone, { boardId: 1, isPlayed: true });
+  await tap('okBtn');
+  expect(told).toContain('PACHINKO_GAME_START_FAIL');
 });
 
 test('a preview that cannot be read leaves the others in their places, and none needs the id of a game', async () => {

@@ -8,7 +8,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { build, button, closes, counted, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';
-import { buy } from '../../store/api.ts';
+import { buy, type PurchaseFlowResult } from '../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
 import { collectRewards, getCoinsAmount, showRewards, SkuId } from '../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
@@ -32,7 +32,8 @@ const ResultPopup = popup(
     purse: label('purseTxt'),
     purseCoin: holder('purseCoin'),
   },
-  async (view, game: PachinkoGameModel, host) => {
+  async (view, { game, isMade }: { game: PachinkoGameModel; isMade: () => void }, host) => {
+    isMade();
     view.kind.state = kindOf(game);
     showPurse(host, view.purse, view.purseCoin);
     const won = getCoinsAmount(game.wonRewards);
@@ -58,9 +59,12 @@ const ResultPopup = popup(
 
 /** The server pays when the player collects. A game that it refuses to pay is left, and stays on the server. */
 export async function showGameResult(host: Host, game: PachinkoGameModel): Promise<'COLLECTED' | 'REFUSED' | undefined> {
-  const outcome = await host.show(ResultPopup, game);
-  if (!outcome) events(host).gameResultPopupFailed(game.gameId);
-  return outcome;
+  let isMade = false;
+  try {
+    return await host.show(ResultPopup, { game, isMade: () => (isMade = true) });
+  } finally {
+    if (!isMade) events(host).gameResultPopupFailed(game.gameId);
+  }
 }
 
 const BallIcon = sceneView('PachinkoWinPopups/sceneExtraBallIcon.object', { ball: holder('extraBall') });
@@ -72,11 +76,14 @@ const ExtraBallPopup = popup(
   },
 );
 
-/** Answers whether the game has a ball more. */
-export async function offerExtraBall(host: Host, { availableOffers }: PachinkoGameModel): Promise<boolean> {
-  if (!availableOffers.includes('EXTRA_BALL')) return false;
+/** What has become of the purchase. Nothing when there is none to make, or the player doesn't want it. */
+export async function offerExtraBall(
+  host: Host,
+  { availableOffers }: PachinkoGameModel,
+): Promise<PurchaseFlowResult['outcome'] | undefined> {
+  if (!availableOffers.includes('EXTRA_BALL')) return undefined;
   const page = await getPaymentPageByType(host, 'PACHINKO_EXTRA_BALL');
-  if (!page || (await host.show(ExtraBallPopup, page.firstOption)) !== 'BUY') return false;
+  if (!page || (await host.show(ExtraBallPopup, page.firstOption)) !== 'BUY') return undefined;
   const refill = { GEMS: 'RUN_OUT_OF_GEMS_DIDOROVO' };
-  return (await buy(host, page.firstOption, { source: 'PACHINKO_EXTRA_BALL', popups: 'NO_SUCCESS_POPUP', refill })).outcome === 'delivered';
+  return (await buy(host, page.firstOption, { source: 'PACHINKO_EXTRA_BALL', popups: 'NO_SUCCESS_POPUP', refill })).outcome;
 }

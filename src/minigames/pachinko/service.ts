@@ -5,16 +5,22 @@ import { Category, logger } from '../../runtime/log.ts';
 import { GiftUserBonuses } from '../../store/user-bonuses/api.ts';
 import { events } from './analytics.ts';
 import { gameModel, type PachinkoGameModel, PreviewBatchCache, type PreviewRequests } from './model.ts';
-import { PachinkoServer } from './server.ts';
+import { type GameRecord, PachinkoServer } from './server.ts';
 
 const log = logger('PachinkoService', Category.FEATURE);
 
 /** The player's game on a board. Nothing when they hold none. */
 export async function loadStartModel(host: Host, boardId: string): Promise<PachinkoGameModel | undefined> {
-  const { game } = await host.ask(PachinkoServer.getStartConfig, { boardId });
-  if (game) return gameModel(game);
-  events(host).gameStartFail('START_GAME_REQUEST_FAILED', '');
-  return void log.info('Start model was not received from server.');
+  let game: GameRecord | undefined;
+  try {
+    ({ game } = await host.ask(PachinkoServer.getStartConfig, { boardId }));
+    return game && gameModel(game);
+  } finally {
+    if (!game && !host.ended) {
+      events(host).gameStartFail('START_GAME_REQUEST_FAILED', '');
+      log.info('Start model was not received from server.');
+    }
+  }
 }
 
 /** Boards get better with the player, so what was said of them holds until they get a reward. */

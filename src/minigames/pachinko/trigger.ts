@@ -49,10 +49,9 @@ export function hearOfBoards(host: Host, receive: (board: ReceivedBoard) => unkn
   host.on(Pachinko.deluxePurchaseRecovered, () => host.publish(Recovery.requestRecoveryFeaturesUpdate));
   host.on(host.get(recoveredPayments).replayed, ({ extra }) => {
     if (isDeluxePage(extra.pageType)) host.publish(Pachinko.deluxePurchaseRecovered);
+    if (extra.pageType === 'PACHINKO_EXTRA_BALL') host.publish(Recovery.requestRecoveryFeaturesUpdate); // its game has waited for it
   });
 
-  host.on(Pachinko.wonOnStarWheel, won);
-  host.on(Pachinko.wonInElevator, won);
   host.on(PachinkoRewards.open, (board) => won(inText({ boardId: text })(board)));
   host.on(PachinkoRewards.received, ({ boardId }) => {
     host.get(remoteResources).enqueue(assets); // it may take a while until the player can be asked
