@@ -51,13 +51,22 @@ const countMs = 500;
 /** How long a round's win stays before the player. */
 const winMs = 900;
 
+interface Stakes {
+  /** A chip is worth so many average bets. */
+  readonly multiplier: number;
+  /** What the server has said that a chip of this game is worth, if it has. */
+  readonly chipsValue?: number;
+  readonly chips: number;
+}
+
 /** What differs from table to table. */
 export interface TableRules {
   /** In our logs. */
   readonly name: string;
   readonly places: Places;
-  /** A chip is worth so many average bets, and the player has so many. */
-  stakes(data: CasinoBonusData): { readonly multiplier: number; readonly chips: number };
+  /** The player reaches for their chips before they lay any. Elsewhere they have them in hand. */
+  readonly takesChipsFirst?: boolean;
+  stakes(data: CasinoBonusData): Stakes;
 }
 
 /** A table with its chips, its dealer and its numbers. What is thrown on it is each game's own. */
@@ -81,15 +90,19 @@ export class CasinoTable {
     this.character = new CasinoCharacter(host, view);
     if (!view.resource.find('FeatureTopMostHolder')) log.error(`${name} resource doesn't contains Holder, holderId = FeatureTopMostHolder`);
     showPurse(host, view.purse, view.purseCoin);
-    view.reveal.enabled = view.clear.enabled = false;
+    view.reveal.enabled = view.clear.enabled = view.info.enabled = false;
     this.#accumulatedWin = data.casinoBonusBlInfoModel.accumulatedWin;
     this.board.free.watch(host, () => this.#refreshButtons());
-    host.on(view.clear.tapped, () => this.board.clearChips());
+    host.on(view.clear.tapped, () => {
+      this.board.clearChips();
+      this.board.enableButtonChipsTable();
+    });
     host.on(view.info.tapped, () => this.showRules());
   }
 
   get chipValue(): number {
-    return Math.round(this.data.chipsDtoModel.averageBet * this.#stakes.multiplier);
+    const { chipsValue, multiplier } = this.#stakes;
+    return chipsValue || Math.round(this.data.chipsDtoModel.averageBet * multiplier);
   }
   get #stakes() {
     return this.rules.stakes(this.data);
@@ -98,17 +111,19 @@ export class CasinoTable {
     return this.#accumulatedWin;
   }
 
-  /** The table while its chips are still being collected. */
+  /** The table while its chips are still being collected. Who has none may go on to the reels with either button. */
   async showInfo(): Promise<void> {
     if (this.#isOpen) return;
     this.#isOpen = true;
     const { view, board } = this;
     view.back.state = 'up';
     view.resource.state = 'ShowInfo';
+    view.info.enabled = true;
     board.init(totalNumberOfChips(this.data.chipsDtoModel));
     this.#lock();
     this.refresh();
     view.progress.value = this.#share(board.leftFreeChips);
+    view.reveal.enabled = board.isEmptyChips;
     const missing = this.data.casinoBonusBlConfigModel.chipsScale.size - board.leftFreeChips;
     if (missing > 0) await this.host.animate(this.character.says('casino_collect', 'speaks', missing));
   }
@@ -129,8 +144,7 @@ export class CasinoTable {
     this.#previousProgressValue = left;
   }
 
-  /** `showsGame`: the table itself is new to the player. */
-  async openBonus(showsGame = true): Promise<void> {
+  async openBonus(): Promise<void> {
     if (this.#isOpen) return;
     this.#isOpen = true;
     const { view, board, host } = this;
@@ -140,7 +154,16 @@ export class CasinoTable {
     view.progress.value = this.#share(board.leftFreeChips);
     view.reveal.state = 'dis';
     const isOver = board.isEmptyChips;
-    await host.animate(play(view.resource, showsGame ? 'ShowGame' : 'IdleGame'), !isOver && play(view.welcomeDialog, 'show'));
+    const isNew = view.resource.state !== 'IdleGame'; // the player may have seen it, when the house gave its chips
+    await host.animate(play(view.resource, isNew ? 'ShowGame' : 'IdleGame'), !isOver && play(view.welcomeDialog, 'show'));
+  }
+
+  /** Once the player has read what is played here. */
+  async closeWelcome(): Promise<void> {
+    const { view, host } = this;
+    await host.next(view.welcome.tapped);
+    view.info.enabled = true;
+    await host.animate(play(view.welcomeDialog, 'hide'));
   }
 
   /** The texts that change from round to round. */
@@ -167,7 +190,8 @@ export class CasinoTable {
   async takeBets(): Promise<'BETS' | 'LEFT'> {
     const { view, board, host } = this;
     board.enableButtonChips();
-    board.disableButtonChipsTable();
+    if (this.rules.takesChipsFirst) board.disableButtonChipsTable();
+    else board.enableButtonChipsTable();
     view.reveal.enabled = view.back.enabled = true;
     view.reveal.state = 'up';
     const [what] = await host.choice({ reveal: view.reveal.tapped, back: view.back.tapped });

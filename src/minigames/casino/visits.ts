@@ -48,9 +48,8 @@ export async function visitTable(
   const table = new CasinoTable(host, view, identifier.gameId, data, game);
   const { events, play } = game;
   if (as === 'INFO') {
-    const back = host.next(view.back.tapped);
-    await table.showInfo();
-    await back;
+    host.start(() => table.showInfo());
+    await host.choice({ back: view.back.tapped, reveal: view.reveal.tapped });
     return 'LEFT';
   }
   if (as === 'GIFT') {

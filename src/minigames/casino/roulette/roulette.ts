@@ -33,6 +33,7 @@ export const RouletteTable = popup(
       name: 'Casino bonus. Casino bonus',
       events: CasinoBonus,
       places: roulettePlaces,
+      takesChipsFirst: true,
       stakes: ({ chipsDtoModel, casinoBonusBlConfigModel: { multiplier } }) => ({ multiplier, chips: totalNumberOfChips(chipsDtoModel) }),
       play: (table) => playRoulette(view, table),
     }),
@@ -43,8 +44,7 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
   const { host, board, character } = table;
   await table.openBonus();
   if (!board.isEmptyChips) {
-    await host.next(view.welcome.tapped);
-    await host.animate(play(view.welcomeDialog, 'hide'));
+    await table.closeWelcome();
     character.playPlaceUsersBetAnim();
     await host.animate(play(view.betDialog, 'show'));
   }

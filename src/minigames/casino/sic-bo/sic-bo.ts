@@ -29,14 +29,20 @@ const parts = {
 export const SicBoTable = popup(
   'Casino/SicBo/scene@.object',
   parts,
-  (view, visit: Visit, host) =>
-    visitTable(host, view, visit, {
+  (view, visit: Visit, host) => {
+    log.debug('SicBo. SicBo is initialized');
+    return visitTable(host, view, visit, {
       name: 'SicBo. SicBo',
       events: SicBoBonus,
       places: sicBoPlaces,
-      stakes: ({ casinoBonusBlInfoModel: { multiplier, chipsAmount: chips } }) => ({ multiplier, chips }),
+      stakes: ({ casinoBonusBlInfoModel: { guid, multiplier, chipsValue, chipsAmount: chips } }) => ({
+        multiplier,
+        chips,
+        chipsValue: guid ? chipsValue : 0,
+      }),
       play: (table) => playSicBo(view, table),
-    }),
+    });
+  },
   { showing: 'empty' },
 );
 
@@ -47,12 +53,8 @@ export function winFormula(chipValue: number, win: number): string {
 
 async function playSicBo(view: View<typeof parts>, table: CasinoTable): Promise<'OVER' | 'LEFT'> {
   const { host, board, character } = table;
-  log.debug('SicBo. SicBo is initialized');
   await table.openBonus();
-  if (!board.isEmptyChips) {
-    await host.next(view.welcome.tapped);
-    await host.animate(play(view.welcomeDialog, 'hide'));
-  }
+  if (!board.isEmptyChips) await table.closeWelcome();
   while (!board.isEmptyChips) {
     character.playLetsRollTheDiceAnim();
     await host.animate(play(view.diceBox, 'anim'));
