@@ -51,6 +51,7 @@ const nods = on('head', to({ angle: -5 }, 140), to({ angle: 4 }, 180), to({ angl
 export const gestures = {
   speaks: [sound('Casino/voice-tells'), par(arms.calm, nods), breathes],
   asks: [sound('Casino/voice-asks'), par(arms.calm, on('head', to({ angle: 9 }, 260), wait(300), to({ angle: 0 }, 240))), breathes],
+  nods: [nods, breathes],
   cheers: [sound('Casino/voice-cheers'), par(nods, on('left', to({ angle: 62 }, 240), wait(420), to({ angle: 0 }, 260)), on('right', to({ angle: -62 }, 240), wait(420), to({ angle: 0 }, 260))), breathes], // prettier-ignore
   gives: [sound('Casino/voice-cheers'), par(on('right', to({ y: 14 }, 200), sound('Casino/chip'), to({ y: 0 }, 260)), on('left', wait(120), to({ y: 14 }, 200), sound('Casino/chip'), to({ y: 0 }, 260)), nods), breathes], // prettier-ignore
   waves: [sound('Casino/voice-tells'), on('right', to({ angle: -118 }, 260), to({ angle: -96 }, 150), to({ angle: -120 }, 150), to({ angle: -96 }, 150), to({ angle: 0 }, 280)), breathes], // prettier-ignore
@@ -213,20 +214,35 @@ const result = dialog(
   ),
 );
 
-const roundWin = (...more: Child[]): SourceNode =>
+/** What a table tells below the win of a round, and the height that it takes. */
+interface MoreOfWin {
+  readonly height: number;
+  readonly lines: Child;
+}
+const roundWin = ({ height, lines }: MoreOfWin): SourceNode =>
   dialog(
     'winDialog',
-    { size: [460, 170] },
+    { size: [460, 170 + height] },
     'Casino/win',
     rays(520, '#ffe08a', { alpha: 0.6 }),
     sprite('ui/present-teal', { size: full }),
     text('casino_you_win_title', 'label', { at: 'top', y: 16, size: ['90%', 36], fontSize: 28 }),
-    withIcon('ui/coin', 54, text('', 'amount', { id: 'roundWinTxt', size: ['own', 62], fontSize: 52 }), { y: 16 }),
-    more,
+    withIcon('ui/coin', 54, text('', 'amount', { id: 'roundWinTxt', size: ['own', 62], fontSize: 52 }), { at: 'top', y: 64 }),
+    lines,
   );
 
 /** Buttons, dialogs and the node in which the game that follows shows itself. */
-export const tableTop = ({ title, line, rules: key, won = [] }: { title: string; line: string; rules: string; won?: Child }): Child => [
+export const tableTop = ({
+  title,
+  line,
+  rules: key,
+  won = { height: 0, lines: [] },
+}: {
+  title: string;
+  line: string;
+  rules: string;
+  won?: MoreOfWin;
+}): Child => [
   purse,
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },

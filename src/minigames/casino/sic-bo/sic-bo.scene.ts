@@ -85,10 +85,13 @@ export default [
         title: 'casino_sicbo_title',
         line: 'casino_sicbo_welcome',
         rules: 'casino_sicbo_rules',
-        won: [
-          text('', 'caption', { id: 'winDialogFormulaTxt', at: 'bottom', y: 44, size: ['96%', 34], fontSize: 24 }),
-          text('', 'amount', { id: 'winDialogTotalWinTxt', at: 'bottom', y: 92, size: ['96%', 44], fontSize: 34 }),
-        ],
+        won: {
+          height: 92,
+          lines: [
+            text('', 'caption', { id: 'winDialogFormulaTxt', at: 'bottom', y: -68, size: ['90%', 34], fontSize: 25 }),
+            text('', 'amount', { id: 'winDialogTotalWinTxt', at: 'bottom', y: -24, size: ['90%', 44], fontSize: 36 }),
+          ],
+        },
       }),
     ),
   ),
