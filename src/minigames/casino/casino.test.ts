@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { chipsModule } from '../../bonus/chips/module.ts';
-import { chipsStandIn, collectChips } from '../../bonus/chips/stand-in.ts';
+import { chipsStandIn, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
 import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
@@ -15,16 +15,19 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { offersOneClickGame } from '../one-click/api.ts';
 import { oneClickMiniGameModule } from '../one-click/module.ts';
+import { CasinoBonus } from './api.ts';
 import baccaratScenes from './baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from './baccarat/stand-in.ts';
 import { chipsAt, hasWonTable, tableAt, winTable } from './casino.server.ts';
 import chooseScene from './choose-game/choose-game.scene.ts';
 import { chooseGameType } from './choose-game/type.ts';
+import { readCasinoBonusData } from './data.ts';
 import giftScenes from './gifts/gifts.scene.ts';
 import * as modules from './module.ts';
 import rouletteScenes from './roulette/roulette.scene.ts';
 import sicBoScenes from './sic-bo/sic-bo.scene.ts';
 import { casinoStandIn } from './stand-in.ts';
+import { untilListening } from './visits.ts';
 
 const scenes = [...rouletteScenes, ...sicBoScenes, ...baccaratScenes, ...giftScenes, chooseScene];
 const newServer = () => new GameServer(chipsStandIn, miniGamesStandIn, casinoStandIn, baccaratStandIn);
@@ -198,6 +201,40 @@ test('two quick taps lay one chip, and a chip can be taken back', async () => {
   await tap('btnClear');
   left.push((await see('chipsLeftTxt')).text);
   expect(left).toEqual(['7', '8']);
+});
+
+test('where no chip has been collected yet, the table leads back to the reels', async () => {
+  const { session, tap } = await sitDown(newServer(), 461);
+  const isAtTable: boolean[] = [];
+  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  const casinoBonusData = (await readCasinoBonusData(session, '461'))!;
+  await untilListening(session, 'ROULETTE');
+  session.publish(CasinoBonus.showInfo, { identifier: { gameId: '461', resourceId: '' }, casinoBonusData });
+  await tap('btnReveal');
+  await expect.poll(() => isAtTable).toEqual([true, false]);
+});
+
+test('at the dice the chips are in the hand at once, and worth what the server says', async () => {
+  const server = newServer();
+  server.change((player) => collectChips(player, 454, { amount: 6, bet: 1000 }));
+  server.answer('casino/{machineId}/state', () => ({ guid: 'held', round: 1, chipsAmount: 3, chipsValue: 700, multiplier: 1 }));
+  const { see, tap } = await sitDown(server, 454);
+  await tap('btnWelcome');
+  await tap('place_big');
+  expect([(await see('chipValueTxt')).text, (await see('chipsLeftTxt')).text]).toEqual(['700', '2']);
+});
+
+test('a chip that stays after a tie can be moved to another bet', async () => {
+  const server = newServer();
+  server.change((player) => {
+    collectChips(player, 491, { amount: 1, bet: 1000 });
+    winTable(player, 491, { added: 0 });
+    spendChips(player, 491, 1);
+    Object.assign(tableAt(player, 491)!, { round: 1, standing: ['player'] });
+  });
+  const { tap } = await sitDown(server, 491);
+  for (const button of ['bet_player', 'bet_banker', 'btn_deal']) await tap(button);
+  await expect.poll(() => server.change((player) => tableAt(player, 491)?.round)).toBe(2);
 });
 
 test('among cards, too, two quick taps bet one chip', async () => {

@@ -2,7 +2,7 @@ import { button, type Child, container, forever, frames, full, type Look, on, pa
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { purse } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
-import { halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { message, onStage, stage } from '../../../framework/look/popups.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { rankNames, suitNames } from '../cards.ts';
@@ -87,7 +87,7 @@ const cardPlaces = [
   [274, 16],
 ] as const;
 const cards = container(
-  { id: 'cards', size: [720, 190], y: 24, upright: { y: -60, scale: 0.94 } },
+  { id: 'cards', size: [720, 190], y: 24, upright: { y: -60, scale: 0.9 } },
   sprite('ui/inset', { at: 'left', size: [350, 190], alpha: 0.5 }),
   sprite('ui/inset', { at: 'right', size: [350, 190], alpha: 0.5 }),
   text('baccarat_bet_player', 'caption', { at: 'top left', y: 8, size: [350, 28], fontSize: 22 }),
@@ -110,7 +110,7 @@ const value = (id: string, fontSize = 32) => text('', 'amount', { id, at: 'botto
 const tooltips = container(
   {
     id: 'tooltips',
-    y: 60,
+    y: -20,
     size: [600, 250],
     hidden: true,
     state: 'default',
@@ -159,17 +159,18 @@ const table = hall(
   cards,
   row(
     { at: 'bottom', y: -108, size: ['own', 114], gap: 12, upright: { y: -320 } },
-    betPlace('player', 'violet', { size: [200, 112], upright: { size: [164, 130] } }),
-    betPlace('tie', 'green', { size: [150, 112], upright: { size: [150, 130] } }),
-    betPlace('banker', 'red', { size: [200, 112], upright: { size: [164, 130] } }),
-    betPlace('natural', 'black', { size: [170, 112], upright: { size: [156, 130] } }),
+    betPlace('player', 'violet', { size: [200, 112], upright: { size: [156, 130] } }),
+    betPlace('tie', 'green', { size: [150, 112], upright: { size: [146, 130] } }),
+    betPlace('banker', 'red', { size: [200, 112], upright: { size: [156, 130] } }),
+    betPlace('natural', 'black', { size: [170, 112], upright: { size: [154, 130] } }),
   ),
   counter('casino_chip_value', value('txt_chipvalue', 28), { at: 'left', x: 34, y: 36, upright: { at: 'bottom left', x: 30, y: -206 } }),
   counter('casino_won', value('txt_won', 28), { at: 'right', x: -34, y: 36, upright: { at: 'bottom right', x: -30, y: -206 } }),
   container(
     { at: 'bottom left', x: 40, y: -24, size: [230, 100], upright: { x: 34, y: -46 } },
     sprite('Casino/chips', { at: 'left', size: [134, 92] }),
-    text('', 'title', { id: 'txt_chips', at: 'right', size: [84, 66], fontSize: 54 }),
+    text('', 'title', { id: 'txt_chips', at: 'top right', size: [84, 62], fontSize: 50 }),
+    progressBar('chipsProgress', { at: 'bottom right', y: -6, size: [84, 22], colour: 'gold' }),
   ),
   captionButton('btn_deal', 'baccarat_deal', { at: 'bottom right', x: -36, y: -14, size: [220, 84], upright: { y: -48 } }),
   container({ id: 'vo_sounds' }),

@@ -43,7 +43,11 @@ export const BaccaratTable = popup(
       host,
       () => view.won,
       async () => {
-        const game = new BaccaratGame(host, new BaccaratTableView(host, view, params.gameModel), params);
+        const game = new BaccaratGame(
+          host,
+          new BaccaratTableView(host, view, params.gameModel, variantOf(params.skuId).config.maxChipsAmount),
+          params,
+        );
         outcome = await game.processGame();
         return outcome === 'OVER' && game.winAmount;
       },
@@ -75,15 +79,14 @@ class BaccaratGame {
     const { gameModel, skuId } = this.params;
     const more = gameModel.round > 0 ? 0 : chipsForWaiting(gameModel, variantOf(skuId).config);
     const answer = more > 0 ? await table.confirm(more) : 'yes';
-    if (answer === 'close') return 'LEFT';
     if (answer === 'no') return (await this.#ask(BaccaratServer.ignoreGame)) ? 'SKIPPED' : 'LEFT';
     const started = await this.#ask(BaccaratServer.startGame);
     if (!started) return 'LEFT';
     table.showChips(started);
 
-    if (!table.isFinished && !(await table.playIntroFlow())) return 'LEFT';
+    if (!table.isFinished) host.start(() => table.playIntroFlow());
     while (!table.isFinished) {
-      if ((await table.takeBets()) === 'LEFT') return 'LEFT';
+      await table.takeBets();
       await table.processGameRound();
       if (!(await this.#playRound())) return 'LEFT';
       if (!table.isFinished) table.playCallAnimation();
@@ -131,7 +134,8 @@ class BaccaratGame {
   }
 
   async #showEndPopup(): Promise<void> {
-    const { host, params } = this;
+    const { host, params, table } = this;
+    table.view.close.enabled = false; // until the win has been collected
     const win = this.#winAmount;
     if (Math.abs(win) <= Number.EPSILON) return void (await host.show(LosePopup, params));
     await host.show(WinPopup, { skuId: params.skuId, win });

@@ -1,4 +1,4 @@
-import { spendChips } from '../../../bonus/chips/stand-in.ts';
+import { chipsOf, spendChips } from '../../../bonus/chips/stand-in.ts';
 import { Random } from '../../../runtime/random.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -30,9 +30,11 @@ export const baccaratStandIn = standIn(BaccaratServer, {
     if (table.isOver || round !== table.round) refuse(409, `Round ${round} cannot be played; it is the turn of ${table.round}.`);
     const keys = bets.map((bet) => USER_SELECTION[bet] ?? refuse(422, `There is no bet ${bet}.`));
     if (keys.length === 0 || new Set(keys).size < keys.length) refuse(422, 'Each bet takes one chip.');
-    const fresh = keys.filter((key) => !table.standing.includes(key));
     const value = chipsValueAt(player, table.machine);
-    if (fresh.length > 0) spendChips(player, table.machine, fresh.length);
+    // Chips that stand may have been taken back, or moved to another bet.
+    const spent = keys.length - table.standing.length;
+    if (spent > 0) spendChips(player, table.machine, spent);
+    else chipsOf(player, table.machine).chipsAmount -= spent;
     const cards = dealFrom(chance);
     const allWins = winnersOf(cards);
     const winBets = keys.filter((key) => allWins.includes(key));

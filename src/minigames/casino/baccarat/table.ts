@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { showPurse } from '../../../framework/motion/coins.ts';
 import { count, subscribeSoundButton } from '../../../framework/motion/motion.ts';
-import { build, button, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { build, button, closes, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
 import { par, play, type Step, wait } from '../../../runtime/steps.ts';
@@ -39,6 +39,7 @@ export const tableParts = {
   playerTotal: label('txt_playertxt'),
   bankerTotal: label('txt_bankertxt'),
   chips: label('txt_chips'),
+  chipsProgress: progress('chipsProgress'),
   chipValue: label('txt_chipvalue'),
   won: label('txt_won'),
   player: bet('player'),
@@ -47,7 +48,8 @@ export const tableParts = {
   natural: bet('natural'),
   dealButton: button('btn_deal'),
   start: button('btn_start'),
-  close: button('close_button'),
+  /** At any time: the server keeps the game as it stands. */
+  close: closes('close_button', 'LEFT'),
   info: button('btn_info'),
   sound: button('gamebtn_sound'),
   cards: holder('cards'),
@@ -59,9 +61,13 @@ const Card = sceneView('Casino/sceneCard.object', { card: states('card') });
 /** Any card that counts as much: a server need not say which one it was. */
 const cardIndex = ({ card, value }: RoundCard): number => card ?? (value === 0 ? 9 : value - 1);
 
+/** Player and banker take turns; what a side gets third lies across. */
+const placesOf = { player: [0, 2, 4], banker: [1, 3, 5] } as const;
+const sideOf = ({ owner }: RoundCard) => (owner === 'player' ? 'player' : 'banker');
+
 /** The bets, the cards and the dealer of one table. */
 export class BaccaratTableView {
-  #currentChipAmount: number;
+  #currentChipAmount = 0;
   readonly #bets = new Set<string>();
   #makeBetLastTime = 0;
   #totals = { player: 0, banker: 0 };
@@ -73,18 +79,13 @@ export class BaccaratTableView {
   constructor(
     private readonly host: Host,
     readonly view: View<typeof tableParts>,
-    { chipsAmount, chipsValue, totalWin, bets }: BaccaratGameModel,
+    game: BaccaratGameModel,
+    /** So many chips fill the bar. */
+    private readonly maxChipsAmount: number,
   ) {
-    this.#currentChipAmount = chipsAmount;
     this.#cards = host.child();
-    view.chips.text = String(chipsAmount);
-    view.chipValue.text = commas(chipsValue);
-    view.won.text = commas(totalWin);
-    for (const key of USER_SELECTION) {
-      view[key].state = bets.includes(key) ? 'on' : 'off';
-      if (bets.includes(key)) this.#bets.add(key);
-      host.on(view[key].tapped, () => this.changeBetState(key));
-    }
+    this.#showGame(game);
+    for (const key of USER_SELECTION) host.on(view[key].tapped, () => this.changeBetState(key));
     showPurse(host, view.purse, view.purseCoin);
     const { sounds } = host.get(Game);
     subscribeSoundButton(host, view.sound);
@@ -103,41 +104,33 @@ export class BaccaratTableView {
   /** What the server holds for the player when the game begins. */
   showChips({ chipsAmount, chipsValue }: BaccaratGameModel): void {
     this.#currentChipAmount = chipsAmount;
-    this.view.chips.text = String(chipsAmount);
+    this.#showChipsLeft();
     this.view.chipValue.text = commas(chipsValue);
   }
 
   /** Asks whether the player would rather wait for so many more chips. */
-  async confirm(more: number): Promise<'yes' | 'no' | 'close'> {
+  async confirm(more: number): Promise<'yes' | 'no'> {
     const { view, host } = this;
     view.extra.text = String(more);
     view.waitMore.text = words(host, 'baccarat_wait_more', more);
     view.voTooltips.state = `vo_${more}`;
     await host.animate(play(view.tooltips, more === 1 ? 'show_2' : 'show_3'));
-    view.close.enabled = true;
-    const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped, close: view.close.tapped });
-    view.close.enabled = false;
+    const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped });
     view.tooltips.state = 'default';
     return answer;
   }
 
-  /** False when the player goes. */
-  async playIntroFlow(): Promise<boolean> {
+  /** Who knows the game bets meanwhile, which closes the tooltip, too. */
+  async playIntroFlow(): Promise<void> {
     const { view, host } = this;
-    view.start.enabled = false;
+    host.on(view.start.tapped, () => void (view.tooltips.state = 'default'));
     await host.animate(par(play(view.tooltips, 'show_1'), this.#speaks('vo_intro', 'intro')));
-    if (view.tooltips.state !== 'default') {
-      view.start.enabled = view.close.enabled = true;
-      const [what] = await host.choice({ start: view.start.tapped, close: view.close.tapped });
-      if (what === 'close') return false;
-      view.tooltips.state = 'default';
-    }
+    if (this.#isDealProceed) return;
+    if (view.tooltips.state !== 'default') await host.next(view.start.tapped);
     this.playCallAnimation();
-    return true;
   }
 
   playCallAnimation(): void {
-    this.#enableButtons(true);
     this.host.start((me) => me.animate(this.#speaks('vo_place_your_bets')));
   }
 
@@ -156,8 +149,8 @@ export class BaccaratTableView {
     view.character.state = 'static';
   }
 
-  /** Waits until the player has the cards dealt, or goes. */
-  async takeBets(): Promise<'DEAL' | 'LEFT'> {
+  /** Waits until the player has the cards dealt. */
+  async takeBets(): Promise<void> {
     const { view, host } = this;
     const idling = host.child();
     idling.start(async (me) => {
@@ -167,10 +160,9 @@ export class BaccaratTableView {
       }
     });
     this.#enableButtons(true);
-    const [what] = await host.choice({ deal: view.dealButton.tapped, close: view.close.tapped });
+    await host.next(view.dealButton.tapped);
     idling.end();
     this.#enableButtons(false);
-    return what === 'close' ? 'LEFT' : 'DEAL';
   }
 
   /** A bet takes one chip. Taking it back gives the chip back, once it lies there: two quick taps bet one. */
@@ -183,9 +175,10 @@ export class BaccaratTableView {
     } else if (this.#currentChipAmount > 0) {
       this.#bets.add(key);
       view[key].state = 'on';
+      if (view.character.settled) view.character.state = 'nods';
       this.#currentChipAmount--;
     }
-    view.chips.text = String(this.#currentChipAmount);
+    this.#showChipsLeft();
     view.dealButton.enabled = this.#bets.size > 0;
     this.#makeBetLastTime = 0;
     view.tooltips.state = 'default';
@@ -196,6 +189,7 @@ export class BaccaratTableView {
   async processGameRound(): Promise<void> {
     const { view, host } = this;
     this.#isDealProceed = true;
+    view.tooltips.state = 'default';
     await host.animate(play<string>(view.character, 'show_4_in'));
     view.character.state = 'show_4_idle_repeat';
   }
@@ -205,10 +199,12 @@ export class BaccaratTableView {
     this.#isTieBetWin = result.allWins.includes('tie');
     const [first, rest] = [result.roundCards.slice(0, 4), result.roundCards.slice(4)];
     const cards = (this.#cards = host.child());
+    const dealt = { player: 0, banker: 0 };
     const nodes = await Promise.all(
-      result.roundCards.map((card, i) => {
-        const place = i < 4 ? i : card.owner === 'player' ? 4 : 5;
-        return build(cards, Card, view.cards.find(`card_${place}`)).then((built) => built.card);
+      result.roundCards.map(async (card) => {
+        const side = sideOf(card);
+        const place = placesOf[side][dealt[side]++];
+        return (await build(cards, Card, view.cards.find(`card_${place}`))).card;
       }),
     );
     const deal = (card: RoundCard, i: number, ms: number): Step => [
@@ -231,16 +227,10 @@ export class BaccaratTableView {
   }
 
   /** The round has not been played, as far as anybody knows: chips and bets are what the server now says. */
-  cancelPlayGameRound({ chipsAmount, bets, totalWin }: BaccaratGameModel): void {
-    const { view } = this;
+  cancelPlayGameRound(game: BaccaratGameModel): void {
     this.#isDealProceed = false;
-    this.#currentChipAmount = chipsAmount;
-    this.#bets.clear();
-    for (const key of USER_SELECTION) view[key].state = bets.includes(key) ? 'on' : 'off';
-    for (const key of bets) this.#bets.add(key);
-    view.chips.text = String(chipsAmount);
-    view.won.text = commas(totalWin);
-    view.character.state = 'static';
+    this.#showGame(game);
+    this.view.character.state = 'static';
   }
 
   /** Both totals, and who has won. */
@@ -276,10 +266,26 @@ export class BaccaratTableView {
     view.playerTotal.text = view.bankerTotal.text = '';
   }
 
-  #addToTotal({ owner, value }: RoundCard): Step {
+  #showGame(game: BaccaratGameModel): void {
     const { view } = this;
-    const side = owner === 'player' ? 'player' : 'banker';
-    const total = (this.#totals[side] = (this.#totals[side] + value) % 10);
+    this.#bets.clear();
+    for (const key of USER_SELECTION) {
+      view[key].state = game.bets.includes(key) ? 'on' : 'off';
+      if (game.bets.includes(key)) this.#bets.add(key);
+    }
+    view.won.text = commas(game.totalWin);
+    this.showChips(game);
+  }
+  #showChipsLeft(): void {
+    const { view } = this;
+    view.chips.text = String(this.#currentChipAmount);
+    view.chipsProgress.value = Math.min(1, this.#currentChipAmount / this.maxChipsAmount);
+  }
+
+  #addToTotal(card: RoundCard): Step {
+    const { view } = this;
+    const side = sideOf(card);
+    const total = (this.#totals[side] = (this.#totals[side] + card.value) % 10);
     const [badge, text] = side === 'player' ? [view.playerBadge, view.playerTotal] : [view.bankerBadge, view.bankerTotal];
     return [() => void (text.text = String(total)), () => play(badge, ['', 'default'].includes(badge.state) ? 'show' : 'transition')];
   }
@@ -309,7 +315,6 @@ export class BaccaratTableView {
   #enableButtons(areOn: boolean): void {
     const { view } = this;
     for (const key of USER_SELECTION) view[key].enabled = areOn;
-    view.close.enabled = areOn;
     view.dealButton.enabled = areOn && this.#bets.size > 0;
   }
 }
