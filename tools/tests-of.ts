@@ -4,7 +4,9 @@ import { type Checks, program, tests } from './test-run.ts';
 
 const isMachine = (name: string) => /^\d+$/.test(name);
 
-/** The files of one machine, of the folders with this name, or else of those that hold the word. */
+const isChecked = (file: string) => /(\.test|\/stories)\.ts$/.test(file);
+
+/** The files of one machine, of the folders with this name, or else, where nothing is tested there, all that hold the word. */
 function filesOf(name: string, all: readonly string[]): readonly string[] {
   if (isMachine(name)) {
     const folder = `src/machines/${folderOf(Number(name))}/`;
@@ -13,7 +15,7 @@ function filesOf(name: string, all: readonly string[]): readonly string[] {
     return all.filter((file) => file.startsWith(folder) || /^src\/machines\/[\w-]+\.test\.ts$/.test(file));
   }
   const inFolder = all.filter((file) => file.includes(`/${name}/`));
-  return inFolder.length > 0 ? inFolder : all.filter((file) => file.includes(name));
+  return inFolder.some(isChecked) ? inFolder : all.filter((file) => file.includes(name));
 }
 
 /** `npm test 449 clans`: what belongs to these machines and features, side by side. */
