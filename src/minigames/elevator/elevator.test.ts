@@ -9,6 +9,7 @@ import { answer, isServed } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import type { Player } from '../../stand-in/player.ts';
+import { read } from '../../stand-in/testkit.ts';
 import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import type { PageOption } from '../../store/pages/api.ts';
@@ -25,7 +26,7 @@ import { elevatorModule } from './module.ts';
 import { noteExtraPick } from './paid-pick.ts';
 import drawnPopups from './popups.scene.ts';
 import drawnRide from './ride.scene.ts';
-import { ElevatorServer } from './server.ts';
+import { DashesInfoServer, ElevatorServer } from './server.ts';
 import { actChallengeKey, adPlacement, assetKeyPerConfig, castleRide } from './settings.ts';
 import { elevatorStandIn, giveExtraPick, holdRide, meetBomb } from './stand-in.ts';
 
@@ -212,6 +213,10 @@ test('the act is read once, and again when somebody wants it fresh', async () =>
   server.answer(TimeChallenges.get.path, () => ({ challenge: { progress: progress++, target: 25 } }));
   expect([await act.getProgress(), await act.getProgress(), await act.refreshProgress(), await act.getProgress()].map((now) => now?.progress)).toEqual([3, 3, 4, 4]); // prettier-ignore
   expect(await server.ask(TimeChallenges.get, { key: actChallengeKey })).toMatchObject({ challenge: { target: 25 } });
+});
+
+test('whether an act is on stands unwrapped in the answer of its service', async () => {
+  expect(await read(DashesInfoServer.info, {}, { status: 'ACTIVE' })).toEqual({ status: 'ACTIVE' });
 });
 
 test('a building with special floors is told from the top down', () => {

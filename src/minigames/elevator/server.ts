@@ -4,7 +4,7 @@ import { Sku } from '../../store/rewards/api.ts';
 
 const LevelsInfo = {
   /** Floors that are not like the others, counted from 0. */
-  specialLevels: list({ level: must(int), type: text }),
+  specialLevels: list({ level: int, type: text }),
   freemiumLevelMaxId: int,
   premiumLevelMaxId: int,
 };
@@ -92,6 +92,8 @@ export const ElevatorServer = server('stage_data:bonus_game_service_path', {
 });
 
 /** Whether an act of the time challenge is on stage. */
-export const DashesInfoServer = server('stage_data:dashes_service_path', {
-  info: get('info', {}, { status: text }, { isRepeatable: false }),
-});
+export const DashesInfoServer = server(
+  'stage_data:dashes_service_path',
+  { info: get('info', {}, { status: text }, { isRepeatable: false, isForm: true }) },
+  'SIMPLE',
+);

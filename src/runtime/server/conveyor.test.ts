@@ -49,6 +49,7 @@ test.each<{ call: Partial<Call>; sent: string }>([
     sent: 'POST /shop/buy?userId=7&sessionId=s&what=a%26b application/x-www-form-urlencoded',
   },
   { call: { base: 'bare', path: 'state', http: 'GET', ids: 'underscore' }, sent: 'GET /shop/v1/state?user_id=7&session_id=s&what=a%26b' },
+  { call: { http: 'GET', isForm: true }, sent: 'GET /shop/buy?userId=7&sessionId=s&what=a%26b application/x-www-form-urlencoded' },
   { call: { path: 'cards/{what}/all', http: 'GET', ids: 'none' }, sent: 'GET /shop/cards/a%26b/all s' },
   {
     call: { path: '/purchase', isForm: true, ids: 'mixed', withUserSnId: true },

@@ -56,7 +56,7 @@ export function requestFor(call: Call, sender: Sender, signal: AbortSignal): Req
     for (const [name, value] of pairsOf(fields)) address.searchParams.set(name, value);
     if (wholeBody !== undefined) return withBody('application/json', JSON.stringify(wholeBody));
     // Some services want the type of a form even where all its fields are in the query.
-    return new Request(address, call.isInQuery && call.isForm ? typed(form) : init);
+    return new Request(address, call.isForm ? typed(form) : init);
   }
   return call.isForm ? withBody(form, queryOf(pairsOf(fields))) : withBody('application/json', JSON.stringify(fields));
 }
