@@ -1,10 +1,7 @@
 import { type AdRewardsState, Ads, noAdReward } from '../../offers/ads/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
-import { Category, logger } from '../../runtime/log.ts';
 import { adPlacement } from './settings.ts';
-
-const log = logger('Elevator', Category.FEATURE);
 
 export const adFeatureName = 'ElevatorMiniGame';
 
@@ -18,12 +15,11 @@ export class AdStates {
 
   constructor(private readonly host: Host) {}
 
-  async at(placement: string, level: number, isForced = false): Promise<AdState> {
+  async at(placement: string, level: number): Promise<AdState> {
     const known = this.#known.get(placement);
-    const isFresh = known?.level === level && (!known.isReady || known.expiration > clock.now());
-    if (isFresh && !isForced) return known;
-    const ad = await this.#ask(placement, level);
-    const state = { ...(ad?.isReady ? ad : noAdReward), level };
+    if (known?.level === level && (!known.isReady || known.expiration > clock.now())) return known;
+    const ad = await this.host.ask(Ads.rewardsState, { placement, featureAdditionalData: { level } });
+    const state = { ...(ad.isReady ? ad : noAdReward), level };
     this.#known.set(placement, state);
     return state;
   }
@@ -31,16 +27,6 @@ export class AdStates {
   /** Each film can be watched once. */
   forget(placement: string): void {
     this.#known.delete(placement);
-  }
-
-  async #ask(placement: string, level: number): Promise<AdRewardsState | undefined> {
-    try {
-      return await this.host.ask(Ads.rewardsState, { placement, featureAdditionalData: { level } });
-    } catch (error) {
-      if (this.host.ended) throw error;
-      log.error('Ads: getAdRewardsState error: ', error);
-      return undefined;
-    }
   }
 }
 

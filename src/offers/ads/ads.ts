@@ -155,9 +155,15 @@ class AdService {
 
   async getAdRewardsState(host: Host, { placement, featureAdditionalData = {} }: AdPlace): Promise<AdRewardsState> {
     if (!this.isReady || isPlacementRestricted(this.#cooldown, this.#settings, placement)) return noAdReward;
-    const { reward } = await host.ask(AdsServer.reward, { placement, featureAdditionalData });
-    const unit = this.#ready('REWARD');
-    return reward && unit ? { isReady: true, ...reward, adUnitId: unit.adUnitId } : noAdReward;
+    try {
+      const { reward } = await host.ask(AdsServer.reward, { placement, featureAdditionalData });
+      const unit = this.#ready('REWARD');
+      return reward && unit ? { isReady: true, ...reward, adUnitId: unit.adUnitId } : noAdReward;
+    } catch (error) {
+      if (host.ended) throw error;
+      log.error('Ads: getAdRewardsState error: ', error);
+      return noAdReward;
+    }
   }
 
   notifyAdOpportunityWasShowed(opportunity: AdOpportunityInfo): void {
