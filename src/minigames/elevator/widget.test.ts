@@ -4,6 +4,8 @@ import { widgets } from '../../framework/widgets/widget.ts';
 import { answer } from '../../runtime/bus.ts';
 import { fill } from '../../runtime/words.ts';
 import { hours } from '../../stand-in/time.ts';
+import { currencyStandIn } from '../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { heroGames } from '../hero-games/module.ts';
 import { HeroGameServer } from '../hero-games/server.ts';
 import { heroGamesStandIn } from '../hero-games/stand-in.ts';
@@ -23,7 +25,7 @@ test('beside a machine the lift rests for some hours, and then says once that it
   expect(statuses()).toEqual([]);
   leaveLobby();
   // The ride that has begun can be gone on with, although its hero rests.
-  await expect.poll(statuses).toEqual(['elevator_available']);
+  await expect.poll(statuses).toEqual([undefined]);
   await server.send({ http: 'POST', base: 'stage_data:bonus_game_service_path', path: 'elevators/{gameId}/collect', args: { gameId } });
   returnToLobby();
   leaveLobby();
@@ -48,7 +50,7 @@ test('a ride that was won shows the lift before the player has met its hero', as
   expect(statuses()).toEqual([]);
   server.change((player) => holdRide(player));
   session.publish(Elevator.won);
-  await expect.poll(statuses).toEqual(['elevator_available']);
+  await expect.poll(statuses).toEqual([undefined]);
 });
 
 test('while the hero rests, nobody sells a ride to a player who has won one', async () => {
@@ -65,6 +67,22 @@ test('while the hero rests, nobody sells a ride to a player who has won one', as
   const [widget] = session.get(widgets).value;
   await widget!.open(widget!.owner);
   expect(started).toHaveLength(1);
+});
+
+test('an offer not to wait is over when the lift has rested', async () => {
+  const server = new GameServer(elevatorStandIn, heroGamesStandIn, paymentPageStandIn, currencyStandIn);
+  server.change((player) => (player.level = 20));
+  const { gameId } = await server.ask(HeroGameServer.activate, { heroId: castleRide.heroId });
+  await server.ask(ElevatorServer.collect, { gameId });
+  const { session, leaveLobby, tappable } = await startGame([heroGames, elevatorWidgetModule], server);
+  leaveLobby();
+  await expect.poll(() => session.get(widgets).value.length).toBe(1);
+  const [widget] = session.get(widgets).value;
+  const opened = widget!.open(widget!.owner);
+  await expect.poll(tappable).toContain('Elevator/Widget/MSP/sceneBtn.object#buyBtn');
+  server.skip(hours(4));
+  await opened;
+  expect(tappable()).toEqual([]);
 });
 
 test('an amount stands behind the picture of its currency, or alone', () => {

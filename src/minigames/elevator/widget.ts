@@ -7,7 +7,7 @@ import { covered } from '../../framework/popups/waiting.ts';
 import { showTimeLeft } from '../../framework/views/kit-views.ts';
 import { build, button, closes, counted, fetchAssets, holder, label, sceneView } from '../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
-import { clock, countdown, roughTimeWithSeconds } from '../../runtime/clock.ts';
+import { at, clock, countdown, roughTimeWithSeconds } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
@@ -85,14 +85,19 @@ export const CooldownPopup = popup(
     view.coins.text = maxCoinsText(preview);
     const option = page?.firstOption;
     view.noWait.visible = option !== undefined;
-    if (!option) return undefined;
+    const rested = at(activationTime);
+    if (!option) {
+      await host.next(rested);
+      return 'CLOSE';
+    }
     const floors = preview && buildFloors(preview.levelsInfo).length;
     view.noWait.text = floors ? words(host, 'elevator_noWait', floors) : words(host, 'elevator_noWaitAtAll');
     const offer = await build(host, Button, view.offer);
     await loadPrices(host, [option]);
     offer.amount.text = fill(amountFormat(option.currencyId === 'GEMS' ? '<picture=ui/gem> ' : ''), [priceOf(host, option)]);
     for (;;) {
-      await host.next(offer.buy.tapped);
+      const [what] = await host.choice({ buy: offer.buy.tapped, rested });
+      if (what === 'rested') return 'CLOSE'; // nobody pays for what they can have at once
       const { outcome } = await buyShinyShowGame(host, option);
       if (outcome === 'delivered') return 'BOUGHT';
       if (outcome === 'pending') return 'CLOSE'; // it is on its way: the lift says when it has come
@@ -106,10 +111,14 @@ async function widget(host: Host): Promise<void> {
   const state = new Observable<WidgetState | false>(false);
   const refresh = latest(host, async (me) => void (model.value = await loadHero(me)));
 
+  const ready = { frame: 'shining', dot: true };
+  const rested = { ...ready, status: words(host, 'elevator_available') };
+  /** Whoever has seen the lift rest is told that it is ready. For the others it only shines. */
+  let hasRested = false;
   stateSwitch(host, model, (me, now) => {
-    const available = { status: words(me, 'elevator_available'), frame: 'shining', dot: true };
-    if (!now?.inCooldown) return void (state.value = now ? available : false);
-    const tick = (left: number) => void (state.value = left > 0 ? { status: roughTimeWithSeconds(left) } : available);
+    if (!now?.inCooldown) return void (state.value = now ? (hasRested ? rested : ready) : false);
+    hasRested = true;
+    const tick = (left: number) => void (state.value = left > 0 ? { status: roughTimeWithSeconds(left) } : rested);
     countdown(me, { to: () => now.activationTime, tick });
   });
 
@@ -120,6 +129,7 @@ async function widget(host: Host): Promise<void> {
     const mustWait = now.inCooldown && now.activationTime > clock.now();
     if (mustWait && (await place.show(CooldownPopup, now)) !== 'BOUGHT') return;
     await place.ask(Elevator.start, { heroId, gameType: now.gameType, activationSource: 'PANEL_WIDGET' });
+    hasRested = false;
     await refresh();
   }
   const open = shared(host, async (_, place: Host) => {
