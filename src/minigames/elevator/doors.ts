@@ -11,7 +11,7 @@ import type { GameState, OpenedFloor } from './server.ts';
 import { assetsOf, showPrize } from './summary.ts';
 
 const Door = sceneView('MiniGame/Elevator/sceneDoor.object', {
-  door: states('door', 'closed', 'still', 'locked', 'anticipated', 'opening', 'opened', 'bomb', 'burst', 'missed', 'missedBomb'),
+  door: states('door', 'closed', 'still', 'locked', 'anticipated', 'opening', 'latest', 'opened', 'bomb', 'burst', 'missed', 'missedBomb'),
   kind: states('doorKind', 'REGULAR', 'GOLD', 'SHINY', 'PAID'),
   pick: button('doorBtn'),
   number: label('doorTxt'),
@@ -57,14 +57,15 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
   }
 
   let place = into;
-  for (const [i, item] of buildItems(state.items).entries()) {
+  for (const [i, item] of buildItems(state.items, state.info.lastPickItemId).entries()) {
     if (i % 2 === 0) place = (await build(host, Pair, into)).pair;
     const view = await build(host, Door, place);
     const isOpen = !item.isActive && item.feature >= 0;
     doors.set(item.itemId, view);
     view.number.text = String(item.itemId + 1);
     view.kind.state = item.kind === 'PAID' ? 'PAID' : look;
-    view.door.state = isOpen ? ((await furnish(item, state)) > 0 ? 'opened' : 'burst') : item.isActive ? 'still' : 'locked';
+    const found = item.isLastPicked ? 'latest' : 'opened';
+    view.door.state = isOpen ? ((await furnish(item, state)) > 0 ? found : 'burst') : item.isActive ? 'still' : 'locked';
     view.pick.enabled = false;
     host.on(view.pick.tapped, () => picked.emit(item.itemId));
     host.start(() => bindImage(host, roomOf(state.level, item.itemId), view.room));

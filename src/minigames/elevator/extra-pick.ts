@@ -147,7 +147,7 @@ const BombPopup = popup(
     const { state, option, act } = bomb;
     const tutorial = resolveTutorialService(host, 'elevator_extra_pick', 'Local', 1);
     const ways = await waysToPick(bomb, option, await tutorial.hasTutorial());
-    const isFree = option?.currencyId === 'FREE';
+    const isFree = option?.currencyId === 'FREE' || option?.cost === 0;
     view.body.text = words(host, !ways.gems && !ways.ad ? 'elevator_bombLast' : isFree ? 'elevator_bombFirst' : 'elevator_bombLine');
     showSummary(host, view.rewards, bomb.info)(state);
     host.start(() => bindImage(host, { assetId: assetsOf(bomb.info), assetName: 'bomb' }, view.hero));

@@ -235,6 +235,7 @@ const door = container(
           ),
           wait(350),
         ],
+        latest: [leafOpen, visible('prize'), on('doorLight', to({ alpha: 0.35 }))],
         opened: [leafOpen, visible('prize'), visible('bombIcon', false), visible('doorLock', false)],
         bomb: [
           swing(260),
