@@ -35,6 +35,20 @@ test('the drum is hit once, pays once, and a page that closes before finds it ag
   expect([first.held(), Number(shown.text.replaceAll(',', ''))]).toEqual([0, first.coins() - before]);
 });
 
+test('a lion for whom the server names no time waits for the player', async () => {
+  const server = new GameServer(miniGamesStandIn);
+  server.change((player) => holdLion(player));
+  server.answer(HeroesServer.preview.path, () => ({ wedges: [{}, { wedgeId: 1 }], info: { level: 1 } }));
+  server.answer(HeroesServer.play.path, () => ({ wedge: { info: { coinsAmount: 500 } } }));
+  const { session, screen, tap, tappable } = await startGame([heroesMiniGamesModule], server, drawn);
+  await tap('playBtn');
+  await expect.poll(() => (screen.game.frame(200), tappable().join())).toContain('#hitBtn');
+  await session.delay(20);
+  await tap('hitBtn');
+  await tap('collectBtn');
+  expect(server.calls).not.toContain(HeroesServer.playByChance.path);
+});
+
 test('of five packs three are in baskets, and the one that is taken shows what it held', async () => {
   const { tap, see, held, tappable } = await enter((player) => holdWolf(player));
   await tap('basketBtn', 1);

@@ -100,8 +100,8 @@ export const LionPopup = popup(
 
     view.pointer.state = 'swings';
     view.hit.enabled = true;
-    host.start((me) => me.animate(move(view.timer, { value: 0 }, timerTime, linear)));
-    const [what] = await host.choice({ hit: view.hit.tapped, late: after(timerTime) });
+    if (timerTime > 0) host.start((me) => me.animate(move(view.timer, { value: 0 }, timerTime, linear)));
+    const [what] = await host.choice({ hit: view.hit.tapped, late: after(timerTime || Infinity) });
     view.hit.enabled = false;
     const place = middleIn(view.ranges, view.pointer).x / (view.ranges.width || 1);
     const at = clamp(Math.floor(place * wedgeRanges.length), 0, wedgeRanges.length - 1);

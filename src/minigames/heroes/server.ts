@@ -14,7 +14,7 @@ export const HeroCardPack = {
 export type HeroCardPack = Of<typeof HeroCardPack>;
 
 const Preview = {
-  wedges: list({ wedgeId: must(int) }),
+  wedges: list({ wedgeId: int }),
   info: {
     /** The hero's, from 1 to 3. */
     level: int,
