@@ -137,6 +137,7 @@ export const GachaPickScreen = popup(
       if (!state.pickAvailable && !canBuy()) return;
       showTitle();
       if (state.pickAvailable) return zone.showItemsAndIdle(me);
+      await zone.showItems(me);
       await showPanel();
     }
     async function skipAnimations(): Promise<void> {
@@ -147,7 +148,7 @@ export const GachaPickScreen = popup(
         if (isExtra) view.inventoryLook.state = 'hidden';
         return;
       }
-      if (state.currentStep === 'NEW_STAGE') await zone.newStage(state);
+      await zone.newStage(state);
       if (isExtra) await updateInventory(host);
       await showGameState(host);
     }

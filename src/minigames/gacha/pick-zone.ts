@@ -59,8 +59,11 @@ export class PickZone {
     }
   }
 
+  showItems(me: Host): Promise<void> {
+    return me.animate(par(...this.#views().map(({ capsule }, i) => [wait(i * 70), play(capsule, 'appears')])));
+  }
   async showItemsAndIdle(me: Host): Promise<void> {
-    await me.animate(par(...this.#views().map(({ capsule }, i) => [wait(i * 70), play(capsule, 'appears')])));
+    await this.showItems(me);
     for (const { capsule, pick } of this.#views()) {
       capsule.state = 'idle';
       pick.enabled = true;
