@@ -30,15 +30,16 @@ export const capsulesOf = keeps('gacha', () => ({ count: 0, held: [] as Game[] }
 const find = (player: Player, gameId: string) =>
   capsulesOf(player).held.find((game) => game.gameId === gameId) ?? refuse(404, `There is no gacha game ${gameId}.`);
 
-export function holdGachaGame(player: Player): string {
+/** Stories say which capsules are open already. */
+export function holdGachaGame(player: Player, opened: number[] = []): string {
   const games = capsulesOf(player);
   const prizes = [...[3, 6, 12].map((bets) => coinsWorthBets(player, bets)), item(SkuId.GEMS, 8), item(SkuId.CARD_PACK, 1)];
   const gameId = `gacha-${player.id}-${++games.count}`;
   games.held.push({
     gameId,
     prizes: chance.shuffle(prizes),
-    opened: [],
-    picksLeft: freePicks,
+    opened,
+    picksLeft: freePicks - opened.length,
     purchasesLeft: picksForSale,
     isPickPaid: false,
   });

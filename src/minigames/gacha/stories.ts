@@ -10,5 +10,9 @@ export default stories(
     sees: 'capsuleBtn',
     closes: ['closeBtn'],
   },
-  { capsules: {}, 'pick again': { taps: ['capsuleBtn', 'capsuleBtn'], sees: 'grabBtn' } },
+  {
+    capsules: {},
+    'pick again': { taps: ['capsuleBtn', 'capsuleBtn'], sees: 'grabBtn' },
+    'back at the offer': { happens: (player) => tell(player, GachaGameWon, { gameId: holdGachaGame(player, [0, 3]) }), sees: 'grabBtn' },
+  },
 );
