@@ -87,7 +87,7 @@ export default [
       felt('green', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
       purse,
       wheel,
-      text('', 'title', { id: 'titleTxt', at: 'top', y: 8, size: ['70%', 66], fontSize: 52, upright: { y: 130, size: ['96%', 66] } }),
+      text('', 'title', { id: 'titleTxt', at: 'top', y: -6, size: ['70%', 66], fontSize: 46, upright: { y: 130, size: ['96%', 66] } }),
       withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 56 }), {
         at: 'right',
         x: -20,
