@@ -8,7 +8,7 @@ import { sendEvent } from './bus.ts';
 import type { CoinGrabModel } from './coin-grab-model.ts';
 import type { Settings } from './coin-grab.ts';
 import { type Coin, coinAt, onBoards } from './coins.ts';
-import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth } from './jackpots.ts';
+import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth, showUntoldJackpots } from './jackpots.ts';
 import { respinMultipliers } from './special-coins.ts';
 
 const collectDelayMs = 400;
@@ -54,7 +54,7 @@ export function coinTally(settings: Settings) {
     triesLeft,
     write,
     show: (now: CoinGrabModel, m: Slot): Step<Slot> => [write(now, m, now.spin.was === 'start'), play('tally', 'show')],
-    /** One after the other, the coins give their worth to it. */
+    /** One after the other, the coins give their worth to it. What else has won a jackpot is told before the sum that holds it. */
     collect: (now: CoinGrabModel, m: Slot): Step<Slot> => {
       const worths = worthsOf(now, m);
       return [
@@ -70,6 +70,7 @@ export function coinTally(settings: Settings) {
             ]
           );
         }),
+        showUntoldJackpots,
       ];
     },
   };

@@ -125,6 +125,11 @@ export const jackpotWon =
     return tier in tiers && locked(lightUp, celebration(own ?? scene(tier), win, { ...show, opened: sign, ...(above && { above }) }));
   };
 
+const untold = (spin: Spin, settings: Settings) => jackpotsWon(spin, settings).filter(({ tier }) => !toldOf(spin).has(tier));
+/** Such as the one that a full board has won, which no coin carries. */
+export const showUntoldJackpots: Step<Slot> = ({ spin, machine }) =>
+  untold(spin, jackpotsOf(machine)).map(({ tier, win }) => jackpotWon(tier, win));
+
 /** For a bonus game, whose answers pass no win lines. One whose scene stays open names it, or they would wait for its end. */
 export const showJackpotsWonAbove =
   (scene?: string): Step<Slot> =>
@@ -157,13 +162,10 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   const updateAsync = (spin: Spin, m: Slot) => m.beside('jackpots', update(spin, m));
   /** Those that coins carry have been celebrated when the coins were collected. */
   const show = (spin: Spin) => {
-    const won = jackpotsWon(spin, settings).filter(({ tier }) => !toldOf(spin).has(tier));
+    const won = untold(spin, settings);
     const winning = [...icons, ...won.flatMap(({ tier }) => settings.tierIcons?.[tier] ?? [])];
     const found = won.length ? cells(spin, ...winning).map(keyOf) : [];
-    return [
-      found.length > 0 && locked(playSound('jackpot_trigger_sound'), cheer(found)),
-      won.map(({ tier, win }) => jackpotWon(tier, win)),
-    ];
+    return [found.length > 0 && locked(playSound('jackpot_trigger_sound'), cheer(found)), showUntoldJackpots];
   };
   return feature({
     play: {

@@ -2,7 +2,6 @@ import type { Spin } from '../../machine/answer.ts';
 import { controlFeature } from '../../machine/kit/bus.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsByIcon } from '../../machine/kit/coins.ts';
-import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -40,7 +39,6 @@ export const bellRespins = feature({
       spin.was === 'respin' && [
         respinIndicatorComplete,
         coins.collect,
-        showJackpotsWon, // the end popup counts them, too
         coins.endPopup,
         controlFeature(Belfry.showInfoBoard, BelfryCoinGrab.finished),
         wait(featuresInStepMs),

@@ -2,7 +2,6 @@ import type { Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
-import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { showMegaWin } from '../../machine/kit/mega-win.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, popup, remove, set, stopSound, text } from '../../machine/screen.ts';
@@ -72,7 +71,6 @@ export const coinGrabRespins = feature({
         remove(sounds),
         jackpotWinAnticipation.end,
         kitCoins.collect,
-        showJackpotsWon,
         celebration(endScene, spin.win, { opened: playSound(`${endScene}.sound_finishCG`) }),
         par(kitCoins.hideIndicator, kitCoins.hideBoard),
         [text('respin_counterLeft', ''), text('respin_counterRight', ''), set('respin', 'default')],

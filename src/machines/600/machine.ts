@@ -35,11 +35,11 @@ export const m600 = machine(
     specialIconsWithSound: Object.fromEntries(freezedCoinIcons.map((icon) => [icon, 'frozen_coin'])),
     sounds: { frozen_coin: '600/clink' },
     features: {
-      jackpots: jackpots(usualTiers, { fallsByLuck: false }),
       frozen: { takes: [freeCoin, fadedCoin] },
       snowFight,
       igloo: wildReels({ reels: [middleReelIndex] }), // before the coins, which its wilds free, too
       coinsUnlock: cashIcons({ icon: frozenCoin, opens: breaksIce, jackpots: usualTiers, payback: 0.9 }),
+      jackpots: jackpots(usualTiers, { fallsByLuck: false }), // after the coins, which tell their own
       freeSpins: freeSpins({ count: 8 }),
       megaWin: megaWin(),
     },

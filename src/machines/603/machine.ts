@@ -22,10 +22,10 @@ export const m603 = machine(603, {
   ],
   features: {
     precog: precog({ bets: 20, bigWinTypes: ['MEGA', 'EPIC'], detectors: [isWorthAShow] }),
-    jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     jackpotCoins: { takes: Object.values(jackpotIcons) },
     jester,
     debts: cashIcons({ icon: coin, beside: [wild], again: [die], jackpots: usualTiers, payback: 0.2 }),
+    jackpots: jackpots(usualTiers, { fallsByLuck: false }), // after the coins, which tell their own
     freeSpins: freeSpins({ count: 8 }),
     megaWin: megaWin(),
   },
