@@ -46,7 +46,7 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
   if (!board.isEmptyChips) {
     await table.closeWelcome();
     character.playPlaceUsersBetAnim();
-    await host.animate(play(view.betDialog, 'show'));
+    view.betDialog.state = 'show'; // chips can be laid meanwhile
   }
   while (!board.isEmptyChips) {
     character.startRandomAnimationTimer();
@@ -63,7 +63,8 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
     if (!answer) return 'LEFT';
     if (answer !== 'AGAIN') await showResult(answer.dices[0]!, answer.chipsLeft, before);
     if (board.isEmptyChips) break;
-    await host.animate(play(view.resource, 'IdleGame'), play(view.betDialog, 'show'));
+    await host.animate(play(view.resource, 'IdleGame'));
+    view.betDialog.state = 'show';
     character.playPlaceUsersBetAnim();
   }
   await table.showResult();
