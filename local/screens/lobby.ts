@@ -19,7 +19,7 @@ Object.assign(globalThis, { game });
 await play(openScreen(app, game, new TextResources(texts)), {
   modules: [lobbyModule],
   steps: lobbySteps,
-  lobby: { visit: lobby, opened: Lobby.opened },
+  lobby: { visit: lobby, opened: Lobby.opened, loaded: Lobby.loaded },
   machine: {
     opened: Machine.ready,
     async visit(host, machine) {

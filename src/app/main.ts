@@ -60,7 +60,7 @@ const loadEngine = () =>
 const isSharable = (host: Host, id: number) => host.get(games).getById(id)?.isSharable === true;
 
 async function visitLobby(host: Host): Promise<number> {
-  host.on(Lobby.opened, () => void loadEngine().catch(() => {})); // told when they open a machine
+  host.on(Lobby.loaded, () => void loadEngine().catch(() => {})); // told when they open a machine
   host.on(Lobby.entering, async ({ machine }) => {
     if (isSharable(host, machine)) return; // it asks for itself
     const [{ askAhead }, recipe] = await Promise.all([loadEngine(), loadMachine(machine)]);
@@ -148,7 +148,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
       videoDecoder: chooseVideoDecoder,
     },
     link: (session) => follow(session, machineIn(app_vars?.deeplinksUrl ?? location.href) ?? Number(app_vars?.pushToMachine)),
-    lobby: { visit: visitLobby, opened: Lobby.opened },
+    lobby: { visit: visitLobby, opened: Lobby.opened, loaded: Lobby.loaded },
     machine: { visit: visitMachine, opened: Machine.ready },
   });
   // Without its first pictures nobody could even read what is wrong.

@@ -23,6 +23,8 @@ export const Lobby = topic('GB.Lobby', {
   makeRoom: event<{ destination: ArenaDestination }>('OpenSlimArena'),
   /** The player is in the hall. */
   opened: event('ArenaOpened'),
+  /** The machines have their pictures, or these are late: what the player doesn't need at once may come now. */
+  loaded: event('ArenaLoaded'),
   /** All that a machine shows is there, so many ms after they have asked for it. */
   downloaded: event<{ machine: number; ms: number }>('SlotGameResourceReady'),
   /** The screen begins to close over where they are, and opens on that machine. */

@@ -65,10 +65,8 @@ export async function lobby(host: Host): Promise<number> {
   });
   offer(host, LobbyPluginOutlet, view.plugins);
 
-  // The music weighs as much as all pictures before the first tile, and so comes behind it.
   host.start(async () => {
-    await host.next(Lobby.opened);
-    await host.delay(100);
+    await host.next(Lobby.loaded); // the music weighs as much as all pictures before
     host.own(host.get(Game).sounds.music('music-lobby'));
   });
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
@@ -89,6 +87,7 @@ async function fill(host: Host, view: LobbyView): Promise<never> {
   const isSlim = visit.arenaDestination === 'SOCIAL_LIFT_FROM_MACHINE' && isServed(host, Arrival.showSlimDestination);
   if (isSlim) {
     host.publish(Lobby.opened);
+    host.publish(Lobby.loaded);
     await host.ask(Arrival.showSlimDestination, { destination: 'SOCIAL_LIFT_FROM_MACHINE' });
   }
   let bar = showBottomBar(host, view);

@@ -69,7 +69,12 @@ async function logIn({ modules = {}, broken = {}, ...parts }: Setup) {
     ...rest,
   });
   session.start(() =>
-    runSession(session, { ...parts, modules: Object.entries(modules).map(module), lobby: { visit, opened }, machine: { visit, opened } }),
+    runSession(session, {
+      ...parts,
+      modules: Object.entries(modules).map(module),
+      lobby: { visit, opened, loaded: opened },
+      machine: { visit, opened },
+    }),
   );
 
   /** What has happened since the last look. */
@@ -144,7 +149,7 @@ test('features follow the flags, and only those that are restartable end before 
   } as const;
   const player = await logIn({ modules });
   expect([
-    await player.next(100),
+    await player.next(),
     await player.switchOn('ClubV2', 'Quest', 'SmashAhead'),
     await player.switchOn('Quest', segments.CLANS),
     await player.switchOn('ClubV2'),
@@ -188,7 +193,7 @@ test('an offer waits for features that start behind the lobby and have more urge
     ...rest,
   });
   const player = await logIn({ modules: { offers: shows('offer', { early: true }), news: shows('news') } });
-  await player.next(100);
+  await player.next();
   expect(shown).toEqual(['news', 'offer']);
   await player.logOut();
 });

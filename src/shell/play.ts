@@ -7,6 +7,7 @@ import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { trackTimePeriod } from '../runtime/periods.ts';
 import { IGlimmerbayAnalytics } from '../runtime/server.ts';
+import type { SourceFor } from '../runtime/signal.ts';
 import { ExternalApi } from './external-api.ts';
 import { flagsOfSession, loadFlags } from './flags.ts';
 import { type Beginning, LoadingScreen } from './loading.ts';
@@ -21,6 +22,10 @@ export const applicationStep = logger('application_step', Category.INIT);
 
 /** What stands above the shell, and is handed in where the game is put together. */
 export interface Parts extends Rooms, Beginning {
+  readonly lobby: Rooms['lobby'] & {
+    /** All that the player sees first is there. */
+    readonly loaded: SourceFor<any, Host>;
+  };
   /** Runs before anything is loaded for the player. */
   readonly loggedIn?: ((session: Host) => Promise<unknown>) | undefined;
   readonly modules: readonly Module[];
@@ -32,8 +37,6 @@ export interface Parts extends Rooms, Beginning {
 const loginPart = 0.25;
 /** Milliseconds: offers wait no longer for a feature whose code does not come. */
 const offersWait = 10_000;
-/** Milliseconds after which the lobby has asked for the pictures that are seen first. */
-const firstLook = 100;
 
 /**
  *   log in ──▶ load ──▶ lobby ◀──▶ machine
@@ -80,7 +83,7 @@ export async function runSession(session: Host, parts: Parts, progress?: (part: 
   /** Scripts and requests of a hundred features would keep the player from the lobby. A machine that loads leaves them time. */
   const startBehindTheRoom = async (me: Host) => {
     holdInterruptions(me, 'offer'); // what is more urgent may come from a feature that has yet to start, and so may an offer's popup
-    await Promise.race([me.next(parts.lobby.opened).then(() => me.delay(firstLook)), placeIn(me, 'GAME')]);
+    await Promise.race([me.next(parts.lobby.loaded), placeIn(me, 'GAME')]);
     await Promise.race([orchestrator.startAll(), me.delay(offersWait)]);
   };
   const steps: Record<string, StartStep> = {

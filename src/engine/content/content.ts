@@ -41,6 +41,8 @@ interface Held {
   holders: number;
 }
 
+const soundsOf = (held?: Held) => [...(held?.pack.assets.values() ?? [])].flatMap(({ type, name }) => (type === 'sound' ? name : []));
+
 /** What the game has downloaded, by the names that scenes and code use. */
 export class Content implements Assets {
   readonly typefaces;
@@ -326,8 +328,11 @@ export class Content implements Assets {
 
   /** Names of all sounds in the packages that are open. */
   get sounds(): string[] {
-    const assets = this.#latest.flatMap(({ pack, holders }) => (holders > 0 ? [...pack.assets.values()] : []));
-    return assets.filter(({ type }) => type === 'sound').map(({ name }) => name);
+    return this.#latest.flatMap((held) => (held.holders > 0 ? soundsOf(held) : []));
+  }
+  /** Those that belong to no screen. */
+  get commonSounds(): string[] {
+    return soundsOf(this.#packages.get(common));
   }
 
   /** A package that nobody holds answers only for itself, and for names with a folder, which are the same everywhere. */

@@ -280,10 +280,10 @@ export class Sounds {
     return { dispose: () => void this.#clips.delete(placeOf(entry)) };
   }
 
-  /** Loads what the packages hold so far, so that the first tap is heard too. */
+  /** Loads what any screen may play, so that the first tap is heard too. */
   async prepare(): Promise<void> {
     const { content } = this.game;
-    for (const entry of content.sounds.map((name) => content.asset('sound', name)))
+    for (const entry of content.commonSounds.map((name) => content.asset('sound', name)))
       await this.#clip(entry, LATER).catch((error) => log.warn(`The sound "${entry.name}" has not come`, error));
   }
 

@@ -3,7 +3,7 @@ import { TextNode } from '../../engine/text/text-node.ts';
 import { action } from '../../framework/user-actions.ts';
 import { jackpotRepository } from '../../machine/progressive-jackpot/api.ts';
 import { RoomRequests } from '../actions/api.ts';
-import { games, launchStack } from '../api.ts';
+import { games, launchStack, Lobby } from '../api.ts';
 import { Banners, type Poster, posterGroups } from '../banners/api.ts';
 import { setFavorite } from '../favorites/commands.ts';
 import { favorites } from '../favorites/module.ts';
@@ -32,6 +32,27 @@ test('a machine that is listed twice has the facts of its first room, and is lau
   expect(names()).toEqual(['M3', 'FIRST']);
   press(tileOf('FIRST'));
   expect([await chosen, session.get(launchStack).way.at(-1)?.source]).toEqual([1, 'LOBBY_FAVORITES_ROOM']);
+});
+
+test('what the player can wait for comes when the machines have their pictures', async () => {
+  const game = await hallGame(hallServer(machineRows(4)));
+  const log: string[] = [];
+  let arrive!: () => void;
+  const arrived = new Promise<void>((done) => (arrive = done));
+  Object.assign(game.game.content, {
+    packageOf: (id: string) => id,
+    async open(id: string) {
+      if (id.startsWith('tiles/')) await arrived;
+      return { dispose() {} };
+    },
+  });
+  game.session.on(Lobby.loaded, () => void log.push('the rest'));
+  await game.visit();
+  await game.frames(5);
+  log.push('pictures');
+  arrive();
+  await game.frames(1);
+  expect(log).toEqual(['pictures', 'the rest']);
 });
 
 test('whoever is sent to the classics while there are none stays where they are, and reads why', async () => {

@@ -11,6 +11,7 @@ import { stateSwitch } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
+import { Lobby } from '../api.ts';
 import { updateBadges } from '../catalogue/badges.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { type ArenaRoom, isSingleRoom, rooms, shownRoom, tableOf } from '../catalogue/rooms.ts';
@@ -18,6 +19,7 @@ import { chooseFavorites } from '../favorites/choose.ts';
 import { onLongTap } from '../favorites/long-tap.ts';
 import { launchStack } from '../launch/launch-stack.ts';
 import { launchFromTile } from '../launch/launch.ts';
+import { tilePictures } from '../tiles/tile-pictures.ts';
 import { lobbyVisit } from '../visit.ts';
 import { GamesTable, MachinePlaylists, pendingScroll, scrollGamesTable } from './api.ts';
 import { arrange } from './arrangement.ts';
@@ -33,6 +35,9 @@ const lastPlayed = perSession(() => new Map<ArenaRoom, { readonly anchor: Anchor
 
 /** Units of an upright screen by which the bonus button stands over the lower bar, and so over the machines. */
 const hillHeight = 100;
+
+/** Milliseconds that all else waits for the machines' pictures. */
+const picturePatience = 3000;
 
 /** The machines of the room that the player is in, as many side by side as there is room for. Answers once they are placed. */
 export async function hall(host: Host, list: ListNode, around: SceneNode): Promise<Table> {
@@ -73,6 +78,11 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
   host.on(MachinePlaylists.stick, ({ id }) => scrollGamesTable(host, { itemId: id }));
   host.on(MachinePlaylists.animationPlay, ({ isPlaying }) => void (list.enabled = !isPlaying));
   if (hasFlag(host, 'lobbyCarouselLayout')) carouselLayout(host, table, pool);
+  host.start(async () => {
+    const pictures = host.next(pool.filled).then(() => host.get(tilePictures).settled());
+    await Promise.race([pictures, host.delay(picturePatience)]);
+    host.publish(Lobby.loaded);
+  });
   host.start(updateBadges);
   host.start(orderItems);
   host.start(() => navigate(host, table));

@@ -3,6 +3,7 @@ import type { ListNode } from '../../engine/input/list.ts';
 import { byHand, SceneNode } from '../../engine/nodes/node.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { Signal } from '../../runtime/signal.ts';
 import { GameModel } from '../catalogue/game-model.ts';
 import type { ArenaRoom } from '../catalogue/rooms.ts';
 import { tilePictures } from '../tiles/tile-pictures.ts';
@@ -42,6 +43,8 @@ interface PooledLine {
 export class LinePool {
   #lines: readonly HallLine[] = [];
   #lanes = 0;
+  /** Each line in sight is there, and its tiles have asked for their pictures. */
+  readonly filled = new Signal();
   readonly #shown = new Map<number, PooledLine>();
   #spare: readonly PooledLine[] = [];
   /** Lines that are being made, and those that have been seen and wait for their next turn. */
@@ -92,7 +95,9 @@ export class LinePool {
     const { first, last } = this.list.range;
     for (const at of this.#shown.keys()) if (at < first || at > last) this.#putAway(at);
     for (let at = first; at <= Math.min(last, this.#lines.length - 1); at++) if (!this.#shown.has(at)) this.#place(at, this.#lines[at]!);
-    if (first <= last) this.#loadAhead(first, last); // until the list has been arranged, nobody knows what comes next
+    if (first > last) return; // until the list has been arranged, nobody knows what comes next
+    this.#loadAhead(first, last);
+    if (this.#making.size === 0) this.filled.emit();
   }
 
   /** The pictures of the lines that may come next are there before they are seen. */

@@ -43,6 +43,11 @@ class TilePictures implements Disposable {
     });
   }
 
+  /** Ends when all that are wanted by now have come, or can't be had. */
+  async settled(): Promise<void> {
+    await Promise.all(Array.from(this.#opened.values(), ({ opening }) => opening));
+  }
+
   dispose(): void {
     for (const opened of this.#opened.values()) opened.holders = 0;
     this.#free(0);
