@@ -1,9 +1,12 @@
-import { type Change, keyOf, type Spin } from '../answer.ts';
+import { type Change, cellOf, keyOf, type Spin } from '../answer.ts';
+import { changes, undo } from './wilds.ts';
 
 export interface Growth {
   readonly wild: number;
   /** Icons of their own for wilds that have grown. If left out, a wild becomes whatever the server says, and that may mean something else elsewhere. */
   readonly into?: readonly number[];
+  /** Outside free spins they grow only where that wins. */
+  readonly needsWin?: true;
 }
 
 /**
@@ -33,3 +36,14 @@ export const grownWilds = ({ wild, into }: Growth) => {
     };
   };
 };
+
+/** A converter for wilds that need a win: the other reels keep what lay there before. */
+export const onlyWinning =
+  ({ wild }: Growth) =>
+  (spin: Spin): Partial<Spin> => {
+    const winning = new Set(spin.lines.flatMap(({ positions }) => positions.map((cell) => keyOf({ ...cellOf(cell), line: 0 }))));
+    const idle = changes(spin).filter(({ position, toIcon }) => toIcon === wild && !winning.has(keyOf({ ...position, line: 0 })));
+    if (spin.freeSpins.total > 0 || idle.length === 0) return {};
+    const fields = spin.fields.map((icons, field) => undo(icons, idle, field));
+    return { fields, reels: fields[spin.playing[0]!]!, changes: spin.changes.filter((change) => !idle.includes(change)) };
+  };

@@ -1,7 +1,8 @@
-import { halo } from '../../../assets/draw/light.ts';
+import { glint, halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { oval } from '../../../assets/draw/shapes.ts';
-import { at, path, rad } from '../../../assets/draw/svg.ts';
+import { solid } from '../../../assets/draw/solid.ts';
+import { at } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { icon } from '../../../assets/package.ts';
 import { clink, run } from '../../../assets/sounds/instruments.ts';
@@ -22,7 +23,8 @@ export default [
       'pot-lobster': () => halo(128, 128, 126, '#ff8a5a', 1) + at(8, 40, 0.86, noto('basket')) + at(48, -6, 0.62, noto('lobster')),
       pearl: () =>
         halo(128, 128, 122, '#d8f4ff', 0.9) +
-        path(oval(128, 128, 84), { fill: rad(['#ffffff', '#f4ecff', '#a8a0d0'], [0.38, 0.32, 0.8]), stroke: '#4a4468', 'stroke-width': 9 }),
+        solid([{ d: oval(128, 128, 84), c: ['#ffffff', '#f4dcf4', '#a07cd0'], round: true, soft: 10 }]) +
+        glint(98, 94, 34),
       boat: () => halo(128, 128, 122, '#8ae8ff', 0.8) + at(14, 14, 0.89, noto('sailboat')),
       pot: () => halo(128, 128, 122, '#ffe46a', 0.9) + at(14, 14, 0.89, noto('basket')),
     },

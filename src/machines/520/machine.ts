@@ -41,9 +41,8 @@ export const m520 = machine(520, {
   features: {
     coinGlow,
     expandingWilds: expandingWilds({
-      needsWin: true,
       sound: 'sound_expandingWild',
-      grown: { wild, into: [wildIconBgExpandedIndex, wildIconFsExpandedIndex] },
+      grown: { wild, into: [wildIconBgExpandedIndex, wildIconFsExpandedIndex], needsWin: true },
     }),
     gongShow,
     coinGrab: coins,

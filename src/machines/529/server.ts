@@ -1,6 +1,7 @@
 import { keyOf } from '../../machine/answer.ts';
 import { winJackpot } from '../../machine/kit/jackpots.server.ts';
 import { isPlain, orFreeSpins } from '../../machine/kit/wilds.server.ts';
+import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { anyCash, anyPrize, cashBets, cashIcons, jackpotIcons, jackpotTiers, tiers } from './icons.ts';
@@ -12,14 +13,16 @@ const cash = cashIcons.map((icon): [number, number] => [icon, 1 / cashBets[icon]
 const prizes = [...cash, ...Object.entries(jackpotIcons).map(([icon, tier]): [number, number] => [Number(icon), 0.09 / tiers[tier]])];
 const allIcons = [anyCash, anyPrize, ...cashIcons, ...Object.keys(jackpotIcons).map(Number)];
 
-const promised = new WeakSet<ServerSpin>();
+const nudges = kept('nudges', () => ({ isPromised: false }));
 
 /** The icon is still above its reel when that stops. */
 function nudge(spin: ServerSpin, icon: number): void {
   const reel = spin.random.next(spin.grid.length);
   const before = [...spin.grid[reel]!];
   const column = before.map((_, line) => keyOf({ reel, line }));
-  if (column.every((cell) => isPlain(spin, cell))) column.forEach((cell, line) => spin.change(cell, line ? before[line - 1]! : icon));
+  if (!column.every((cell) => isPlain(spin, cell))) return;
+  column.forEach((cell, line) => spin.change(cell, line ? before[line - 1]! : icon));
+  nudges(spin).isPromised = false;
 }
 
 export const serverRules: ServerRules = {
@@ -37,7 +40,7 @@ export const serverRules: ServerRules = {
             1 + random.next(3),
           ))
             spin.set(cell, random.weighted(prizes));
-        if (kind === 'freeSpin' && (promised.has(spin) || (!deal && random.chance(chanceOfNudge)))) nudge(spin, random.weighted(cash));
+        if (kind === 'freeSpin' && (nudges(spin).isPromised || (!deal && random.chance(chanceOfNudge)))) nudge(spin, random.weighted(cash));
         for (const cell of spin.find(...allIcons)) {
           const icon = spin.iconAt(cell);
           if (icon in jackpotIcons) winJackpot(spin, jackpotIcons[icon]!);
@@ -48,7 +51,10 @@ export const serverRules: ServerRules = {
       deals: {
         cashIcons: ({ grid }) => cashIcons.slice(0, 3).forEach((icon, i) => (grid[2 * i]![i] = icon)),
         jackpotIcons: ({ grid }) => [24, 25, 28].forEach((icon, i) => (grid[i + 1]![i] = icon)),
-        nudgedReel: orFreeSpins({ during: ['freeSpin'] }, (spin) => void promised.add(spin)),
+        nudgedReel: (spin) => {
+          orFreeSpins({ during: ['freeSpin'] })(spin);
+          nudges(spin).isPromised = true;
+        },
       },
     },
   },

@@ -46,4 +46,5 @@ test.each([
   const { spin, screen } = await sitDownAt(553, 3, retold);
   await spin(grid(wins));
   expect(screen.added.some((name) => name.startsWith('wildReel_'))).toBe(wins);
+  expect(screen.iconAt({ reel: 1, line: 0 })).toBe(wins ? wild : 3);
 });

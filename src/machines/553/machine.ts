@@ -22,7 +22,7 @@ export const m553 = machine(553, {
   sounds: { sound_expandingWild: '553/solo' },
   marks: { tips: captions({ icons: [tip] }) },
   features: {
-    expandingWilds: expandingWilds({ needsWin: true, sound: 'sound_expandingWild', grown: { wild } }),
+    expandingWilds: expandingWilds({ sound: 'sound_expandingWild', grown: { wild, needsWin: true } }),
     rooftopShow,
     hiddenGlow,
     coinGrab: coinGrab({
