@@ -3,6 +3,7 @@ import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
 import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
+import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
@@ -49,6 +50,7 @@ test.each([
   { gameType: 'SIC_BO', machine: 454, mayChoose: false },
   { gameType: 'BACCARAT', machine: 491, mayChoose: false },
   { gameType: 'ROULETTE', machine: 461, mayChoose: true },
+  { gameType: 'SIC_BO', machine: 454, mayChoose: true },
   { gameType: 'BACCARAT', machine: 491, mayChoose: true },
 ] as const)('$gameType is played to its end by taps at random and reloads, and pays once ($mayChoose)', async (table) => {
   const random = new Random(7);
@@ -222,6 +224,28 @@ test('at the dice the chips are in the hand at once, and worth what the server s
   await tap('btnWelcome');
   await tap('place_big');
   expect([(await see('chipValueTxt')).text, (await see('chipsLeftTxt')).text]).toEqual(['700', '2']);
+});
+
+test('whoever would rather not play leaves the table before its first round', async () => {
+  const server = newServer();
+  server.change((player) => {
+    collectChips(player, 454, { amount: 6, bet: 1000 });
+    winTable(player, 454);
+  });
+  const { session, tap } = await sitDown(server, 454);
+  const isAtTable: boolean[] = [];
+  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  await tap('btnBack');
+  await expect.poll(() => isAtTable).toEqual([true, false]);
+});
+
+test('no finger reaches the table through its rules', async () => {
+  const { session, see, tap } = await atTheWheel();
+  const place = await see('place_n17');
+  const reached = () => session.get(Game).touches.nodeAt(place.toScreen({ x: place.width / 2, y: place.height / 2 }));
+  const before = reached();
+  await tap('btnInfo');
+  expect([before === place, reached() === place]).toEqual([true, false]);
 });
 
 test('a chip that stays after a tie can be moved to another bet', async () => {

@@ -4,6 +4,7 @@ import {
   button,
   type Child,
   container,
+  fill,
   forever,
   frames,
   full,
@@ -191,6 +192,7 @@ const rules = (title: string, key: string): SourceNode =>
     'infoDialog',
     { size: [760, 430], upright: { size: [640, 560] } },
     'popup-open',
+    fill('#0a0220', { size: [3200, 3200], alpha: 0.6, acceptTouch: true }), // or fingers would lay chips through the rules
     sprite('ui/popup-blue', { size: full }),
     text(title, 'title', { at: 'top', y: 28, size: ['80%', 56], fontSize: 44 }),
     text(key, 'body', { size: full, margin: [48, 96, 48, 44], wrap: true, fontSize: 24 }),

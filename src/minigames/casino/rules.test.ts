@@ -61,5 +61,6 @@ test.each([
 
 test.each([
   { chip: 1000, win: 25_000, formula: '1,000x25=25,000' },
+  { chip: 300, win: 1000, formula: '300x3.33=1,000' },
   { chip: 0, win: 500, formula: '500' },
 ])('a win of $win with chips of $chip reads $formula', ({ chip, win, formula }) => expect(winFormula(chip, win)).toBe(formula));

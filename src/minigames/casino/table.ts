@@ -158,12 +158,16 @@ export class CasinoTable {
     await host.animate(play(view.resource, isNew ? 'ShowGame' : 'IdleGame'), !isOver && play(view.welcomeDialog, 'show'));
   }
 
-  /** Once the player has read what is played here. */
-  async closeWelcome(): Promise<void> {
+  /** Once the player has read what is played here. `LEFT`: they would rather go back to the machine. */
+  async closeWelcome(): Promise<'READY' | 'LEFT'> {
     const { view, host } = this;
-    await host.next(view.welcome.tapped);
+    view.back.enabled = true;
+    const [what] = await host.choice({ welcome: view.welcome.tapped, back: view.back.tapped });
+    view.back.enabled = false;
+    if (what === 'back') return 'LEFT';
     view.info.enabled = true;
     await host.animate(play(view.welcomeDialog, 'hide'));
+    return 'READY';
   }
 
   /** The texts that change from round to round. */
@@ -201,6 +205,7 @@ export class CasinoTable {
     if (what === 'back') return 'LEFT';
     if (board.chipsPlaces === 0) board.randomPutChip();
     view.reveal.state = 'dis';
+    view.speech.state = 'hide'; // she has asked for bets
     return 'BETS';
   }
 

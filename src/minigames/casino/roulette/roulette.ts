@@ -44,7 +44,7 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
   const { host, board, character } = table;
   await table.openBonus();
   if (!board.isEmptyChips) {
-    await table.closeWelcome();
+    if ((await table.closeWelcome()) === 'LEFT') return 'LEFT';
     character.playPlaceUsersBetAnim();
     view.betDialog.state = 'show'; // chips can be laid meanwhile
   }

@@ -35,8 +35,8 @@ export const SicBoTable = popup(
       name: 'SicBo. SicBo',
       events: SicBoBonus,
       places: sicBoPlaces,
-      stakes: ({ casinoBonusBlInfoModel: { guid, multiplier, chipsValue, chipsAmount: chips } }) => ({
-        multiplier,
+      stakes: ({ casinoBonusBlInfoModel: { guid, multiplier, chipsValue, chipsAmount: chips }, casinoBonusBlConfigModel: config }) => ({
+        multiplier: multiplier || config.multiplier,
         chips,
         chipsValue: guid ? chipsValue : 0,
       }),
@@ -46,15 +46,19 @@ export const SicBoTable = popup(
   { showing: 'empty' },
 );
 
-/** "1,000x25=25,000": what a chip is worth, how many have been won, and their sum. */
+/**
+ * "1,000x25=25,000": what a chip is worth, how many have been won, and their sum. Chips that come during a game may change
+ * what all are worth, so the number of those won needn't be whole.
+ */
 export function winFormula(chipValue: number, win: number): string {
-  return chipValue > 0 ? `${commas(chipValue)}x${withFraction(win / chipValue)}=${commas(win)}` : commas(win);
+  if (chipValue <= 0) return commas(win);
+  return `${commas(chipValue)}x${withFraction(Math.round((100 * win) / chipValue) / 100)}=${commas(win)}`;
 }
 
 async function playSicBo(view: View<typeof parts>, table: CasinoTable): Promise<'OVER' | 'LEFT'> {
   const { host, board, character } = table;
   await table.openBonus();
-  if (!board.isEmptyChips) await table.closeWelcome();
+  if (!board.isEmptyChips && (await table.closeWelcome()) === 'LEFT') return 'LEFT';
   while (!board.isEmptyChips) {
     character.playLetsRollTheDiceAnim();
     await host.animate(play(view.diceBox, 'anim'));
