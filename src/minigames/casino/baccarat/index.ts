@@ -1,4 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -12,7 +13,7 @@ const skuId = SkuId.BACCARAT;
 
 function baccarat(host: Host): void {
   let isOpen = false;
-  host.on(Baccarat.showInfo, () => host.show(BaccaratInfo, { skuId }));
+  host.on(Baccarat.showInfo, () => orTellFailure(host, host.show(BaccaratInfo, { skuId })));
   host.on(Baccarat.open, async ({ gameId, isAsked }: CasinoIdentifier) => {
     if (isOpen) return;
     isOpen = true;
@@ -23,7 +24,7 @@ function baccarat(host: Host): void {
         host.publish(Machine.moduleMinigame, { isActive: true });
         await me.show(BaccaratTable, { skuId, gameId, gameGuid: gameModel.guid, gameModel });
       };
-      await (isAsked ? open(host) : interrupt(host, { rank: 'reward', in: ['GAME'] }, open));
+      await (isAsked ? orTellFailure(host, open(host)) : interrupt(host, { rank: 'reward', in: ['GAME'] }, open));
     } finally {
       isOpen = false;
       host.publish(Machine.moduleMinigame, { isActive: false });

@@ -135,8 +135,8 @@ export class BaccaratTableView {
   }
 
   /** Every few seconds, while the player thinks. */
-  async playIdleAnimation(): Promise<void> {
-    const { view, host } = this;
+  async playIdleAnimation(host: Host): Promise<void> {
+    const { view } = this;
     this.#makeBetLastTime += tickMs;
     if (!view.character.settled) return;
     if (this.#makeBetLastTime > remindAfterMs) {
@@ -156,7 +156,7 @@ export class BaccaratTableView {
     idling.start(async (me) => {
       for (;;) {
         await me.delay(tickMs);
-        me.start(() => this.playIdleAnimation());
+        me.start((idle) => this.playIdleAnimation(idle));
       }
     });
     this.#enableButtons(true);
@@ -190,6 +190,7 @@ export class BaccaratTableView {
     const { view, host } = this;
     this.#isDealProceed = true;
     view.tooltips.state = 'default';
+    view.speech.state = 'hide';
     await host.animate(play<string>(view.character, 'show_4_in'));
     view.character.state = 'show_4_idle_repeat';
   }
