@@ -4,6 +4,7 @@ import {
   forever,
   full,
   holder,
+  type Look,
   looks,
   on,
   par,
@@ -267,30 +268,28 @@ const wolfGame = container(
         row({ gap: 14 }, place(1), place(2)),
       ),
     ),
+    container(
+      {
+        id: 'wolfCards',
+        x: 130,
+        y: -70,
+        size: [720, 190],
+        states: { packed: [par(to({ y: 130, scale: 0.2 }, 460, 'in'), to({ alpha: 0 }, 460, 'in')), to({ visible: false })] },
+        narrow: { x: 90 },
+        upright: { x: 0, y: 50, size: [680, 230] },
+      },
+      card(woods, { edge: 'gold' }),
+      row({ id: 'packs', size: ['own', 'own'], gap: 6, fit: 0.94 }),
+    ),
     captionButton('collectBtn', 'heroes_collect', { at: 'bottom', y: -16, size: [320, 96], hidden: true, upright: { y: -60 } }),
     purse,
   ),
 );
 
-const closed = [visible('cardsPlace', false), on('basketPic', to({ picture: `${wolf}/basket-closed` }))];
-const opening = [sound(`${wolf}/open`), on('basketPic', to({ picture: `${wolf}/basket-open` }))];
-const basket = container(
-  {
-    id: 'basket',
-    states: {
-      packing: [
-        on('cardsPlace', to({ y: 120, scale: 0.3 }, 420, 'in')),
-        closed,
-        on('basketPic', to({ scaleY: 0.9 }, 70), to({ scaleY: 1 }, 200, 'spring')),
-      ],
-      closed,
-      opened: [opening, on('cardsPlace', to({ visible: true }), par(to({ y: [120, 0] }, 460, 'spring'), to({ scale: [0.3, 1.1] }, 460, 'spring'))), on('light', to({ alpha: 0.9 }, 200))], // prettier-ignore
-      left: [opening, on('cardsPlace', to({ visible: true, y: 0, scale: 0.9 })), to({ brightness: 0.75 }, 260)],
-    },
-  },
-  halo(420, '#fff0b0', { id: 'light', alpha: 0 }),
+/** So many cards, and how good they are. */
+const pack = (look: Look): SourceNode =>
   container(
-    { id: 'cardsPlace', at: 'top', size: [230, 190] },
+    { size: [230, 190], ...look },
     holder('cardsHolder', { at: 'top', size: [150, 104] }),
     text('', 'label', { id: 'cardsTxt', at: 'bottom', y: -48, size: [236, 40], fontSize: 34 }),
     container(
@@ -300,7 +299,24 @@ const basket = container(
         [1, 2, 3, 4, 5].map((i) => sprite('ui/star', { id: `star_${i}`, size: [30, 30] })),
       ),
     ),
-  ),
+  );
+
+const closed = [visible('cardsPlace', false), on('basketPic', to({ picture: `${wolf}/basket-closed` }))];
+const opening = [sound(`${wolf}/open`), on('basketPic', to({ picture: `${wolf}/basket-open` }))];
+const basket = container(
+  {
+    id: 'basket',
+    states: {
+      empty: [visible('cardsPlace', false), on('basketPic', to({ picture: `${wolf}/basket-open` }))],
+      packing: [closed, on('basketPic', to({ scaleY: 0.9 }, 70), to({ scaleY: 1 }, 200, 'spring'))],
+      closed,
+      opened: [opening, on('cardsPlace', to({ visible: true }), par(to({ y: [120, 0] }, 460, 'spring'), to({ scale: [0.3, 1.1] }, 460, 'spring'))), on('light', to({ alpha: 0.9 }, 200))], // prettier-ignore
+      left: [opening, on('cardsPlace', to({ visible: true, y: 0, scale: 0.9 })), to({ brightness: 0.75 }, 260)],
+    },
+    state: 'empty',
+  },
+  halo(420, '#fff0b0', { id: 'light', alpha: 0 }),
+  pack({ id: 'cardsPlace', at: 'top' }),
   container({ at: 'bottom', size: [236, 226], acceptTouch: false }, sprite(`${wolf}/basket-closed`, { id: 'basketPic', size: full })),
   container({ id: 'basketBtn' }),
 );
@@ -312,4 +328,5 @@ export default [
   scene(`${lion}/sceneRange.object`, range),
   scene(`${wolf}/sceneWolfMiniGame@.object`, wolfGame),
   scene(`${wolf}/sceneBasket.object`, basket),
+  scene(`${wolf}/scenePack.object`, pack({})),
 ];

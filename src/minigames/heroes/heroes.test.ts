@@ -49,7 +49,18 @@ test('a lion for whom the server names no time waits for the player', async () =
   expect(server.calls).not.toContain(HeroesServer.playByChance.path);
 });
 
-test('of five packs three are in baskets, and the one that is taken shows what it held', async () => {
+test('of five packs three are in baskets, and all are shown before', async () => {
+  const server = new GameServer(miniGamesStandIn);
+  server.change((player) => holdWolf(player));
+  const packs = [1, 2, 3, 4, 5].map((TotalCount) => ({ PackageId: `wolf-${TotalCount}`, TotalCount, CardTypes: [] }));
+  server.answer(HeroesServer.preview.path, () => ({ wedges: [], info: { level: 1, heroesOneOfThreeMiniGameRewards: packs } }));
+  const { see, buttons } = await startGame([heroesMiniGamesModule], server, drawn);
+  const { children } = await see('packs');
+  await expect.poll(() => buttons().length).toBe(3);
+  expect(children).toHaveLength(5);
+});
+
+test('the basket that is taken shows what it held', async () => {
   const { tap, see, held, tappable } = await enter((player) => holdWolf(player));
   await tap('basketBtn', 1);
   await see('collectBtn');

@@ -15,12 +15,12 @@ import type { HeroCardPack, HeroGamePreview } from './server.ts';
 
 const mostBaskets = 3;
 
+const packParts = { cards: holder('cardsHolder'), caption: label('cardsTxt'), stars: states('packStars', '1', '2', '3', '4', '5') };
+const Pack = sceneView('Heroes/MiniGame/Wolf/scenePack.object', packParts);
 const Basket = sceneView('Heroes/MiniGame/Wolf/sceneBasket.object', {
-  basket: states('basket', 'packing', 'closed', 'opened', 'left'),
+  ...packParts,
+  basket: states('basket', 'empty', 'packing', 'closed', 'opened', 'left'),
   take: button('basketBtn'),
-  cards: holder('cardsHolder'),
-  caption: label('cardsTxt'),
-  stars: states('packStars', '1', '2', '3', '4', '5'),
 });
 type BasketView = View<typeof Basket.parts>;
 
@@ -28,7 +28,7 @@ interface WolfGame extends HeroGamePlay {
   readonly preview: HeroGamePreview;
 }
 
-async function showPack(host: Host, view: BasketView, { TotalCount, Rareness }: HeroCardPack): Promise<void> {
+async function showPack(host: Host, view: View<typeof packParts>, { TotalCount, Rareness }: HeroCardPack): Promise<void> {
   view.caption.text = plural(host, 'heroes_cards_{0}', TotalCount);
   view.stars.state = String(Math.max(1, Math.min(5, Rareness))) as '1';
   await showReward(host, { icon: view.cards }, skuOf(SkuId.GLIM_CARDS, { totalCount: TotalCount }));
@@ -47,6 +47,8 @@ export const WolfPopup = popup(
     item_0: holder('item_0'),
     item_1: holder('item_1'),
     item_2: holder('item_2'),
+    cards: states('wolfCards', 'packed'),
+    packs: holder('packs'),
     wolf: holder('wolfPlaceholder'),
     hint: states('wolfHint', 'look', 'choose', 'won'),
     collect: button('collectBtn'),
@@ -62,15 +64,23 @@ export const WolfPopup = popup(
     for (const n of range(Math.min(mostBaskets, packs.length))) {
       places[n]!.visible = true;
       const basket = await build(host, Basket, places[n]);
-      await showPack(host, basket, packs[n]!);
+      basket.take.enabled = false;
       baskets.push(basket);
     }
+    for (const pack of packs) await showPack(host, await build(host, Pack, view.packs), pack);
     const hero = await resolveIndicationForHero(host, 2, level, view.wolf);
     view.collect.visible = false;
 
-    // First the player sees what there is; then the lids close, and nobody knows which is where.
-    await host.animate(wait(1600), par(...baskets.map((basket, i) => [wait(i * 160), enter(basket.basket, 'packing')])));
-    for (const { basket } of baskets) basket.state = 'closed';
+    // First the player sees what there is, which may be more than the baskets hold. Then nobody knows which is where.
+    await host.animate(
+      wait(1600),
+      enter(view.cards, 'packed'),
+      par(...baskets.map((basket, i) => [wait(i * 160), enter(basket.basket, 'packing')])),
+    );
+    for (const { basket, take } of baskets) {
+      basket.state = 'closed';
+      take.enabled = true;
+    }
     view.hint.state = 'choose';
     if (hero) hero.hero.state = 'ACTIVE';
     const [id] = await host.choice(Object.fromEntries(baskets.map(({ take }, n) => [String(n), take.tapped])));
