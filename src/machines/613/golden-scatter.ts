@@ -59,13 +59,15 @@ export const goldenKettle = feature({
       ),
     afterReelsStop: (spin) =>
       hasProgress(spin) && [
-        par(
-          ...cells(spin, goldenScatter).map((cell, i) => [
-            wait(120 * i),
-            flight(cloverScene, { from: keyOf(cell), to: kettle, ms: 620, bow: 0.3, during: 'fly' }),
-          ]),
-        ),
-        play(kettle, 'fed'),
+        levelIn(spin) > 1 && [
+          par(
+            ...cells(spin, goldenScatter).map((cell, i) => [
+              wait(120 * i),
+              flight(cloverScene, { from: keyOf(cell), to: kettle, ms: 620, bow: 0.3, during: 'fly' }),
+            ]),
+          ),
+          play(kettle, 'fed'),
+        ],
         showLevel(spin),
       ],
     freeSpinsBegin: (spin) => spin.freeSpins.first && switchToFs(isGolden(spin)),

@@ -32,8 +32,12 @@ test('of two scatters on a reel, the lower one greets', () => {
 });
 
 test('autumn kettles cook in the same way', async () => {
-  const { spin } = await sitDownAt(635);
+  const { spin, screen } = await sitDownAt(635);
+  const told: string[] = [];
+  const text = screen.text.bind(screen);
+  screen.text = (node, value) => (node === 'txt_clovers' && told.push(value), text(node, value));
   const { answers, seen } = await spin('goldenFreeSpins');
   expect(answers[0]!.freeSpins).toMatchObject({ total: 10, mode: 1 });
   expect(seen(/^middle_pot_gold\/panelJP/)).toEqual(['middle_pot_gold/panelJP anim_txt', 'middle_pot_gold/panelJP jackpots_collected']);
+  expect(told.at(-1)).toBe('0 / 6'); // the kettle has been emptied for the next clovers
 });

@@ -41,10 +41,10 @@ export const serverRules: ServerRules = {
       icons: { [goldenScatter]: 0.005 },
       always: (spin) => {
         const mine = kettle(spin);
+        if (spin.kind === 'freeSpin' && spin.state.freeSpins.left === 0 && mine.level > cloversNeeded) mine.level = 1;
         if (spin.kind === 'spin') {
           mine.inSeries = 0;
           const found = spin.find(goldenScatter);
-          if (mine.level > cloversNeeded) mine.level = 1;
           mine.level += found.length;
           if (mine.level <= cloversNeeded) return;
           mine.level = cloversNeeded + 1;
