@@ -1,5 +1,5 @@
 import { WatermarkConfiguration } from '../../../machine/icon-watermarks/api.ts';
-import { anything, flag, int, list, maybe, must, num, type Of, record, text } from '../../../runtime/record.ts';
+import { anything, flag, int, lenient, list, maybe, must, num, type Of, record, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -28,6 +28,6 @@ export const SkuCrazeServer = server('stage_data:sku_craze_service_path', {
 });
 export const SkuCrazeSpin = message(
   'sku-craze-spin',
-  { gameId: int, spin: must(SkuCrazeSpinData), rewards: list(Sku), probabilityProgress: maybe(num) },
+  { gameId: int, spin: lenient(SkuCrazeSpinData), rewards: list(Sku), probabilityProgress: maybe(num) },
   'UNHEARD',
 );

@@ -20,7 +20,7 @@ test.skipIf(isStranger('terse'))(
     await game.tap('playBtn');
 
     const spins: { isWon: boolean; gifts: number }[] = [];
-    game.session.on(SkuCrazeSpin, ({ spin, rewards }) => void spins.push({ isWon: spin.WithReward, gifts: rewards.length }));
+    game.session.on(SkuCrazeSpin, ({ spin, rewards }) => void spins.push({ isWon: spin!.WithReward, gifts: rewards.length }));
     game.session.publish(Machine.spinStarted, { machine: 573, bet: 2000 });
     server.spin({ machine: 573, bet: 500, icons: Array<number>(15).fill(3) });
     for (let i = 0; i < 20; i++) server.spin({ machine: 573, bet: 2000, icons: Array<number>(15).fill(3) });
