@@ -161,6 +161,9 @@ const arenas = [
   'social/streak/friends',
 ];
 
+/** Its story waits until the last stone has fallen into the wall. */
+const opensWith: Readonly<Record<string, string>> = { 'arena-games/smash-ahead/wall': 'playBtn' };
+
 /** ms from the tap to the arena, once its pictures have been there. */
 async function openArenas(run: Run): Promise<readonly { readonly arena: string; readonly ms: number }[]> {
   return inGame(run, 'development', async ({ newPage }) => {
@@ -169,7 +172,7 @@ async function openArenas(run: Run): Promise<readonly { readonly arena: string; 
     for (const arena of arenas.slice(0, times(run, arenas.length))) {
       await page.goto(`/?screen=feature&story=features/${arena}`);
       await page.waitForFunction(() => globalThis.told);
-      const ms = await least(times(run, 3), () => page.evaluate(async () => (await told!).reopen()));
+      const ms = await least(times(run, 3), () => page.evaluate(async (part) => (await told!).reopen(part), opensWith[arena]));
       opened.push({ arena, ms });
     }
     return opened;

@@ -28,6 +28,7 @@ export async function inGame<R>(run: Run, files: 'players' | 'development', work
       async newPage(viewport, known) {
         const storageState = await known?.context().storageState();
         const page = await browser.newPage({ viewport, baseURL: door.url, ...(storageState && { storageState }) });
+        page.setDefaultTimeout(90_000); // others may work on this machine, too
         await page.addInitScript('globalThis.__name = (named) => named'); // the compiler of these files calls it
         if (run.isQuick) await skipDrawing(page);
         return page;
@@ -57,16 +58,12 @@ export async function openEverything({ server }: OpenGame, page: Page): Promise<
 /** ms between the login's first request and the frame in which the player sees the lobby and can touch it, or what greets them there. */
 export async function toTheLobby(page: Page): Promise<number> {
   await page.goto('/', { waitUntil: 'commit' });
-  const time = await page.waitForFunction(
-    () => {
-      const { api } = globalThis.tessaron ?? {};
-      const isThere = api && api.nodes('//GameButton').length > 0 && api.nodes('//*[@touchable]').some(({ press }) => press);
-      if (!isThere) return undefined;
-      return performance.now() - performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/login'))!.startTime;
-    },
-    undefined,
-    { timeout: 90_000 },
-  );
+  const time = await page.waitForFunction(() => {
+    const { api } = globalThis.tessaron ?? {};
+    const isThere = api && api.nodes('//GameButton').length > 0 && api.nodes('//*[@touchable]').some(({ press }) => press);
+    if (!isThere) return undefined;
+    return performance.now() - performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/login'))!.startTime;
+  });
   return (await time.jsonValue())!;
 }
 

@@ -19,8 +19,8 @@ export interface Told {
   cramped(): string[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
-  /** Closes what the story has opened and opens it anew: ms until it can be seen, now that all of it has been there before. */
-  reopen(): Promise<number>;
+  /** Closes what the story has opened and opens it anew: ms until `part` of it can be seen, now that all of it has been there before. */
+  reopen(part?: string): Promise<number>;
   /** Closes what the story has opened, and names the nodes that it has left behind. Then the player of the next story logs in. */
   close(): Promise<string[]>;
 }
@@ -135,12 +135,13 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     missing: () => hand.missing(),
     cramped: () => hand.crampedTexts(),
     rest: () => hand.rest(),
-    async reopen() {
+    async reopen(part = sees!) {
       await closeAll();
       await hand.rest();
+      const stood = hand.seen(part);
       const began = performance.now();
       host.start(async (me) => opens!(me));
-      while (!hasCome()) await host.next(host.get(IFrames));
+      while (hand.seen(part).every((node) => stood.includes(node))) await host.next(host.get(IFrames));
       return performance.now() - began;
     },
     async close() {
