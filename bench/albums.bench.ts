@@ -26,7 +26,7 @@ const inLargeAlbum = (run: Run, measure: (page: Page) => Promise<number>) =>
       await route.fulfill({ response, body: doubled(await response.text()) });
     });
     await page.goto('/?screen=feature&story=features/albums/glim-cards/album');
-    await page.waitForFunction(() => globalThis.told, undefined, { timeout: 90_000 });
+    await page.waitForFunction(() => globalThis.told);
     await page.evaluate(async () => (await told!).rest());
     return measure(page);
   });

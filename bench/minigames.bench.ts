@@ -14,7 +14,7 @@ const inStory = (run: Run, story: string, measure: (page: Page) => Promise<numbe
 /** The player looks at the picture, and has not found anything yet. */
 const searching = (run: Run) =>
   inStory(run, 'hidden-object/the study', async (page) => {
-    await page.waitForFunction(() => globalThis.told, undefined, { timeout: 90_000 });
+    await page.waitForFunction(() => globalThis.told);
     await page.evaluate(async () => (await told!).rest());
     return scriptInFrame(page, frames(run));
   });
@@ -29,7 +29,7 @@ const falling = (run: Run) =>
       game.framePulse.timeScale = 0;
       return true;
     };
-    await page.waitForFunction(haveBurstOut, balls, { timeout: 90_000 });
+    await page.waitForFunction(haveBurstOut, balls);
     // A story hurries on its way, so the sounds are still coming. They are no part of a frame.
     await page.evaluate(async () => {
       const { sounds, framePulse } = tessaron!.game;
