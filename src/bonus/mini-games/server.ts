@@ -1,7 +1,8 @@
 import { anything, byKey, flag, inText, int, lenient, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 
-const Reward = { info: { skuId: text, skuValue: num, skuData: { fsMode: int } } };
+/** `skuData` is each kind's own; free spins have their mode there. */
+const Reward = { info: { skuId: text, skuValue: num, skuData: lenient({ fsMode: int }) } };
 const Wedge = {
   wedgeId: int,
   info: { winAll: flag, clientInfo: maybe(byKey(list(text))) },

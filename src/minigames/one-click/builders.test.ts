@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Wedge } from '../../bonus/mini-games/api.ts';
+import { MiniGameServer, type Wedge } from '../../bonus/mini-games/api.ts';
+import { reader } from '../../runtime/record.ts';
 import { chipsReward, freeSpinsMode, multiplierWheel, sectorColorWheel, timeCashFreeSpinsPicker } from './api.ts';
 
 interface Told {
@@ -56,5 +57,24 @@ test('the first of each list counts, and the cards that were not chosen keep the
     3,
     [8, 5],
     { state: 'START', averageBet: 1500.5, textId: 2, chipsAmount: 8 },
+  ]);
+});
+
+test('what other kinds of games add to a reward, and texts that are no numbers, cost no choice', () => {
+  const read = reader(MiniGameServer.getGamePreview.answer);
+  const told = read({
+    wedges: [
+      {
+        wedgeId: 1,
+        info: { clientInfo: { averageBet: [''], chipsAmount: ['8'] } },
+        rewards: [{ info: { skuId: 1, skuValue: 5, skuData: ['x'] } }],
+      },
+    ],
+  });
+  const builder = chipsReward();
+  const start = builder.buildStartDto(told);
+  expect([start, builder.buildClickDto(told.wedges[0]!, start)]).toEqual([
+    { state: 'START', averageBet: 0, textId: 0, chipsAmount: 8 },
+    { state: 'FINISH', textId: 0, wedgeId: 1, skuId: '1' },
   ]);
 });

@@ -1,12 +1,15 @@
 /** What the scenes of one-click games show, read from the server's wedges. */
 
 import type { Wedge } from '../../bonus/mini-games/api.ts';
-import { int, num } from '../../runtime/record.ts';
+import { lenient, num } from '../../runtime/record.ts';
 import type { DataBuilder } from './api.ts';
 
-const rewardOf = ({ rewards }: Wedge) => rewards[0]?.info ?? { skuId: '', skuValue: 0, skuData: { fsMode: 0 } };
+const rewardOf = ({ rewards }: Wedge) => rewards[0]?.info ?? { skuId: '', skuValue: 0, skuData: undefined };
 /** Each value is a list of texts, of which the first one counts. */
-const first = ({ info }: Wedge, key: string): string | undefined => info.clientInfo?.[key]?.[0];
+const first = (wedge: Wedge | undefined, key: string): string | undefined => wedge?.info.clientInfo?.[key]?.[0];
+/** 0 for what is no number: a game can be played without knowing it. */
+const amount = (wedge: Wedge | undefined, key: string): number => lenient(num)(first(wedge, key), key) ?? 0;
+const wholeAmount = (wedge: Wedge | undefined, key: string): number => Math.trunc(amount(wedge, key));
 
 export type SectorColor = 'red' | 'black' | 'white';
 /** The sector that wins all is black, and its neighbours are white and red in turns. */
@@ -48,15 +51,12 @@ export interface ChipsRewardClick {
   readonly skuId: string;
 }
 export const chipsReward = (): DataBuilder<ChipsRewardStart, ChipsRewardClick> => ({
-  buildStartDto({ wedges: [wedge] }) {
-    const value = (key: string) => (wedge ? first(wedge, key) : undefined);
-    return {
-      state: 'START',
-      averageBet: num(value('averageBet')),
-      textId: int(value('textId')),
-      chipsAmount: int(value('chipsAmount')),
-    };
-  },
+  buildStartDto: ({ wedges: [wedge] }) => ({
+    state: 'START',
+    averageBet: amount(wedge, 'averageBet'),
+    textId: wholeAmount(wedge, 'textId'),
+    chipsAmount: wholeAmount(wedge, 'chipsAmount'),
+  }),
   buildClickDto: (wedge, { textId }) => ({ state: 'FINISH', textId, wedgeId: wedge.wedgeId, skuId: rewardOf(wedge).skuId }),
 });
 
@@ -81,7 +81,7 @@ export const freeSpinsMode = (): DataBuilder<
   }),
   buildClickDto(wedge) {
     const { skuValue, skuData } = rewardOf(wedge);
-    const fsModeId = wedge.wedgeId === wedgeOfOtherModes ? skuData.fsMode : wedge.wedgeId;
+    const fsModeId = wedge.wedgeId === wedgeOfOtherModes ? (skuData?.fsMode ?? 0) : wedge.wedgeId;
     return { state: 'FINISH', wedgeId: wedge.wedgeId, skuValue, parameters: { fsModeId } };
   },
 });
@@ -93,8 +93,8 @@ export interface TimeCashItem {
 }
 const timeCashItem = (wedge: Wedge): TimeCashItem => ({
   wedgeId: wedge.wedgeId,
-  amount: int(first(wedge, 'fsAmounts')),
-  mode: int(first(wedge, 'fsModes')),
+  amount: wholeAmount(wedge, 'fsAmounts'),
+  mode: wholeAmount(wedge, 'fsModes'),
 });
 export const timeCashFreeSpinsPicker = (): DataBuilder<
   { readonly timeCashFreeSpinsPickerItems: readonly TimeCashItem[] },

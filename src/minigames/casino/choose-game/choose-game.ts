@@ -57,7 +57,7 @@ const ChoosePopup = popup(
 async function playChoice(host: Host, _: MiniGameParams, request: OneClickRequest, lent?: ReadyResourceHandler): Promise<boolean> {
   const preview = await host.wait(request.startMiniGameRequest());
   if (!preview || preview.wedges.length === 0) return false;
-  const into = lent?.resource.find(lent.holderId);
+  const into = lent && (lent.resource.find(lent.holderId) ?? lent.resource);
   if (into) return choose(host, await build(host, ChooseGame, into), { preview, request });
   const answer = await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.show(ChoosePopup, { preview, request }));
   return answer === 'CHOSEN';
