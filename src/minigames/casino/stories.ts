@@ -1,10 +1,12 @@
 import { collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
 import { holdMiniGame } from '../../bonus/mini-games/stand-in.ts';
+import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
 import { chipsAt, tableAt, winTable } from './casino.server.ts';
 import { chosenFreeSpins, giveFarewell } from './gifts/gifts.server.ts';
+import { mostCards } from './gifts/types.ts';
 import type { GameType } from './server.ts';
 
 const table = (machine: number, gameType: GameType, { mayChoose = false, chips = 6, added = 2 } = {}) => ({
@@ -55,6 +57,16 @@ export default stories(
       machine: 491,
       given: (player) => holdMiniGame(player, chosenFreeSpins(491)),
       sees: 'gift_1',
+      mustBePlayed: true,
+      closes: ['gift_1', 'btnCollect'],
+    },
+    'many free spins to choose from': {
+      machine: 491,
+      given(player) {
+        const { wedges, ...gift } = chosenFreeSpins(491);
+        holdMiniGame(player, { ...gift, wedges: range(mostCards).map((i) => ({ ...wedges[i % wedges.length]!, wedgeId: i + 1 })) });
+      },
+      sees: `gift_${mostCards - 1}`,
       mustBePlayed: true,
       closes: ['gift_1', 'btnCollect'],
     },

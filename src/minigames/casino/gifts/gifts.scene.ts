@@ -20,7 +20,7 @@ import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts
 import { card, themes } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { dealer, felt, hall } from '../look.ts';
-import { sectors } from './types.ts';
+import { mostCards, sectors } from './types.ts';
 
 const step = 360 / sectors;
 const radius = 230;
@@ -48,11 +48,14 @@ const wheel = container(
   sprite('kit/arrow', { at: 'top', y: 2, size: [70, 46], tint: '#ffe27a' }),
 );
 
-/** What the three cards show above their words. */
+/** What the cards show above their words. */
 const fronts = [
   { theme: { ...themes.jungle, light: '#2cb468' }, emblem: sprite('Casino/die-5', { size: [104, 104], angle: -8 }) },
   { theme: themes.royal, emblem: sprite('Casino/chips', { size: [152, 104] }) },
   { theme: themes.ruby, emblem: sprite('ui/star', { size: [116, 116] }) },
+  { theme: themes.house, emblem: sprite('Casino/suit-heart', { size: [104, 104] }) },
+  { theme: themes.lava, emblem: sprite('Casino/chip-red', { size: [108, 108] }) },
+  { theme: themes.ocean, emblem: sprite('Casino/die-2', { size: [104, 104], angle: 8 }) },
 ];
 const giftCard = (i: number) =>
   button(
@@ -69,7 +72,7 @@ const giftCard = (i: number) =>
     text('', 'title', { id: `gift_${i}Txt`, size: full, margin: [24, 142, 24, 26], wrap: true, fontSize: 36 }),
     sprite('Casino/card-back', { id: `back_${i}`, size: full, hidden: true }),
   );
-const cards = range(3);
+const cards = range(mostCards);
 const turned = (i: number) => [
   sound('Casino/card'),
   par(...cards.map((other) => on(`back_${other}`, to({ scaleX: [1, 0] }, 160, 'in'), to({ visible: false })))),
@@ -102,7 +105,7 @@ export default [
     hall(
       'gift',
       {},
-      dealer({ at: 'bottom left', x: 10, y: -88, scale: 0.9, upright: { x: 180, y: 20, scale: 1 } }),
+      dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 180, y: 20, scale: 1 } }),
       felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
       text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['96%', 76], fontSize: 58, upright: { y: 180 } }),
       row(
@@ -110,8 +113,10 @@ export default [
           id: 'giftCards',
           size: ['own', 'own'],
           gap: 44,
-          y: -20,
-          upright: { gap: 20, y: -130 },
+          fit: 0.88,
+          at: 'top',
+          y: 144,
+          upright: { gap: 20, y: 290, fit: 0.98, flow: 'down', columns: 3 },
           states: {
             open: cards.map((i) => visible(`back_${i}`, false)),
             closed: cards.map((i) => visible(`back_${i}`)),

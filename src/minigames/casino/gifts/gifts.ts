@@ -1,13 +1,13 @@
-import type { MiniGameParams } from '../../../bonus/mini-games/api.ts';
+import { type MiniGameParams, MiniGames } from '../../../bonus/mini-games/api.ts';
 import { Game } from '../../../engine/game/game.ts';
 import { collectCoins, showPurse } from '../../../framework/motion/coins.ts';
 import { count, sound } from '../../../framework/motion/motion.ts';
 import { spinWheel } from '../../../framework/motion/wheel.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
-import { button, holder, label, states } from '../../../framework/views/view.ts';
-import { Machine, openMachine } from '../../../machine/api.ts';
-import type { Flow, Host } from '../../../runtime/host.ts';
+import { button, holder, label, states, viewIn } from '../../../framework/views/view.ts';
+import { Machine } from '../../../machine/api.ts';
+import { type Flow, type Host, Session } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, ITextResolver, short, words } from '../../../runtime/words.ts';
@@ -21,7 +21,7 @@ import {
   sectorColorWheel,
   timeCashFreeSpinsPicker,
 } from '../../one-click/api.ts';
-import { giftTypes, sectors } from './types.ts';
+import { giftTypes, mostCards, sectors } from './types.ts';
 
 // --- the wheels ---------------------------------------------------------------------------------------------------
 
@@ -83,7 +83,7 @@ const GiftWheel = popup(
         await host.animate(
           spinWheel(view.wheel, { sectors, stopAt, tick: () => sounds.play('Casino/ball-hits') }),
           play(view.light, 'on'),
-          sound('Casino/win'),
+          sound(turned.win > 0 ? 'Casino/win' : 'Casino/lose'),
           count(view.win, initialWin, turned.win, 900),
         );
         view.collect.visible = true;
@@ -150,6 +150,8 @@ const winWheel = gift(giftTypes.multiplierWheel, multiplierWheel, (host, start, 
 
 interface CardsGame {
   readonly title: string;
+  /** The machine in which the free spins wait. */
+  readonly machine: number;
   /** How many lie there. */
   readonly cards: number;
   /** What stands on each card; nothing on those that are turned by the choice. */
@@ -157,32 +159,28 @@ interface CardsGame {
   /** Gives what all cards say then. */
   readonly pick: (index: number) => Promise<readonly string[] | undefined>;
 }
+const places = range(mostCards);
+const cardParts = (i: number) => ({ card: button(`gift_${i}`), face: label(`gift_${i}Txt`) });
 const GiftCards = popup(
   'Casino/GiftCards/scene@.object',
   {
     title: label('titleTxt'),
-    cards: states('giftCards', 'open', 'closed', 'chosen_0', 'chosen_1', 'chosen_2'),
-    first: button('gift_0'),
-    second: button('gift_1'),
-    third: button('gift_2'),
-    firstFace: label('gift_0Txt'),
-    secondFace: label('gift_1Txt'),
-    thirdFace: label('gift_2Txt'),
+    cards: states('giftCards', 'open', 'closed', ...places.map((i) => `chosen_${i}` as const)),
     go: button('btnCollect'),
   },
-  async (view, { title, cards, faces, pick }: CardsGame, host) => {
+  async (view, { title, cards: count, faces, pick }: CardsGame, host) => {
     view.title.text = title;
     view.go.visible = false;
-    [view.first, view.second, view.third].forEach((card, i) => (card.visible = i < cards));
-    const texts = [view.firstFace, view.secondFace, view.thirdFace];
-    const write = (all: readonly string[]) => texts.forEach((text, i) => (text.text = all[i] ?? ''));
+    const cards = places.map((i) => viewIn(host, view.cards, { path: 'a card from the house', parts: cardParts(i) }));
+    cards.forEach(({ card }, i) => (card.visible = i < count));
+    const write = (all: readonly string[]) => cards.forEach(({ face }, i) => (face.text = all[i] ?? ''));
     write(faces);
     view.cards.state = faces.some(Boolean) ? 'open' : 'closed';
-    const [chosen] = await host.choice({ 0: view.first.tapped, 1: view.second.tapped, 2: view.third.tapped });
-    const told = await pick(Number(chosen));
+    const chosen = Number((await host.choice(Object.fromEntries(cards.map(({ card }, i) => [i, card.tapped]))))[0]);
+    const told = await pick(chosen);
     if (!told) return undefined;
     write(told);
-    await host.animate(play<string>(view.cards, `chosen_${chosen}`));
+    await host.animate(play(view.cards, `chosen_${chosen}`));
     view.go.visible = true;
     await host.next(view.go.tapped);
     return 'PLAYED' as const;
@@ -190,23 +188,28 @@ const GiftCards = popup(
   { showing: 'empty', back: false },
 );
 
-/** The machine opens anew, with the free spins that wait there. */
-const toFreeSpins = async (host: Host, game: CardsGame) => {
+/** When the game is over, its machine opens anew, with the free spins that wait there. */
+async function toFreeSpins(host: Host, game: CardsGame) {
   const answer = await whenFree(host, (me) => me.show(GiftCards, game));
-  if (answer) host.publish(Machine.leave, { to: (await openMachine(host)).machine });
+  if (answer)
+    host.get(Session).start(async (me) => {
+      await me.next(MiniGames.finished);
+      me.publish(Machine.leave, { to: game.machine });
+    });
   return answer;
-};
+}
 const spins = (host: Host, amount: number | string) => words(host, 'casino_gift_spins', amount);
 
-const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { items }, choose, { gameId }) => {
+const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { items }, choose, { gameId: machine }) => {
   /** Machines have several kinds of free spins. Those that are more than usual have a text that says so. */
   const face = (amount: string, mode: number | string) => {
-    const special = host.get(ITextResolver).find?.(`casino_free_spins_${gameId}_${mode}`);
+    const special = host.get(ITextResolver).find?.(`casino_free_spins_${machine}_${mode}`);
     return special ? `${spins(host, amount)}\n${special}` : spins(host, amount);
   };
   const faces = items.map(({ fsAmounts: [amount = ''], fsModes: [mode = ''] }) => face(amount, mode));
   return toFreeSpins(host, {
     title: words(host, 'casino_gift_choose'),
+    machine,
     cards: items.length,
     faces,
     async pick(index) {
@@ -218,16 +221,20 @@ const chosenFreeSpins = gift(giftTypes.freeSpinsMode, freeSpinsMode, (host, { it
   });
 });
 
-const pickedFreeSpins = gift(giftTypes.freeSpinsPicker, timeCashFreeSpinsPicker, (host, { timeCashFreeSpinsPickerItems: items }, choose) =>
-  toFreeSpins(host, {
-    title: words(host, 'casino_gift_pick'),
-    cards: items.length,
-    faces: [],
-    async pick(index) {
-      const click = await choose(index);
-      return click && items.map(({ wedgeId }) => [click.chosen, ...click.others].find((item) => item.wedgeId === wedgeId)!).map(({ amount }) => spins(host, amount)); // prettier-ignore
-    },
-  }),
+const pickedFreeSpins = gift(
+  giftTypes.freeSpinsPicker,
+  timeCashFreeSpinsPicker,
+  (host, { timeCashFreeSpinsPickerItems: items }, choose, { gameId: machine }) =>
+    toFreeSpins(host, {
+      title: words(host, 'casino_gift_pick'),
+      machine,
+      cards: items.length,
+      faces: [],
+      async pick(index) {
+        const click = await choose(index);
+        return click && items.map(({ wedgeId }) => [click.chosen, ...click.others].find((item) => item.wedgeId === wedgeId)!).map(({ amount }) => spins(host, amount)); // prettier-ignore
+      },
+    }),
 );
 
 export const farewellGifts: readonly Flow[] = [colorWheel, winWheel, chosenFreeSpins, pickedFreeSpins].map(offersOneClickGame);

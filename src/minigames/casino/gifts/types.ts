@@ -12,3 +12,5 @@ export const giftTypes = {
 
 /** Sectors of both wheels. */
 export const sectors = 8;
+/** So many choices have room side by side. */
+export const mostCards = 6;
