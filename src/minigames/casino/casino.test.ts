@@ -177,6 +177,35 @@ test('a game that is started while another one runs is played after it', async (
   await expect.poll(() => played).toEqual(['first', 'second']);
 });
 
+test('a game that waits in a machine neither follows the player to the lobby nor holds up others there', async () => {
+  const { session, returnToLobby } = await sitDown(newServer(), 461);
+  const told: string[] = [];
+  const waits = (host: Host) => host.next(Machine.spinEnded).then(() => true);
+  offersOneClickGame({ type: 'waits', play: waits })(session);
+  offersOneClickGame({ type: 'plays', play: async () => true })(session);
+  for (const event of ['canceled', 'finished'] as const) session.on(MiniGames[event], ({ type }) => void told.push(`${type}: ${event}`));
+  session.publish(MiniGames.startByGuid, { guid: '1', gameId: 461, type: 'waits' });
+  returnToLobby();
+  session.publish(MiniGames.startByGuid, { guid: '2', gameId: 0, type: 'plays' });
+  await expect.poll(() => told).toEqual(['waits: canceled', 'plays: finished']);
+});
+
+test.each([
+  { infos: [{ featureId: '454' }, { featureId: 461 }, {}], plays: '1' },
+  { infos: [{ featureId: '454' }, {}], plays: '1' },
+  { infos: [{ featureId: '454' }], plays: undefined },
+])('of $infos the game $plays is played in machine 461', async ({ infos, plays }) => {
+  const server = newServer();
+  const { session } = await sitDown(server, 461);
+  const played: string[] = [];
+  offersOneClickGame({ type: 'any', play: async (_, { guid }) => played.push(guid) > 0 })(session);
+  server.answer(getMiniGameInfos.path, () => ({ games: infos.map((info, i) => ({ gameId: String(i), type: 'any', info })) }));
+  const finished = session.next(MiniGames.finished);
+  session.publish(MiniGames.startByType, { guid: '', gameId: 461, type: 'any' });
+  await finished;
+  expect(played[0]).toBe(plays);
+});
+
 test('without the settings the machines lead to their usual tables', async () => {
   const server = newServer();
   server.change((player) => {

@@ -1,9 +1,9 @@
 import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
-import { feature } from '../../framework/feature.ts';
+import { feature, IObservableViewContext } from '../../framework/feature.ts';
 import { aboveAll } from '../../framework/screen/place.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
-import { inTurn, shared } from '../../runtime/turns.ts';
+import { AsyncSemaphore, shared } from '../../runtime/turns.ts';
 import { type OneClickGame, oneClickGames, oneClickMiniGameResourceContainer, resourceIdOf } from './api.ts';
 import { requestOf } from './request.ts';
 
@@ -14,16 +14,18 @@ function activatorOf(host: Host, { type, gameId }: MiniGameParams): OneClickGame
   return found;
 }
 
-/** A game that is known by its type alone is the one that the player holds for the machine. */
+/** A game that is known by its type alone is the one that the player holds for the machine, or one that names no machine. */
 async function guidOf(host: Host, { guid, type, gameId }: MiniGameParams): Promise<string | undefined> {
   if (guid) return guid;
   const { games = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
-  return games.find(({ info }) => MiniGameInfo(info)?.featureId === String(gameId))?.gameId;
+  const heldFor = (machine: string | undefined) => games.find(({ info }) => MiniGameInfo(info)?.featureId === machine);
+  return (heldFor(String(gameId)) ?? heldFor(undefined))?.gameId;
 }
 
 /**
  * Plays one game at a time, in the order in which they were started. One at an open table goes first: whatever runs besides waits
- * for that table. A game that is cut short is told as cancelled, and waits on the server.
+ * for that table. A game that is cut short is told as cancelled, and waits on the server; so does one whose player has gone
+ * elsewhere before its turn came.
  */
 function oneClickMiniGames(host: Host): void {
   const resources = host.get(oneClickMiniGameResourceContainer);
@@ -56,10 +58,14 @@ function oneClickMiniGames(host: Host): void {
     }
   }
 
-  const playInTurn = inTurn(host, playMiniGame);
+  const turn = new AsyncSemaphore(1);
   const startMiniGame = shared(
     host,
-    (me, asked: MiniGameParams) => (resources.find(resourceIdOf(asked.gameId)) ? playMiniGame(me, asked) : playInTurn(asked)),
+    (me, asked: MiniGameParams) => {
+      me.on(host.get(IObservableViewContext).viewContextChanged, () => me.end());
+      const play = () => playMiniGame(me, asked);
+      return resources.find(resourceIdOf(asked.gameId)) ? play() : turn.run(me, play);
+    },
     ({ guid, type, gameId }) => `${type} ${guid} ${gameId}`,
   );
   host.on(MiniGames.startByType, startMiniGame);
