@@ -26,7 +26,7 @@ import type { Store } from './store.ts';
 const wraps: Record<Envelope, (payload: any) => object> = {
   COMMON: (data) => ({ data }),
   MAIN: (response) => ({ errorCode: 0, response }),
-  SIMPLE: (payload) => (Array.isArray(payload) ? [...payload] : { ...payload }),
+  SIMPLE: (payload) => (Array.isArray(payload) ? [...payload] : typeof payload === 'object' ? { ...payload } : Object(payload)),
   CLIENT_API: (data) => ({ data, service: { code: 0 } }),
   COUPON: (payload) => ({ ...payload }),
   COMPOSITE: (response) => ({ errorCode: 0, response }),

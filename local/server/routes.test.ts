@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { int, text } from '../../src/runtime/record.ts';
+import { anything, int, text } from '../../src/runtime/record.ts';
 import { get, post, server } from '../../src/runtime/server.ts';
 import { refuse } from '../../src/stand-in/refusal.ts';
 import { standIn } from '../../src/stand-in/stand-in.ts';
@@ -20,8 +20,11 @@ const clans = standIn(ClanServer, {
   donate: (player, { coins }) => ((player.coins -= coins) < 0 ? refuse(-14, 'Too poor.', 'sorry') : `${player.coins} left`),
 });
 
+const PlainServer = server('stage_data:clans', { members: get('members', {}, anything), count: get('count', {}, anything), none: get('none', {}, anything) }, 'SIMPLE'); // prettier-ignore
+const plain = standIn(PlainServer, { members: () => [{ id: 7 }], count: () => 12, none: () => undefined });
+
 function open() {
-  const game = new Game(new Store(), Object.values(clans));
+  const game = new Game(new Store(), [...Object.values(clans), ...Object.values(plain)]);
   const sessionId = game.store.people.openSession(game.store.register({ footprint: 'a' }));
   return async (path: string, fields = {}, http = 'POST') => JSON.parse(await game.answer(`clans/${path}`, { sessionId, ...fields }, http));
 }
@@ -32,6 +35,11 @@ test.each([
   ['GET', 'clan/mine', 'mine'],
 ])('%s %s %s', async (http, path, data) => {
   expect(await open()(path, {}, http)).toMatchObject({ data });
+});
+
+test('a plain service answers with a list, a number or an empty record', async () => {
+  const ask = open();
+  expect([await ask('members', {}, 'GET'), await ask('count', {}, 'GET'), await ask('none', {}, 'GET')]).toEqual([[{ id: 7 }], 12, { userStatus: expect.anything() }]); // prettier-ignore
 });
 
 test('a refusal has its code and costs nothing, and a request is booked once however old its guid is', async () => {

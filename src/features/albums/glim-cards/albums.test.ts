@@ -4,10 +4,11 @@ import { sum } from '../../../runtime/numbers.ts';
 import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { read } from '../../../stand-in/testkit.ts';
 import { days } from '../../../stand-in/time.ts';
 import { activeAlbum, type Album, albumInfoOf, albumOf, cardsOf, GlimCards, loadAlbum } from './api.ts';
 import { glimCardsModule, glimCardsV2Module } from './module.ts';
-import { AlbumConfig, AlbumData, AlbumState, CollectiblesServer } from './server.ts';
+import { AlbumConfig, AlbumData, AlbumState, CardHistoryServer, CollectiblesServer } from './server.ts';
 import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
 
 async function play(level = 20) {
@@ -17,6 +18,11 @@ async function play(level = 20) {
   return { ...game, server };
 }
 const copies = (album: Album) => sum(cardsOf(album).map(({ count }) => count));
+
+test('albums and the length of their history stand unwrapped in the answers of the card storage', async () => {
+  const { albums } = await read(CollectiblesServer.brief, {}, { albums: [{ id: 24 }] });
+  expect([albums.map(({ id }) => id), await read(CardHistoryServer.count, {}, Object(12))]).toEqual([[24], 12]);
+});
 
 test('every card that the server grants is in the album, whichever way it came', async () => {
   const { session, server } = await play(1);

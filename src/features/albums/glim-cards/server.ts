@@ -173,25 +173,29 @@ export type Package = Of<typeof Package>;
 
 const inAlbum = { albumId: id, iteration: or(int, -1) };
 
-export const CollectiblesServer = server('stage_data:collectibles_storage_service_path', {
-  brief: get('common/brief', {}, { albums: list(AlbumData) }, { ids: 'none' }),
-  config: get('albums/{albumId}/config', inAlbum, AlbumConfig),
-  state: get('albums/{albumId}/state', inAlbum, AlbumState),
-  /** The player has looked at these, so they are new no more. */
-  seen: post('albums/{albumId}/seen', { albumId: id, cardIds: list(int) }, {}, { isRepeatable: true }),
-  /** Copies for a friend; the player keeps one of each. */
-  give: post(
-    'cards/give',
-    { friendId: must(text), cards: list({ id, count: int }) },
-    { isGiven: flag },
-    { hasGuid: true, isRepeatable: true },
-  ),
-  packages: get('packages', {}, { packages: list(Package) }),
-  /** A package that has been opened already gives the same cards again, in case its answer was lost. */
-  reveal: post('packages/reveal', { packageIds: list(text) }, { cards: list(Receipt) }, { isRepeatable: true, hasGuid: true }),
-  /** What packages may bring, whether or not they are opened. */
-  packagesInfo: get('packages/info', { packageIds: list(text) }, { packages: list({ id: must(text), rewards: list(Sku) }) }),
-});
+export const CollectiblesServer = server(
+  'stage_data:collectibles_storage_service_path',
+  {
+    brief: get('common/brief', {}, { albums: list(AlbumData) }, { ids: 'none', isForm: true }),
+    config: get('albums/{albumId}/config', inAlbum, AlbumConfig),
+    state: get('albums/{albumId}/state', inAlbum, AlbumState),
+    /** The player has looked at these, so they are new no more. */
+    seen: post('albums/{albumId}/seen', { albumId: id, cardIds: list(int) }, {}, { isRepeatable: true }),
+    /** Copies for a friend; the player keeps one of each. */
+    give: post(
+      'cards/give',
+      { friendId: must(text), cards: list({ id, count: int }) },
+      { isGiven: flag },
+      { hasGuid: true, isRepeatable: true },
+    ),
+    packages: get('packages', {}, { packages: list(Package) }),
+    /** A package that has been opened already gives the same cards again, in case its answer was lost. */
+    reveal: post('packages/reveal', { packageIds: list(text) }, { cards: list(Receipt) }, { isRepeatable: true, hasGuid: true }),
+    /** What packages may bring, whether or not they are opened. */
+    packagesInfo: get('packages/info', { packageIds: list(text) }, { packages: list({ id: must(text), rewards: list(Sku) }) }),
+  },
+  'SIMPLE',
+);
 
 /** Which albums belong together, by the id of their collection. */
 export const AlbumCollectionServer = server('stage_data:collectibles_service_path', {
@@ -237,12 +241,16 @@ const HistoryEntry = {
 };
 export type HistoryEntry = Of<typeof HistoryEntry>;
 
-export const CardHistoryServer = server('stage_data:collectibles_storage_service_path', {
-  /** The newest first. */
-  cards: get('history/cards', {}, { cards: list(HistoryEntry) }),
-  /** How many have come since the player looked at the history. */
-  newCards: get('history/new', {}, maybe({ newCardsCounter: int })),
-  /** How many there are to look at. */
-  count: get('history/count', {}, anything),
-  seen: post('history/seen', {}, {}, { isRepeatable: true }),
-});
+export const CardHistoryServer = server(
+  'stage_data:collectibles_storage_service_path',
+  {
+    /** The newest first. */
+    cards: get('history/cards', {}, { cards: list(HistoryEntry) }),
+    /** How many have come since the player looked at the history. */
+    newCards: get('history/new', {}, maybe({ newCardsCounter: int })),
+    /** How many there are to look at. */
+    count: get('history/count', {}, anything),
+    seen: post('history/seen', {}, {}, { isRepeatable: true }),
+  },
+  'SIMPLE',
+);

@@ -6,11 +6,15 @@ import { Sku } from '../../../store/rewards/api.ts';
 const Milestone = { points: num, assetId: text, rewards: maybe(list(Sku)) };
 export type MilestoneData = Of<typeof Milestone>;
 
-export const StarterKitServer = server('stage_data:collectibles_storage_service_path', {
-  /** Points are different cards of the album. Without milestones, only the last card counts. */
-  state: get(
-    'albums/{albumId}/starterKit',
-    { albumId: must(int), iteration: int },
-    { points: num, maxPoints: num, assetId: text, milestones: maybe(list(Milestone)) },
-  ),
-});
+export const StarterKitServer = server(
+  'stage_data:collectibles_storage_service_path',
+  {
+    /** Points are different cards of the album. Without milestones, only the last card counts. */
+    state: get(
+      'albums/{albumId}/starterKit',
+      { albumId: must(int), iteration: int },
+      { points: num, maxPoints: num, assetId: text, milestones: maybe(list(Milestone)) },
+    ),
+  },
+  'SIMPLE',
+);
