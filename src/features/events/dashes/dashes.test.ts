@@ -12,6 +12,7 @@ import { reaches } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
+import { read } from '../../../stand-in/testkit.ts';
 import { days } from '../../../stand-in/time.ts';
 import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
@@ -30,6 +31,7 @@ import { leadingMission, progressOf, renewMissions, shownMissions } from './chal
 import { challengesFrom } from './challenges/model.ts';
 import { dailyMission, missionCounter } from './in-machine/widgets.ts';
 import marketScenes from './market/market.scene.ts';
+import { DashMarketServer } from './market/server.ts';
 import { dashMarketStandIn } from './market/stand-in.ts';
 import { dashesModule } from './module.ts';
 import { type Momentum, MomentumServer } from './momentum/server.ts';
@@ -80,6 +82,13 @@ test('a bonus to which the player comes back is waited for like one of a spin', 
 });
 
 const challenge = { id: 1, index: 0, type: 'REGULAR', status: 'RUNNING', achievementId: 'a1' };
+test('missions and market stand unwrapped in the answers of their service, and a market without shelves is none', async () => {
+  const { challenges } = await read(DashesServer.regularChallenges, {}, { ttl: 5000, challenges: [challenge] });
+  const market = await read(DashMarketServer.market, {}, { isOpen: true, shelves: [{ id: 1 }] });
+  const none = await read(DashMarketServer.market, {}, {});
+  expect([challenges.length, market?.isOpen, none]).toEqual([1, true, undefined]);
+});
+
 test.each([
   ['a mission that nobody measures', { challenges: [{ ...challenge, achievementId: '' }] }, 'should be a mission that is measured'],
   ['a locked one without a measure', { challenges: [{ ...challenge, status: 'LOCKED', achievementId: '' }] }, ''],

@@ -30,10 +30,14 @@ const State = record(
 );
 export type RegularChallengesRecord = Of<typeof State>;
 
-export const DashesServer = server('stage_data:dashes_service_path', {
-  regularChallenges: get('regular-challenges', {}, State),
-  start: post('regular-challenges/start', { challengeIds: list(int) }, State, { isRepeatable: true }),
-});
+export const DashesServer = server(
+  'stage_data:dashes_service_path',
+  {
+    regularChallenges: get('regular-challenges', {}, State),
+    start: post('regular-challenges/start', { challengeIds: list(int) }, State, { isRepeatable: true }),
+  },
+  'SIMPLE',
+);
 
 /** By this name the server knows what the missions and the pass hold. */
 export const bundlesFeature = 'dashes';

@@ -1,4 +1,4 @@
-import { flag, int, list, maybe, must, type Of, text } from '../../../../runtime/record.ts';
+import { type Field, flag, int, list, must, type Of, reader, text } from '../../../../runtime/record.ts';
 import { get, post, server } from '../../../../runtime/server.ts';
 import { Sku } from '../../../../store/rewards/api.ts';
 
@@ -13,8 +13,18 @@ const Market = {
 };
 export type Market = Of<typeof Market>;
 
-export const DashMarketServer = server('stage_data:dashes_service_path', {
-  market: get('market', {}, maybe(Market)),
-  // Each thing is sold once, so a lost answer may be asked for again.
-  trade: post('market/trade', { id: must(int) }, { market: maybe(Market), rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
-});
+/** A plain answer cannot be left out: where there is no market, it has no shelves. */
+const MarketIfAny: Field<Market | undefined> = (raw, at) => {
+  const market = reader(Market)(raw ?? {}, at);
+  return market.shelves.length > 0 ? market : undefined;
+};
+
+export const DashMarketServer = server(
+  'stage_data:dashes_service_path',
+  {
+    market: get('market', {}, MarketIfAny),
+    // Each thing is sold once, so a lost answer may be asked for again.
+    trade: post('market/trade', { id: must(int) }, { market: MarketIfAny, rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  },
+  'SIMPLE',
+);
