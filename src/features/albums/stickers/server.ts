@@ -41,7 +41,7 @@ export const StickersServer = server('stage_data:glim_stickers_service_path', {
   received: get('received', ofSticker, { ...ofSticker, rewards: list(Sku) }),
 });
 export const StickersMilestoneServer = server('stage_data:milestone_service_path', {
-  progress: get('stickers', { groupId: must(int) }, StickersMilestoneProgressResponse),
+  progress: get('stickers', { groupId: must(int) }, StickersMilestoneProgressResponse, { isForm: true }),
   /** Each is paid once; asked again, it is told again. */
   collect: post(
     'stickers/collect',

@@ -19,7 +19,7 @@ const CalendarState = {
 export type CalendarState = Of<typeof CalendarState>;
 
 export const CalendarServer = server('stage_data:calendar_service_path', {
-  state: get('client/calendar/{calendarId}', { calendarId: must(text) }, CalendarState, { isRepeatable: false }),
+  state: get('client/calendar/{calendarId}', { calendarId: must(text) }, CalendarState, { isRepeatable: false, isForm: true }),
 });
 
 /** The pin has come to a day that brings a game. */
