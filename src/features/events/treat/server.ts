@@ -28,8 +28,4 @@ export const TreatServer = server('stage_data:x_treat_service_path', {
 });
 
 /** A treat is ready, or a streak is lost. */
-export const TreatNotification = message(
-  'xtreat.notification',
-  { treatType: text, kind: oneOf('UNKNOWN', 'READY', 'LOST') },
-  'REPLAY_LAST',
-);
+export const TreatNotification = message('xtreat.notification', { treatType: text, kind: oneOf('UNKNOWN', 'READY', 'LOST') });
