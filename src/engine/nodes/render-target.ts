@@ -34,20 +34,35 @@ export class RenderTargetNode extends SpriteNode {
   coordinateSystem: 'Local' | 'World' = 'Local';
   /** Its texture's own screen, with `World`. */
   #outside: SceneNode | undefined;
-  /** Asked of the next frame. */
-  isInvalid = true;
   clearFrame = false;
+  /** The graphics card that has its picture, as `stage.card` counts them. */
+  #drawnOn = -1;
 
   constructor(game: Game) {
     super(game);
     this.life.own(() => this.shown?.texture.dispose());
   }
 
+  /** The next frame has to draw it. */
+  get isInvalid(): boolean {
+    return this.#drawnOn !== this.game.stage.card;
+  }
+  set isInvalid(isInvalid: boolean) {
+    const wasFinished = this.isFinished;
+    this.#drawnOn = isInvalid ? -1 : this.game.stage.card;
+    if (this.isFinished !== wasFinished) this.game.stage.isStale = true;
+  }
   invalidate(): void {
     this.isInvalid = true;
   }
   clear(): void {
-    this.isInvalid = this.clearFrame = true;
+    this.invalidate();
+    this.clearFrame = true;
+  }
+
+  /** It has drawn the one picture that it keeps. Until it is asked for another, what lies in it costs no frame anything. */
+  get isFinished(): boolean {
+    return this.mode === 'once' && !this.isInvalid && this.children.length > 0;
   }
 
   override isTarget(): this is RenderTargetNode {

@@ -44,7 +44,8 @@ export class Renderer {
     this.#tables = isWebGl2(gl) ? new TableDrawer(gl, stage, this.#textures) : undefined;
     this.#vertices = new VertexDrawer(gl, stage, this.#textures);
     this.#state = this.#surface = this.#clearColor = undefined;
-    stage.isNew = true;
+    stage.isNew = stage.isStale = true;
+    stage.card++;
   }
 
   /** The size of the screen in units, and of the canvas in pixels. */

@@ -108,6 +108,8 @@ export class Stage {
   /** Those that are shown: first the ones that depend on no other, then the ones that depend on these. */
   #followers: SceneNode[][] = [];
   isStale = true;
+  /** Counts how often the graphics card has lost everything. */
+  card = 0;
   /** The list of what is drawn has been written anew. */
   isNew = false;
   /** For developers, as `tessaron.game.stage.debugWireFrame`: shows where something is drawn, the brighter the more often. */
@@ -265,10 +267,15 @@ export class Stage {
     if (finish?.flushes) this.#begin(this.#run.state, 'it is to be drawn at once');
     if (mask) this.#masks.push(mask);
     if (node.quads > 0) this.#draw(node.quad, node.quad + node.quads, look === 0 ? plainState : this.looks.stateOf(look));
-    if (node.isTarget()) this.#targets.push(node);
+    if (node.isTarget()) this.#addTarget(node);
     else if (node.children.length > 0) this.#addAll(node.children, look);
     if (mask) this.#masks.pop();
     this.#ends[row] = this.#rows;
+  }
+
+  #addTarget(target: RenderTargetNode): void {
+    if (target.isFinished) for (const [content] of target.passes()) content.forEach(unlist);
+    else this.#targets.push(target);
   }
 
   #draw(from: number, to: number, state: RenderState): void {

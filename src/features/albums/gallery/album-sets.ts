@@ -81,5 +81,5 @@ export const AlbumSetsPopup = popup(
     await host.next(StarWheel.leaveAlbums);
     return 'CLOSE';
   },
-  { showing: 'empty' },
+  { showing: 'page' },
 );

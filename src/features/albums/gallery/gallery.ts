@@ -106,7 +106,7 @@ const GalleryPopup = popup(
     const [what] = await host.choice({ renewed, left: StarWheel.leaveAlbums });
     return what === 'renewed' ? 'RENEWED' : 'CLOSE';
   },
-  { showing: 'empty' },
+  { showing: 'page' },
 );
 
 export async function openGallery(host: Host, wanted: OpenAlbum): Promise<void> {

@@ -270,7 +270,7 @@ const AlbumScreen = popup(
     if (what === 'turned') return { albumId: albumId!, opensAtCover: false };
     return { albumId: what === 'began' ? album.id : infos[index + (what === 'next' ? 1 : -1)]!.id, opensAtCover: true };
   },
-  { showing: 'empty' },
+  { showing: 'page' },
 );
 
 /**

@@ -103,7 +103,7 @@ export const HitGameView = popup(
     });
     return 'DONE' as const;
   },
-  { showing: { fadeCoefficient: 0, scale: false, snapshot: true }, back: false },
+  { showing: 'page', back: false },
 );
 /** Plays a game that the player holds. One that was played, but not seen to its end, goes on from there. */
 export async function playHitGame(host: Host, gameId: string): Promise<void> {
