@@ -27,6 +27,9 @@ export interface FolderDescription {
   readonly cache?: { readonly name: string; readonly tag: string; readonly version: string } | undefined;
 }
 
+/** Bytes of a bundle that stays in memory while its package doesn't. */
+const little = 4096;
+
 /** What `load` has brought. */
 interface Loaded {
   /** Nothing for an image that can't be had. */
@@ -51,6 +54,8 @@ export class AssetPackage implements Disposable {
   #resources: Resources | undefined;
   #textures: readonly Texture[] = [];
   #subPacks: PackageManifest['subPacks'] = new Map();
+  /** What it needs beside its images and fonts, where that is little: packages of pictures come and go all the time. */
+  #kept: { readonly path: string; readonly manifest: PackageManifest; readonly bundle: Uint8Array | undefined } | undefined;
   /** The lazy sub-packages that were asked for. */
   readonly #asked = new Map<string, Promise<void>>();
 
@@ -59,7 +64,8 @@ export class AssetPackage implements Disposable {
    * its pictures change in place and all at once.
    */
   async load(folder: FolderDescription, downloads: Downloads, urgency: number): Promise<void> {
-    const manifest = await manifestIn(folder.path, downloads, urgency);
+    const kept = this.#kept?.path === folder.path ? this.#kept : undefined;
+    const manifest = kept?.manifest ?? (await manifestIn(folder.path, downloads, urgency));
     const assets = new Map(
       [manifest, ...[...this.#asked.keys()].flatMap((name) => manifest.subPacks.get(name) ?? [])].flatMap(({ assets }) => [...assets]),
     );
@@ -67,7 +73,7 @@ export class AssetPackage implements Disposable {
     const isSure = folder.hasBip ?? manifest.sizeWBip > 0;
     const bundleOrNone = (error: unknown) => (!isSure && error instanceof NotFound ? undefined : Promise.reject(error));
     const [bundle, loaded] = await Promise.all([
-      folder.hasBip === false ? undefined : downloads.bytes(address, urgency).catch(bundleOrNone),
+      kept ? kept.bundle : folder.hasBip === false ? undefined : downloads.bytes(address, urgency).catch(bundleOrNone),
       this.#fetch(assets, folder, downloads, urgency),
     ]);
     const { files, atlas, styles } = reading(address, () => {
@@ -86,6 +92,12 @@ export class AssetPackage implements Disposable {
     this.#read.clear();
     this.#subPacks = manifest.subPacks;
     this.folder = folder.path;
+    const isLittle = folder.cache && (bundle?.length ?? 0) <= little;
+    this.#kept = isLittle ? { path: folder.path, manifest, bundle } : undefined;
+  }
+  /** When it comes again, all of it is downloaded. */
+  forget(): void {
+    this.#kept = undefined;
   }
 
   /** Adds the assets of a lazy sub-package. They stay as long as the package does. */

@@ -254,6 +254,23 @@ test('a package that goes keeps no pictures, and brings them back to who still h
   expect([content.picture('Jar/lid') === lid, lid.texture === before]).toEqual([true, false]);
 });
 
+test('a package that comes again brings only its pictures, unless it has left the device', async () => {
+  machine('game1');
+  const { content } = await started();
+  const asked = vi.spyOn(globalThis, 'fetch');
+  const visit = async () => {
+    asked.mockClear();
+    (await content.open('game1')).dispose();
+    content.drop('game1');
+    return asked.mock.calls.map(([address]) => String(address).split('/').at(-1));
+  };
+  const visits = [await visit(), await visit()];
+  await content.remove('game1');
+  visits.push(await visit());
+  const all = ['package-html5.json', 'package.wbip', 'back.png'];
+  expect(visits).toEqual([all, ['back.png'], all]);
+});
+
 test('a text is written in the font of its own package', async () => {
   const file = new HandWrittenScene();
   file.node('text', { FontName: 'Neuron.ttf', FontSize: 20, Text: 'a' });

@@ -183,6 +183,7 @@ export class Content implements Assets {
     await this.#listed;
     if (this.#packages.get(id)?.holders) return;
     this.drop(id);
+    this.#packages.get(id)?.pack.forget();
     const { downloads } = this;
     const { path, cache } = this.#folderOf(id);
     if (cache) await downloads.forget(cache);
