@@ -393,8 +393,13 @@ export class SceneNode implements Stateful {
   /** What is done to the node and to all that lies in it: set by the four that follow. */
   finish: Finish | undefined;
   refine(finish: Finish): void {
-    this.finish = { ...this.finish, ...finish };
-    this.#stage.isStale = true;
+    const { finish: before } = this;
+    const changed = (Object.keys(finish) as (keyof Finish)[]).filter((key) => finish[key] !== before?.[key]);
+    if (changed.length === 0) return;
+    this.finish = { ...before, ...finish };
+    const isOtherStrength = changed.length === 1 && before?.effect && finish.effect;
+    if (isOtherStrength) this.#stage.looks.recolour();
+    else this.#stage.isStale = true;
   }
   /** Cuts off what stands over the node's edges. */
   get clip(): boolean {

@@ -61,7 +61,8 @@ const everywhere = [-1e6, -1e6, 1e6, 1e6];
 interface Look extends Finish {
   readonly node?: SceneNode;
   readonly outer: number;
-  readonly matrix?: ColorMatrix | undefined;
+  /** Of its own effect and those around it. */
+  matrix?: ColorMatrix | undefined;
   /** What its mask showed when the look was made, and how many masks lie around it. */
   readonly cover?: Texture | undefined;
   readonly depth: number;
@@ -109,10 +110,17 @@ function stateOf(finish: Finish, around: RenderState): RenderState {
 const showsOther = ({ mask, cover }: Look) => mask?.shown?.texture !== cover;
 
 const typeOfEffect = { brightness: 'BRIGHTNESS', contrast: 'CONTRAST', saturation: 'SATURATION', hue: 'HUE', add: 'COLOR_OFFSET' } as const;
-function limited({ effect, mask, ...finish }: Finish, effects: readonly EffectType[]): Finish {
-  const kept = Object.entries(effect ?? {}).filter(([name]) => effects.includes(typeOfEffect[name as keyof Effect]));
+function limited({ mask, ...finish }: Finish, effects: readonly EffectType[]): Finish {
   const hasMasks = effects.includes('MASK') || effects.includes('MULTI_MASK');
-  return { ...finish, effects, effect: kept.length > 0 ? Object.fromEntries(kept) : undefined, mask: hasMasks ? mask : undefined };
+  return { ...finish, effects, mask: hasMasks ? mask : undefined };
+}
+/** Within what has `around`. */
+function coloursOf(effect: Effect | undefined, around: ColorMatrix | undefined, effects: readonly EffectType[] | undefined) {
+  if (!effect) return around;
+  const wanted = effects ? Object.entries(effect).filter(([name]) => effects.includes(typeOfEffect[name as keyof Effect])) : undefined;
+  if (wanted?.length === 0) return around;
+  const own = matrixOf(wanted ? Object.fromEntries(wanted) : effect);
+  return around ? compose(around, own) : own;
 }
 
 /** All ways in which nodes are finished at the moment. A node without a finish of its own has the look of its parent. */
@@ -122,6 +130,7 @@ export class Looks {
   needs = 0;
   #looks: Look[] = [];
   #masked: Look[] = [];
+  #isRecoloured = false;
 
   /** Only the plain look is left, which is 0. */
   clear(): void {
@@ -137,8 +146,7 @@ export class Looks {
     const around = this.#looks[outer]!;
     const effects = wanted.effects ?? around.effects;
     const finish = effects ? limited(wanted, effects) : wanted;
-    const own = finish.effect && matrixOf(finish.effect);
-    const matrix = own && around.matrix ? compose(around.matrix, own) : (own ?? around.matrix);
+    const matrix = coloursOf(finish.effect, around.matrix, effects);
     const depth = around.depth + (around.cover ? 1 : 0);
     const state = stateOf(finish, around.state);
     const look = { node, outer, ...finish, blend: finish.blend ?? around.blend, matrix, depth, state, cover: finish.mask?.shown?.texture };
@@ -185,20 +193,41 @@ export class Looks {
   #add(look: Look): number {
     const index = this.#looks.push(look) - 1;
     this.table.grow((index + 1) * LOOK);
-    const { ints, floats } = this.table;
+    const { ints } = this.table;
     const [at, around] = [index * SIZE, look.outer * SIZE];
     ints[at + LIGHT] = Number(isLight(look.blend));
     ints[at + MASK_UNIT] = this.maskOf(index) ? look.depth + 1 : 0;
     ints[at + MASK_AROUND] = ints[around + MASK_UNIT] ? look.outer : ints[around + MASK_AROUND]!;
-    ints[at + CHANGES] = (look.matrix ? EFFECTS : 0) | (look.hasAlphaBeside ? ALPHA_BESIDE : 0);
-    this.needs |= ints[at + CHANGES]! | (ints[at + MASK_UNIT] ? MASKS : 0);
-    if (look.matrix) floats.set(look.matrix, at + EFFECT);
-    this.table.touch(index * LOOK, index * LOOK + LOOK);
+    if (ints[at + MASK_UNIT]) this.needs |= MASKS;
+    this.#colour(index);
     return index;
+  }
+  #colour(index: number): void {
+    const { matrix, hasAlphaBeside } = this.#looks[index]!;
+    const { ints, floats } = this.table;
+    const at = index * SIZE;
+    ints[at + CHANGES] = (matrix ? EFFECTS : 0) | (hasAlphaBeside ? ALPHA_BESIDE : 0);
+    this.needs |= ints[at + CHANGES]!;
+    if (matrix) floats.set(matrix, at + EFFECT);
+    this.table.touch(index * LOOK, index * LOOK + LOOK);
+  }
+
+  /** Nodes that had an effect have another one, so only its numbers are written anew and not the list of what is drawn. */
+  recolour(): void {
+    this.#isRecoloured = true;
+  }
+  #recolour(): void {
+    this.#isRecoloured = false;
+    for (const [index, look] of this.#looks.entries()) {
+      if (!look.node) continue;
+      look.matrix = coloursOf(look.node.finish?.effect, this.#looks[look.outer]!.matrix, look.effects);
+      this.#colour(index);
+    }
   }
 
   /** Works out where nodes are cut off and masked now; `world` has their places. */
   settle(world: Table): void {
+    if (this.#isRecoloured) this.#recolour();
     for (let look = 1; look < this.#looks.length; look++) {
       const { node, outer, clip, scissor, viewPort, mask } = this.#looks[look]!;
       const at = look * SIZE;

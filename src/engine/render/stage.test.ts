@@ -240,6 +240,26 @@ test('colours and alpha multiply down the tree', () => {
   expect(game.stage.world.ints[sprite.slot * RECORD + 6]! >>> 0).toBe(colorOf('#80800040'));
 });
 
+test('an effect that gets stronger colours all that lies in the node, without a new list of what is drawn', () => {
+  const { game, add } = play();
+  const group = add(undefined, 0, 0);
+  const sprite = add(picture(0), 0, 0, group);
+  group.brightness = sprite.brightness = 0.5;
+  const { stage } = game;
+  const red = () => {
+    game.frame(16);
+    const look = stage.world.ints[sprite.slot * RECORD + 7]! * LOOK * RECORD;
+    return [stage.looks.table.floats[look + 8], stage.isNew];
+  };
+  const before = red();
+  stage.isNew = false;
+  group.brightness = 3;
+  expect([before, red()]).toEqual([
+    [0.25, true],
+    [1.5, false],
+  ]);
+});
+
 test.each([
   { shown: [...Array(20).keys()], calls: 3, why: 'each call reads eight' },
   { shown: [0, 8, 0, 8, 16, 0, 8, 16], calls: 1, why: 'few share a call, whatever else there is' },
