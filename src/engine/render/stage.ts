@@ -274,7 +274,7 @@ export class Stage {
   }
 
   #addTarget(target: RenderTargetNode): void {
-    if (target.isFinished) for (const [content] of target.passes()) content.forEach(unlist);
+    if (target.isFinished) for (const [content] of target.passes()) content.filter(isListed).forEach(unlist);
     else this.#targets.push(target);
   }
 
@@ -425,6 +425,8 @@ function unlist(node: SceneNode): void {
   node.row = 0;
   node.children.forEach(unlist);
 }
+
+const isListed = ({ row }: SceneNode) => row > 0;
 
 /** Paints a node with the brush of its stage. */
 const paintOn = (node: SceneNode) => node.paint!(node.game.stage.quads);

@@ -115,7 +115,11 @@ export function rows<T extends { readonly id: unknown }, N extends Parts>(
     seen.forEach((item, i) => (anew || !known.has(item.id)) && put(item, first + i));
   };
   if (scroll) {
-    host.on(scroll.ranged, () => update(false));
+    // Rows come only when the frame is over. Those that leave wait for them, so that what is drawn changes once.
+    host.on(scroll.ranged, async () => {
+      await host.wait(Promise.resolve());
+      update(false);
+    });
     host.on(into.game.resized, () => drop(resting.keys())); // their letters were drawn for another size
   }
   return {
