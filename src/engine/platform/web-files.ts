@@ -73,7 +73,9 @@ export const webFiles: Files = {
       const rows = Array.from({ length: high }, (_, y) => ((top + y) * width + left) * 4);
       return rows.flatMap((start) => [...(source.data as Uint8Array).subarray(start, start + wide * 4)]);
     }
-    const pen = Object.assign(document.createElement('canvas'), { width: wide, height: high }).getContext('2d')!;
+    const pen = Object.assign(document.createElement('canvas'), { width: wide, height: high }).getContext('2d', {
+      willReadFrequently: true,
+    })!;
     pen.drawImage(source as CanvasImageSource, -left, -top);
     return pen.getImageData(0, 0, wide, high).data;
   },
