@@ -74,3 +74,9 @@ export function fitInParent(node: SceneNode): void {
 
 /** Neither it nor anything round it is hidden. */
 export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
+
+/** For what moves by itself, such as the ring of coins over something that loads: it rests while it is hidden, or it would still make work. */
+export function showMoving(node: SceneNode, isShown: boolean): void {
+  node.visible = isShown;
+  if (node.active !== isShown) node.active = isShown;
+}

@@ -7,6 +7,7 @@ import { Screen } from '../../framework/screen/screen.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { showBadge, showTimeLeft } from '../../framework/views/kit-views.ts';
+import { showMoving } from '../../framework/views/nodes.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { button, fetchAssets, holder, label, picture, sceneView, type ViewOf } from '../../framework/views/view.ts';
 import { roughTimeWithSeconds } from '../../runtime/clock.ts';
@@ -59,9 +60,9 @@ const assetTags: Partial<Record<FeatureIcon, string>> = { SNAKES_AND_LADDERS: 's
 /** Answers whether the feature's assets are there. Its icon shows that they are on their way. */
 async function checkResources(host: Host, { icon, assets = assetTags[icon] }: BarIcon, view: View): Promise<boolean> {
   if (!assets) return true;
-  view.loading.visible = true;
+  showMoving(view.loading, true);
   const haveCome = await fetchAssets(host, assets);
-  view.loading.visible = false;
+  showMoving(view.loading, false);
   return haveCome;
 }
 
@@ -95,7 +96,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
   const side = (into: SceneNode) => {
     const sceneOf = ({ id }: Shown) => (id === 'REWARDS' ? RewardsIconView : IconView);
     const shown = rows(host, into, sceneOf, (view, item: Shown, row) => {
-      view.loading.visible = false;
+      showMoving(view.loading, false);
       if (item.id === 'MORE') {
         for (const node of [view.lock, view.isNew, view.badge]) node.visible = false;
         view.picture.picture = 'BottomBar2023/more';

@@ -2,6 +2,7 @@ import { isInside, solid, Touches } from '../../engine/input/touch.ts';
 import { canViewContextShow, hasFlag, IObservableViewContext } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { recolour } from '../../framework/views/kit-views.ts';
+import { showMoving } from '../../framework/views/nodes.ts';
 import { back, build, button, holder, label, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
 import { guestOf, widgets } from '../../framework/widgets/widget.ts';
 import { Machine } from '../../machine/api.ts';
@@ -37,13 +38,14 @@ async function plugAreas(host: Host, view: CardView, tab: Tab): Promise<void> {
   const plug = async (section: TabSectionType) => {
     const [area, loading] = [view[section], view[`${section}Loading`]];
     const content = tab.availableSections.includes(section) ? tab.sections[section] : undefined;
-    area.visible = loading.visible = content !== undefined;
+    area.visible = content !== undefined;
+    showMoving(loading, area.visible);
     try {
       await content?.(guestOf(host, tab.owner), area);
     } catch (error) {
       host.report(error);
     }
-    if (!host.ended && area.children.length > 1) loading.visible = false;
+    if (!host.ended && area.children.length > 1) showMoving(loading, false);
   };
   await host.wait(Promise.all(sectionTypes.map(plug)));
 }

@@ -3,6 +3,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { RollingNumber } from '../../framework/motion/rolling-number.ts';
+import { showMoving } from '../../framework/views/nodes.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
 import { build, button, holder, label, type Part, progress, sceneView, sprite, states, type View } from '../../framework/views/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
@@ -191,7 +192,7 @@ export class Tile {
     if (isLocked) view.level.text = words(host, 'lobby_level', game.unlockedAsRegularFromLevel);
     view.comingSoon.visible = game?.isComingSoon === true;
     view.maintenance.visible = game?.isMaintenance === true && !game.isComingSoon;
-    view.animation.visible = game?.isLobbyIconAnimated === true && !isLocked;
+    showMoving(view.animation, game?.isLobbyIconAnimated === true && !isLocked);
     view.favorite.visible = game?.isFavorite === true;
     view.clubFrame.visible = game?.isClubGame === true;
     const shines = view.clubFrame.visible && host.get(membership).value.inClub;
