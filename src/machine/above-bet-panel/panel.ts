@@ -133,7 +133,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   const screen = host.get(Screen);
   let isUpright: boolean | undefined;
   host.on(host.get(IFrames), () => {
-    fitContents();
+    if (isOpen) fitContents();
     if (isOpen && container.y !== -container.height) container.y = -container.height;
     if (isUpright === screen.isUpright) return;
     isUpright = screen.isUpright;
