@@ -259,6 +259,8 @@ export class SceneNode implements Stateful {
   place(x: number, y: number, width: number, height: number, scale = 1): void {
     const { boxes } = this.#stage;
     const box = this.slot * BOX;
+    const isThere = boxes[box + PLACE_X] === x && boxes[box + PLACE_Y] === y && boxes[box + PLACE_SCALE] === scale;
+    if (isThere && boxes[box + WIDTH] === width && boxes[box + HEIGHT] === height) return;
     if (this.isGone !== (scale === 0)) this.#stage.isStale = true;
     boxes[box + PLACE_X] = x;
     boxes[box + PLACE_Y] = y;
@@ -319,10 +321,16 @@ export class SceneNode implements Stateful {
   }
   /** The box on the screen; of a turned node, what encloses it. */
   bounds(): Rectangle {
-    const corners = [0, 1, 2, 3].map((i) => this.toScreen({ x: i & 1 ? this.width : 0, y: i & 2 ? this.height : 0 }));
-    const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
-    const [x, y] = [Math.min(...xs), Math.min(...ys)];
-    return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
+    const { a, b, c, d, x, y } = this.worldTransform();
+    const { width, height } = this;
+    const left = Math.min(0, a * width) + Math.min(0, c * height);
+    const top = Math.min(0, b * width) + Math.min(0, d * height);
+    return {
+      x: x + left,
+      y: y + top,
+      width: Math.abs(a * width) + Math.abs(c * height),
+      height: Math.abs(b * width) + Math.abs(d * height),
+    };
   }
   /**
    * Pixels of the screen for one unit of this node. What animations do to its scale doesn't count. What has no place on this

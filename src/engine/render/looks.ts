@@ -54,8 +54,6 @@ const CHANGES = 7;
 const EFFECT = 8;
 /** From a point of the screen to the mask's part of its texture, where that begins and where it ends. */
 const MASK = 20;
-/** a, b, c, d, x and y of a place. */
-type Six = readonly [number, number, number, number, number, number];
 const everywhere = [-1e6, -1e6, 1e6, 1e6];
 
 interface Look extends Finish {
@@ -272,24 +270,29 @@ export class Looks {
     }
   }
 
+  /** Written out: it runs for each mask in every frame. */
   #cover(at: number, { slot, width, height, shown }: SpriteNode, world: Float32Array): void {
-    const { texture, at: part, size, offset = [0, 0], scale } = shown!;
-    const [a, b, c, d, x, y] = world.subarray(slot * RECORD) as unknown as Six;
+    const { texture, at: part, size, offset, scale } = shown!;
+    const from = slot * RECORD;
+    const a = world[from]!;
+    const b = world[from + 1]!;
+    const c = world[from + 2]!;
+    const d = world[from + 3]!;
+    const x = world[from + 4]!;
+    const y = world[from + 5]!;
     const area = a * d - b * c;
-    const ways = [
-      [d, -c, width, 0],
-      [-b, a, height, 1],
-    ] as const;
-    for (const [alongX, alongY, length, axis] of ways) {
-      const unit = length / size[axis];
-      const whole = (part[axis + 2]! / scale) * unit * area;
-      this.#set(at + axis * 3, alongX / whole);
-      this.#set(at + axis * 3 + 1, alongY / whole);
-      this.#set(at + axis * 3 + 2, -(alongX * x + alongY * y + offset[axis] * unit * area) / whole);
-    }
-    const [left, top, wide, high] = part;
-    this.#set(at + 6, pack(texture, left, top), this.table.ints);
-    this.#set(at + 7, pack(texture, left + wide, top + high), this.table.ints);
+    const across = (width / size[0]) * area;
+    const down = (height / size[1]) * area;
+    const wide = (part[2] / scale) * across;
+    const high = (part[3] / scale) * down;
+    this.#set(at, d / wide);
+    this.#set(at + 1, -c / wide);
+    this.#set(at + 2, (c * y - d * x - (offset ? offset[0] * across : 0)) / wide);
+    this.#set(at + 3, -b / high);
+    this.#set(at + 4, a / high);
+    this.#set(at + 5, (b * x - a * y - (offset ? offset[1] * down : 0)) / high);
+    this.#set(at + 6, pack(texture, part[0], part[1]), this.table.ints);
+    this.#set(at + 7, pack(texture, part[0] + part[2], part[1] + part[3]), this.table.ints);
   }
 
   #set(at: number, value: number, numbers: Float32Array | Int32Array = this.table.floats): void {

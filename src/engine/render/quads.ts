@@ -1,8 +1,9 @@
 import type { SwarmNode } from '../nodes/swarm.ts';
 import { type Color, type Vector2D, WHITE } from '../nodes/values.ts';
 import { LOWER, PLAIN, UPPER, WIDE, WIDE_RANGE } from './shaders.ts';
+import type { Run } from './stage.ts';
 import { RECORD, Table } from './table.ts';
-import { pack, type Picture, type Texture } from './texture.ts';
+import { isRare, pack, type Picture, type Texture } from './texture.ts';
 
 /** Takes what a node shows, back to front, in the node's own units. */
 export interface Brush {
@@ -52,8 +53,9 @@ export class Quads implements Brush {
   readonly table = new Table();
   /** By quad. */
   readonly textures: (Texture | undefined)[] = [];
-  /** By unit, the textures that all runs of quads are drawn with. */
-  bound: readonly (Texture | undefined)[] = [];
+  /** By quad, which of the runs draws it. */
+  drawnIn = new Uint16Array(0);
+  runs: readonly Run[] = [];
   /** The list of what is drawn must be written anew. */
   isNew = false;
   /** Places of painters that are gone, by their number of quads. */
@@ -262,19 +264,23 @@ export class Quads implements Brush {
     this.#next++;
   }
 
-  /** The quad's texture may have got another unit since it was painted. */
+  /** The quad's texture has got another unit since it was painted. */
   readFrom(quad: number, unit: number): void {
     const { ints } = this.table;
     const at = quad * RECORD + 6;
-    const paint = ints[at]!;
-    if (((paint >> 24) & PLAIN) === unit) return;
-    ints[at] = (paint & ~(PLAIN << 24)) | (unit << 24);
+    ints[at] = (ints[at]! & ~(PLAIN << 24)) | (unit << 24);
     this.table.touch(quad, quad + 1);
   }
 
   #retexture(quad: number, texture: Texture | undefined): void {
     this.textures[quad] = texture;
-    if (texture && this.bound[texture.unit] !== texture) this.isNew = true;
+    if (texture && !this.#isRead(texture, this.runs[this.drawnIn[quad]!])) this.isNew = true;
+  }
+
+  /** A run that has a unit to spare can read one more texture. */
+  #isRead(texture: Texture, run: Run | undefined): boolean {
+    if (run && !run.textures[texture.unit] && !isRare(texture)) run.textures[texture.unit] = texture;
+    return run?.textures[texture.unit] === texture;
   }
 
   /** The painter needs more quads: it moves to a place with room for them. */
@@ -299,6 +305,11 @@ export class Quads implements Brush {
     this.#length += room;
     while (this.textures.length < this.#length) this.textures.push(undefined);
     this.table.grow(this.#length);
+    if (this.drawnIn.length < this.table.length) {
+      const drawnIn = new Uint16Array(this.table.length);
+      drawnIn.set(this.drawnIn);
+      this.drawnIn = drawnIn;
+    }
     return this.#length - room;
   }
 

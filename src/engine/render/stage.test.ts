@@ -260,6 +260,16 @@ test('an effect that gets stronger colours all that lies in the node, without a 
   ]);
 });
 
+/** By quad, which of the sheets the graphics card would read. */
+function texturesRead({ stage: { runs, indices, quads } }: Game, sheets: readonly Texture[]): number[] {
+  return runs.flatMap(({ from, to, textures }) =>
+    Array.from({ length: (to - from) / 6 }, (_, i) => {
+      const quad = indices[from + i * 6]! / 4;
+      return sheets.indexOf(textures[(quads.table.ints[quad * RECORD + 6]! >> 24) & 31]!);
+    }),
+  );
+}
+
 test.each([
   { shown: [...Array(20).keys()], calls: 3, why: 'each call reads eight' },
   { shown: [0, 8, 0, 8, 16, 0, 8, 16], calls: 1, why: 'few share a call, whatever else there is' },
@@ -272,14 +282,30 @@ test.each([
   for (const sprite of sprites) sprite.dispose();
   for (const sheet of shown) add(picture(0, { texture: sheets[sheet]! }), 0, 0);
   game.frame(16);
-  const { runs, indices, quads } = game.stage;
-  const read = runs.flatMap(({ from, to, textures }) =>
-    Array.from({ length: (to - from) / 6 }, (_, i) => {
-      const quad = indices[from + i * 6]! / 4;
-      return sheets.indexOf(textures[(quads.table.ints[quad * RECORD + 6]! >> 24) & 31]!);
-    }),
-  );
-  expect([read, runs.length]).toEqual([shown, calls]);
+  expect([texturesRead(game, sheets), game.stage.runs.length]).toEqual([shown, calls]);
+});
+
+test('a sprite shows a picture of another texture without a new list, where its call can read that', () => {
+  const { game, add } = play();
+  const sheets = Array.from({ length: 10 }, () => new Texture({ width: 64, height: 64, data: new Uint8Array() }));
+  const shown = [0, 1, 2, 3, 4, 5, 6, 7, 8, 0];
+  const sprites = shown.map((sheet) => add(picture(0, { texture: sheets[sheet]! }), 0, 0) as SpriteNode);
+  game.frame(16);
+  const changes = [
+    [0, 7],
+    [8, 5],
+    [9, 9],
+    [1, 8],
+    [2, 9],
+  ].map(([sprite, sheet]) => {
+    game.stage.isNew = false;
+    sprites[sprite!]!.shown = picture(0, { texture: sheets[sheet!]! });
+    shown[sprite!] = sheet!;
+    game.frame(16);
+    expect(texturesRead(game, sheets)).toEqual(shown);
+    return game.stage.isNew;
+  });
+  expect(changes).toEqual([false, false, true, true, false]);
 });
 
 test('what lies in a picture that is drawn once is left out, until another picture is wanted', () => {

@@ -6,8 +6,9 @@ import { FrameStatistic } from '../statistics/frame-statistic.ts';
 import { Looks } from './looks.ts';
 import { Quads } from './quads.ts';
 import { isSameState, plainState, type RenderState } from './render-states.ts';
+import { PLAIN } from './shaders.ts';
 import { RECORD, Table } from './table.ts';
-import { type Texture, UNITS } from './texture.ts';
+import { isRare, type Texture, UNITS } from './texture.ts';
 
 /** Quads that one call draws. */
 export interface Run {
@@ -223,7 +224,7 @@ export class Stage {
     this.#readAt.fill(-1);
     this.#pass([root]);
     this.#run.to = this.#indices;
-    this.quads.bound = this.runs.length === 1 ? this.runs[0]!.textures : [];
+    this.quads.runs = this.runs;
     this.quads.isNew = false;
     this.moved.fill(1, 1, this.#rows);
     this.#rankFollowers();
@@ -283,21 +284,29 @@ export class Stage {
     if (this.#indices + (to - from) * 6 > this.indices.length)
       this.indices = copied(this.indices, new Uint32Array(this.indices.length * 1.3 + (to - from) * 6 + 600));
     const { indices, quads } = this;
-    const { textures } = quads;
+    const { textures, drawnIn } = quads;
     const readAt = this.#readAt;
     for (let depth = 0; depth < this.#masks.length; depth++) this.#use(this.#masks[depth]!, UNITS + depth);
+    const { ints } = quads.table;
     let at = this.#indices;
+    let last: Texture | undefined;
+    let unit = 0;
+    let run = this.runs.length - 1;
     for (let quad = from; quad < to; quad++) {
       const texture = textures[quad];
-      if (texture) {
+      if (texture && texture !== last) {
         if (this.#run.textures[texture.unit] !== texture) {
           this.#indices = at;
           this.#seat(texture);
           this.#use(texture, texture.unit);
+          run = this.runs.length - 1;
         }
-        readAt[texture.unit] = at;
-        quads.readFrom(quad, texture.unit);
+        last = texture;
+        unit = texture.unit;
+        readAt[unit] = at;
       }
+      if (texture && ((ints[quad * RECORD + 6]! >> 24) & PLAIN) !== unit) quads.readFrom(quad, unit);
+      drawnIn[quad] = run;
       const corner = quad * 4;
       indices[at++] = corner;
       indices[at++] = corner + 1;
@@ -328,7 +337,7 @@ export class Stage {
       this.#masks.forEach((mask, depth) => (this.#run.textures[UNITS + depth] = mask));
     }
     this.#run.textures[unit] = texture;
-    if (texture.alphas || texture.isStraight) this.#run.isRare = true;
+    if (isRare(texture)) this.#run.isRare = true;
   }
 
   #begin(state: RenderState, why?: string): void {

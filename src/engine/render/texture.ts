@@ -127,6 +127,9 @@ export class Texture {
   }
 }
 
+/** Beyond the fast way to draw. */
+export const isRare = ({ alphas, isStraight }: Texture): boolean => alphas !== undefined || isStraight;
+
 /** A point of a texture in one number: 16 bits for each direction. */
 export const pack = ({ width, height }: Texture, x: number, y: number): number =>
   ((x * 65535) / width + 0.5) | (((y * 65535) / height + 0.5) << 16);
