@@ -19,6 +19,6 @@ const Features: Field<{ id: string }[]> = (raw) =>
 export const serverOf = (group: string) =>
   server(
     'stage_data:features_management_service_path',
-    { features: get(`groups/${encodeURIComponent(group)}/features`, {}, Features) },
+    { features: get(`groups/${encodeURIComponent(group)}/features`, {}, Features, { isForm: true }) },
     'SIMPLE',
   );

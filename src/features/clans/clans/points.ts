@@ -36,7 +36,7 @@ const BetRanges = { ranges: list({ minBet: num, maxBet: must(num), points: int }
 export type ClanPointsBetRanges = Of<typeof BetRanges>;
 export const ClanPointsServer = server(
   'stage_data:clan_points_server_path',
-  { betRanges: get('bet-ranges/{key}', { key: must(text) }, BetRanges) },
+  { betRanges: get('bet-ranges/{key}', { key: must(text) }, BetRanges, { isForm: true }) },
   'SIMPLE',
 );
 

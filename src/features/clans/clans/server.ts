@@ -136,7 +136,7 @@ export const ClanChestsCycleFinished = message(
 );
 
 export const ClanChestsServer = server('stage_data:clan_chests_service_path', {
-  cycle: get('cycle/{cycleId}', { cycleId: must(text) }, ChestCycle),
+  cycle: get('cycle/{cycleId}', { cycleId: must(text) }, ChestCycle, { isForm: true }),
   collect: post('reward/{cycleId}', { cycleId: must(text) }, {}, { ...repeatable, isInQuery: true }),
 });
 
