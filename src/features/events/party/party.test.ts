@@ -13,6 +13,7 @@ import { reaches } from '../../../runtime/observable.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { read } from '../../../stand-in/testkit.ts';
 import { days, hours, minutes } from '../../../stand-in/time.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
@@ -141,8 +142,8 @@ test('a pod is announced once, also if messages come twice or late, and what is 
   await getInfo(session);
   const announced: string[] = [];
   session.on(session.get(chestReceived), ({ id }) => void announced.push(id));
-  const { info } = (await server.ask(PartyServer.info))!;
-  const chest = { ...info!.chests[0]!, type: 'GOLD', status: 'READY_TO_ACTIVATE' as const };
+  const info = (await server.ask(PartyServer.info))!;
+  const chest = { ...info.chests[0]!, type: 'GOLD', status: 'READY_TO_ACTIVATE' as const };
   const told = (version: number, ...chests: object[]) => ({ ...info, version, chests });
   const say = (payload: object) => tell(PartyInfoMessage.type, payload);
   say(told(101, { ...chest, id: 'a', isNew: true }, { ...chest, id: 'b', isNew: true }));
@@ -154,7 +155,7 @@ test('a pod is announced once, also if messages come twice or late, and what is 
 
 test('a late message without a version neither brings an opened pod back nor takes a new one away', async () => {
   const { session, server, say, settle } = await play((player) => Object.assign(givePod(player, 'BLUE'), { status: 'READY_TO_COLLECT' }));
-  const now = async () => ({ ...(await server.ask(PartyServer.info))!.info!, version: undefined });
+  const now = async () => ({ ...(await server.ask(PartyServer.info))!, version: undefined });
   const early = await now();
   const [opened] = slotsOf(await getInfo(session)).map(({ chest }) => chest);
   await session.ask(PartyServer.collectChest, { chestId: opened!.id });
@@ -182,6 +183,14 @@ test.each([
   expect([machine, calls(server, PartyServer.updateMode.path, PartyServer.updateStatus.path)]).toEqual([told, asked]);
 });
 
+test('the server answers a switch with the party itself, and an opened pod with the party beside its rewards', async () => {
+  const now = { anteBetEnabled: true, chests: [] };
+  expect([
+    await read(PartyServer.updateStatus, { enabled: true }, { data: now }),
+    (await read(PartyServer.collectChest, { chestId: '1' }, { data: { info: now, rewards: [] } })).info,
+  ]).toMatchObject([now, now]);
+});
+
 test('a machine that opens begins with the raised bet, and a mode that has gone gives way to the usual one', async () => {
   const { session, server } = await play((player) => Object.assign(partyOf(player), { isBetRaised: true }));
   const on: string[] = [];
@@ -191,8 +200,8 @@ test('a machine that opens begins with the raised bet, and a mode that has gone 
   answer(Machine, { current: () => ({ machine: 391, totalBet: 0, baseTotalBet: 0, betIndex: 0, totalBets: [], maxTotalBet: 0 }) })(session);
   session.publish(Machine.ready, { machine: 391 });
   await starting;
-  const { info } = (await server.ask(PartyServer.info))!;
-  server.answer(PartyServer.info.path, () => ({ info: { ...info, anteBetKey: 'gone' } }));
+  const info = (await server.ask(PartyServer.info))!;
+  server.answer(PartyServer.info.path, () => ({ ...info, anteBetKey: 'gone' }));
   await getInfo(session, true);
   await initFeatures(session);
   expect([on, session.get(partyInfo).value?.anteBetKey]).toEqual([['mega_pods'], 'mega_pods']);
@@ -240,17 +249,17 @@ test.each<[string, (game: Game, module: Host) => unknown]>([
 
 test('slots without a pod need no id', async () => {
   const { session, server } = await play();
-  const { info } = (await server.ask(PartyServer.info))!;
+  const info = (await server.ask(PartyServer.info))!;
   const chests = [{ status: 'EMPTY', slot: 1 }, { status: 'LOCKED', slot: 2 }, { id: 7, status: 'IN_PROGRESS', type: 'GOLD' }]; // prettier-ignore
-  server.answer(PartyServer.info.path, () => ({ info: { ...info, chests } }));
+  server.answer(PartyServer.info.path, () => ({ ...info, chests }));
   expect(slotsOf(await getInfo(session, true)).map(({ chest }) => chest.status)).toEqual(['IN_PROGRESS', 'EMPTY', 'LOCKED']);
 });
 
 test('the average bet is that of the party, or else what the server keeps under its name', async () => {
   const { session, server } = await play();
   await getInfo(session);
-  const { info } = (await server.ask(PartyServer.info))!;
-  const tell = (featureBet: unknown) => server.answer(PartyServer.info.path, () => ({ info: { ...info, version: 9, featureBet } }));
+  const info = (await server.ask(PartyServer.info))!;
+  const tell = (featureBet: unknown) => server.answer(PartyServer.info.path, () => ({ ...info, version: 9, featureBet }));
   tell(0); // which is none
   await getInfo(session, true);
   const answers = [{ [MEGA_PODS_AVERAGE_BET_KEY]: '2500' }, { [MEGA_PODS_AVERAGE_BET_KEY]: 'many' }];

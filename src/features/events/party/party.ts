@@ -3,9 +3,10 @@ import { type AntebetState, afterReels, Machine, openMachine } from '../../../ma
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
+import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import type { Method } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
@@ -35,7 +36,7 @@ const newest = (older: PartyInfo, newer: PartyInfo): PartyInfo => ((older?.versi
 const loads = perSession(() => ({ lastAt: undefined as number | undefined }));
 const load: Ask<{}, PartyInfo> = {
   async ask(session) {
-    const { info } = await session.ask(PartyServer.info);
+    const info = await session.ask(PartyServer.info);
     session.get(loads).lastAt = clock.now();
     return buildInfo(info);
   },
@@ -101,14 +102,11 @@ export async function getInfo(host: Host, force = false): Promise<PartyInfo> {
   return force || isDue ? host.wait(host.get(party).refresh()) : info;
 }
 
-/** Sends something that changes the party. It counts even if the player leaves the screen meanwhile. */
-export const change = <A, R extends { info: PartyInfo }>(host: Host, method: Ask<A, R>, args: A): Promise<R> =>
-  host.wait(
-    host.get(party).take(
-      (session) => method.ask(session, args),
-      ({ info }) => buildInfo(info) ?? known(host),
-    ),
-  );
+/** The party after something has changed it. An answer that doesn't tell leaves what is known. */
+const after = (info: PartyInfo, session: Host): PartyInfo => buildInfo(info) ?? known(session);
+const updateMode = updating(party, PartyServer.updateMode, after);
+const updateStatus = updating(party, PartyServer.updateStatus, after);
+const collectChest = updating(party, PartyServer.collectChest, ({ info }, session) => after(info, session));
 
 // --- the raised bet -----------------------------------------------------------------------------------------------
 
@@ -128,8 +126,8 @@ const switches = perSession((session) =>
     const info = known(me);
     if (!info || (anteBetKey === info.anteBetKey && enabled === info.anteBetEnabled)) return;
     await tellMachine(me, statesOf(info.modes, anteBetKey, enabled));
-    if (anteBetKey && anteBetKey !== info.anteBetKey) await me.attempt(change(me, PartyServer.updateMode, { featureId: anteBetKey }));
-    else if (enabled !== info.anteBetEnabled) await me.attempt(change(me, PartyServer.updateStatus, { enabled }));
+    if (anteBetKey && anteBetKey !== info.anteBetKey) await me.attempt(me.ask(updateMode, { featureId: anteBetKey }));
+    else if (enabled !== info.anteBetEnabled) await me.attempt(me.ask(updateStatus, { enabled }));
     // Nobody should pay a raised bet for which the server gives no pods.
     const now = known(me);
     if (now && (now.anteBetKey !== anteBetKey || now.anteBetEnabled !== enabled))
@@ -192,14 +190,14 @@ export const rewardsOf = ({ type, assetIndex }: Chest, rewards: readonly Sku[], 
 
 /** Opens a pod. It fails where the server has not paid. */
 export async function collect(host: Host, chest: Chest): Promise<ChestRewards> {
-  const { info, rewards } = await change(host, PartyServer.collectChest, { chestId: chest.id });
+  const { info, rewards } = await host.ask(collectChest, { chestId: chest.id });
   return rewardsOf(chest, rewards, info);
 }
 
-const waited =
-  (method: Ask<{ chestId: string }, { info: PartyInfo }>) =>
-  (host: Host, { id }: Chest): Promise<unknown> =>
-    covered(host, (me) => change(me, method, { chestId: id }));
+const waited = (method: Method<{ chestId: string }, PartyInfo>) => {
+  const change = updating(party, method, after);
+  return (host: Host, { id }: Chest): Promise<unknown> => covered(host, (me) => me.ask(change, { chestId: id }));
+};
 const ASK_AGAIN_MS = 2000;
 /** A pod whose timer has run out is ready as soon as the server says so, whose clock may be a little behind ours. */
 export function followTimers(host: Host): void {

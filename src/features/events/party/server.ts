@@ -62,7 +62,8 @@ export const isUltraMode = (info: Modes, key: string): boolean =>
 const BetRange = { chestType: text, assetIndex: int, betAmount: num };
 export type BetRangeRecord = Of<typeof BetRange>;
 
-const Info = { info: maybe(PartyInfoRecord) };
+/** The party after it; none while there is none. */
+const Info = maybe(PartyInfoRecord);
 const chest = { chestId: must(text) };
 // What has been done already changes nothing, so a lost answer may be asked for again.
 const once = { isRepeatable: true, hasGuid: true } as const;
@@ -72,7 +73,7 @@ export const PartyServer = server('stage_data:mega_pods_service_path', {
   updateMode: post('mega-pods/mode', { featureId: must(text) }, Info, once),
   updateStatus: post('mega-pods/status', { enabled: flag }, Info, once),
   activateChest: post('mega-pods/activate', chest, Info, once),
-  collectChest: post('mega-pods/collect', chest, { ...Info, rewards: list(Sku) }, once),
+  collectChest: post('mega-pods/collect', chest, { info: Info, rewards: list(Sku) }, once),
   deleteChest: post('mega-pods/delete', chest, Info, once),
   skipChest: post('mega-pods/skip', chest, Info, once),
   /** None where the machine doesn't take part. */

@@ -145,10 +145,10 @@ function infoOf(player: Player) {
 }
 const changed = (player: Player) => {
   historyOf(player).version++;
-  return { info: infoOf(player) };
+  return infoOf(player);
 };
 function tellParty(player: Player): void {
-  const { info } = changed(player);
+  const info = changed(player);
   if (info) tell(player, PartyInfoMessage, info);
 }
 
@@ -288,7 +288,7 @@ operators({
 });
 
 export const partyStandIn = standIn(PartyServer, {
-  info: (player) => ({ info: infoOf(player) }),
+  info: infoOf,
   updateMode(player, { featureId }) {
     mustHave(player, flag);
     if (!(featureId in modes)) refuse(400, `There is no mode ${featureId}.`);
@@ -312,7 +312,7 @@ export const partyStandIn = standIn(PartyServer, {
     const pod = podWith(player, chestId);
     if (pod.status !== 'READY_TO_COLLECT') refuse(409, `Pod ${chestId} is not ready.`);
     const rewards = grant(player, open(player, pod));
-    return { ...changed(player), rewards };
+    return { info: changed(player), rewards };
   },
   deleteChest(player, { chestId }) {
     takeOut(player, podWith(player, chestId));
