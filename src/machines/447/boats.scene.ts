@@ -24,6 +24,7 @@ const boat = (item: number): SourceNode =>
     `item_${item}`,
     {
       size: [340, 430],
+      upright: { size: [640, 270] },
       touchable: false,
       states: {
         left: to({ alpha: 0.35, scale: 0.9 }, 300),
@@ -36,11 +37,19 @@ const boat = (item: number): SourceNode =>
       },
     },
     container({ id: 'light', alpha: 0 }, rays(560, '#ffe9a0'), halo(460, '#8ae8ff')),
-    sprite(`${assets}/sign`, { size: full }),
-    sprite(`${assets}/boat-${item}`, { id: 'boat', at: 'top', y: 26, size: [200, 200] }),
-    text('', 'shout', { id: `txt_freeSpins_${item}`, y: 56, size: [260, 110], fontSize: 104 }),
-    text('machine_free_spins', 'caption', { y: 116, size: [270, 34], fontSize: 28 }),
-    text('', 'label', { id: `txt_wild_${item}`, at: 'bottom', y: -26, size: [290, 40], fontSize: 30 }),
+    sprite(`${assets}/sign`, { size: full, upright: { gone: true } }),
+    sprite(`${assets}/wide-sign`, { size: full, gone: true, upright: { gone: false } }),
+    sprite(`${assets}/boat-${item}`, { id: 'boat', at: 'top', y: 14, size: [190, 190], upright: { at: 'left', x: 36, y: 0 } }),
+    text('', 'shout', { id: `txt_freeSpins_${item}`, y: 40, size: [260, 110], fontSize: 104, upright: { x: 98, y: -52 } }),
+    text('machine_free_spins', 'caption', { y: 122, size: [270, 34], fontSize: 28, upright: { x: 98, y: 32 } }),
+    text('', 'label', {
+      id: `txt_wild_${item}`,
+      at: 'bottom',
+      y: -26,
+      size: [290, 40],
+      fontSize: 30,
+      upright: { x: 98, y: -34, size: [370, 44] },
+    }),
   );
 
 export default scene(
@@ -63,7 +72,7 @@ export default scene(
         size: ['own', 'own'],
         gap: 26,
         narrow: { scale: 0.85 },
-        upright: { flow: 'down', scale: 0.78, gap: 10, y: 96 },
+        upright: { flow: 'down', gap: 14, y: 76 },
       },
       trips.map((_, item) => boat(item)),
     ),

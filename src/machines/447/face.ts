@@ -23,7 +23,7 @@ export default [
       'pot-lobster': () => halo(128, 128, 126, '#ff8a5a', 1) + at(8, 40, 0.86, noto('basket')) + at(48, -6, 0.62, noto('lobster')),
       pearl: () =>
         halo(128, 128, 122, '#d8f4ff', 0.9) +
-        solid([{ d: oval(128, 128, 84), c: ['#ffffff', '#f4dcf4', '#a07cd0'], round: true, soft: 10 }]) +
+        solid([{ d: oval(128, 128, 84), c: ['#ffffff', '#e6c0ec', '#7c54b4'], round: true, soft: 10 }]) +
         glint(98, 94, 34),
       boat: () => halo(128, 128, 122, '#8ae8ff', 0.8) + at(14, 14, 0.89, noto('sailboat')),
       pot: () => halo(128, 128, 122, '#ffe46a', 0.9) + at(14, 14, 0.89, noto('basket')),

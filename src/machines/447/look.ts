@@ -14,7 +14,7 @@ import { trips } from './trips.ts';
 const tints = ['#ffffff', '#5ae0ff', '#ffd83a'];
 
 const mapOnSmallMeter = { x: 18, y: -14, size: [48, 48] } as const;
-const mapBesideMeter = { x: 60, y: 24, size: [56, 56] } as const;
+const mapBesideMeter = { x: 80, y: 16, size: [72, 72] } as const;
 
 export const look: Look = (theme, machine) => {
   const settings = jackpotsOf(machine);
@@ -76,7 +76,7 @@ export const look: Look = (theme, machine) => {
             upright: mapBesideMeter,
           },
           sprite('ui/round-blue', { size: full }),
-          sprite(`${theme}/map`, { size: [34, 34] }),
+          sprite(`${theme}/map`, { size: ['61%', '61%'] }),
         ),
       },
     },
