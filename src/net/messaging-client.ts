@@ -20,6 +20,8 @@ const longestDelay = 30_000;
 /** Before a server is asked again that has sent us away several times. */
 const longRest = 5 * 60_000;
 const requestTimeoutMs = 10_000;
+/** A spin brings many messages at once, whose confirmations travel together. */
+const gatherMs = 50;
 /** Attempts at one endpoint until the matcher is asked for another, and matches in a row that the server may end on purpose. */
 const matchingRotationAttempts = 3;
 const matchingRotationAttemptDelay = 1000;
@@ -51,6 +53,7 @@ export class MessagingClient {
   readonly #known = new Recent(100);
   /** The server says these again until it has our confirmation, however many they are. */
   readonly #unconfirmed = new Set<string>();
+  #gathering: Promise<void> | undefined;
   #client: VeltraneClient | undefined;
   #troubles = { count: 0, at: -Infinity };
 
@@ -154,6 +157,7 @@ export class MessagingClient {
 
   async #confirm(messageId: string): Promise<void> {
     this.#unconfirmed.add(messageId);
+    await (this.#gathering ??= this.life.delay(gatherMs).finally(() => (this.#gathering = undefined)));
     await this.send(this.life, 'messaging.confirmation', JSON.stringify({ messageId }));
     this.#unconfirmed.delete(messageId);
   }

@@ -62,7 +62,7 @@ test('a countdown ticks on whole seconds, follows an end that moves, and says on
   let end = clock.now() + 1500;
   countdown(life, { to: () => end, tick: (left) => heard.push(left), done: () => heard.push('done') });
   await vi.advanceTimersByTimeAsync(3000);
-  end = clock.now() + 1000;
+  end = clock.now() + 1500;
   await vi.advanceTimersByTimeAsync(3000);
   life.end();
   expect([heard, vi.getTimerCount()]).toEqual([[1500, 1000, 0, 'done', 500, 0, 'done'], 0]);

@@ -1,21 +1,24 @@
 import { consoleTarget, type Entry, lineOf, type LogManager, type LogTarget } from './log.ts';
 
-/** The newest lines, as many as fit: what a player sends with a complaint. */
+/** Characters of a line beside those of its entry. */
+const frame = 24;
+const lengthOf = ({ level, tag, message, exception = '' }: Entry) => frame + level.length + tag.length + message.length + exception.length;
+
+/** The newest lines, as many as fit: what a player sends with a complaint. Only then are they written out. */
 export class MemoryTarget implements LogTarget {
-  #lines: string[] = [];
+  #entries: Entry[] = [];
   #size = 0;
 
   constructor(private readonly capacity = 256 * 1024) {}
 
   write(entry: Entry): void {
-    const line = lineOf(entry);
-    this.#lines.push(line);
-    this.#size += line.length;
-    while (this.#size > this.capacity) this.#size -= this.#lines.shift()!.length;
+    this.#entries.push(entry);
+    this.#size += lengthOf(entry);
+    while (this.#size > this.capacity) this.#size -= lengthOf(this.#entries.shift()!);
   }
 
   get text(): string {
-    return this.#lines.join('\n');
+    return this.#entries.map(lineOf).join('\n');
   }
 }
 

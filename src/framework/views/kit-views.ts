@@ -48,7 +48,8 @@ export function showTimer(host: Host, view: View<typeof timerParts>, until: numb
     to: typeof until === 'number' ? () => until : until,
     tick(left) {
       view.timeLeft.text = timeText(left);
-      view.timer.state = left > 0 && left < urgentMs ? 'urgent' : 'calm';
+      const state = left > 0 && left < urgentMs ? 'urgent' : 'calm';
+      if (view.timer.state !== state) view.timer.state = state; // the same again would begin it anew
     },
     ...(done && { done }),
   });
