@@ -47,5 +47,5 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     arrow.scaleY = isBelow ? -1 : 1;
   };
   stand();
-  host.on(host.get(IFrames), stand);
+  host.on(host.get(IFrames), () => tip.visible && stand());
 }
