@@ -14,6 +14,9 @@ import { Refused, Unreachable } from '../../runtime/server.ts';
 import { GameSettingsServer } from '../../runtime/server/game-settings.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { item } from '../../stand-in/inventory.ts';
+import { playOf, userBonuses } from '../../store/user-bonuses/api.ts';
+import { holdBonus, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { offersOneClickGame } from '../one-click/api.ts';
 import { oneClickMiniGameModule } from '../one-click/module.ts';
 import { CasinoBonus } from './api.ts';
@@ -216,6 +219,24 @@ test('without the settings the machines lead to their usual tables', async () =>
   const { see } = await sitDown(server, 461);
   expect(await see('btnWelcome')).toBeDefined();
 });
+
+test.each([{ settings: undefined }, { settings: { machines: { 454: { gameType: 'SIC_BO' }, 491: { gameType: 'BACCARAT' } } } }])(
+  'a game of roulette from the inbox leads to its own machine, and to no other table that waits ($settings)',
+  async ({ settings }) => {
+    const server = new GameServer(chipsStandIn, miniGamesStandIn, casinoStandIn, userBonusStandIn);
+    server.answer(GameSettingsServer.read.path, () => ({ settings }));
+    server.change((player) => {
+      collectChips(player, 454, { amount: 6, bet: 1000 });
+      winTable(player, 454);
+      holdBonus(player, 'PROMOTION', [item(SkuId.ROULETTE, 1)]);
+    });
+    const { session } = await startGame(Object.values(modules), server, scenes);
+    await session.get(userBonuses).refresh();
+    const [bonus] = session.get(userBonuses).held;
+    await expect.poll(() => playOf(session, bonus!)).toBeDefined();
+    expect(await playOf(session, bonus!)!(session, bonus!)).toEqual({ machineId: 491 });
+  },
+);
 
 function tapTwice({ press }: SceneNode): void {
   for (let taps = 0; taps < 2; taps++) {

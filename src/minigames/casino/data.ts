@@ -8,15 +8,22 @@ import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
 import { casinoMachines, CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
 
 /** Which machines have a casino bonus. Without an answer it is asked for again at the next machine. */
-export const casinoSettings = live(
+const casinoSettings = live(
   { ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) },
   { freshUntil: (known) => (known ? Infinity : 0) },
 );
 
+/** The machines with a casino bonus, and the table to which the chips of each lead. */
+export async function tablesByMachine(host: Host): Promise<Readonly<Record<number, GameType>>> {
+  const known = await host.ask(casinoSettings);
+  if (!known) return casinoMachines;
+  return Object.fromEntries(Object.entries(known.machines).map(([machine, { gameType }]) => [machine, gameType]));
+}
+
 /** The open machine, if its chips lead to a table. */
 export async function casinoMachine(host: Host): Promise<(CasinoIdentifier & { readonly gameType: GameType }) | undefined> {
-  const [{ machine }, known] = await Promise.all([openMachine(host), host.ask(casinoSettings)]);
-  const gameType = known ? known.machines[machine]?.gameType : casinoMachines[machine];
+  const [{ machine }, tables] = await Promise.all([openMachine(host), tablesByMachine(host)]);
+  const gameType = tables[machine];
   return gameType && { gameId: String(machine), resourceId: resourceIdOf(machine), gameType };
 }
 

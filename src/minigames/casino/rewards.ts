@@ -1,18 +1,29 @@
 import type { Flow, Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { playedBonus, type UserBonus, userBonuses } from '../../store/user-bonuses/api.ts';
-import { casinoSettings } from './data.ts';
-import { CasinoBonusServer } from './server.ts';
+import { tablesByMachine } from './data.ts';
+import { CasinoBonusServer, type GameType } from './server.ts';
 
-/** A reward may be a game at a table. Collecting it lays its chips there, and the machine opens the table by itself. */
-async function play(host: Host, { bonusId }: UserBonus): Promise<boolean | { readonly machineId: number }> {
-  if (!(await host.get(userBonuses).collect(bonusId, 'INBOX'))) return false;
-  const settings = await host.ask(casinoSettings);
-  for (const machineId of Object.keys(settings?.machines ?? {}).map(Number)) {
+/** Where such a game waits, or else any other. */
+async function machineWith(host: Host, wanted: GameType): Promise<number | undefined> {
+  const tables = Object.entries(await tablesByMachine(host)).map(async ([id, usual]) => {
+    const machineId = Number(id);
     const state = await host.attempt(host.ask(CasinoBonusServer.getState, { machineId }));
-    if (state?.guid) return { machineId };
-  }
-  return false;
+    return state?.guid ? [{ machineId, gameType: state.gameType ?? usual }] : [];
+  });
+  const held = (await Promise.all(tables)).flat();
+  return (held.find(({ gameType }) => gameType === wanted) ?? held[0])?.machineId;
 }
 
-export const tableRewards: readonly Flow[] = [SkuId.ROULETTE, SkuId.SIC_BO].map((skuId) => playedBonus({ skuId, play }));
+/** A reward may be a game at a table. Collecting it lays its chips there, and the machine opens the table by itself. */
+const playedAt = (skuId: string, gameType: GameType): Flow =>
+  playedBonus({
+    skuId,
+    async play(host: Host, { bonusId }: UserBonus) {
+      if (!(await host.get(userBonuses).collect(bonusId, 'INBOX'))) return false;
+      const machineId = await machineWith(host, gameType);
+      return machineId === undefined || { machineId };
+    },
+  });
+
+export const tableRewards: readonly Flow[] = [playedAt(SkuId.ROULETTE, 'ROULETTE'), playedAt(SkuId.SIC_BO, 'SIC_BO')];
