@@ -5,13 +5,16 @@ import { popup } from '../../framework/popups/popup.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { resolveTutorialService } from '../../framework/tutorial/progress.ts';
 import { closes, counted, holder, IRemoteAssetsHandler, label } from '../../framework/views/view.ts';
+import { answeredNow } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { reaches } from '../../runtime/observable.ts';
 import { maybe, flag } from '../../runtime/record.ts';
 import { words } from '../../runtime/words.ts';
 import { getAdditionalData, rewardKind, type Sku, SkuId } from '../../store/rewards/api.ts';
+import { HeroGames } from '../hero-games/api.ts';
 import { Elevator } from './api.ts';
-import { loadExistingGames } from './games.ts';
+import { heroOf, loadExistingGames } from './games.ts';
 import { hasNotBegun } from './model.ts';
 import { ElevatorServer } from './server.ts';
 import { castleRide } from './settings.ts';
@@ -60,7 +63,8 @@ async function offerRides(host: Host, rides: number): Promise<void> {
 /** Where no lift stands beside the machines, rides that wait are offered again at each login. Recovery brings back those that have begun. */
 async function offerWaitingRides(host: Host): Promise<void> {
   if (hasFlag(host, 'glimShowCastleMiniGame')) return;
-  const rides = await loadExistingGames(host, { ...castleRide, playMode: '' });
+  await reaches(host, answeredNow(host, HeroGames.getInfo), Boolean);
+  const rides = await loadExistingGames(host, await heroOf(host));
   const states = await Promise.all(rides.map(({ gameId }) => host.ask(ElevatorServer.state, { gameId })));
   await offerRides(host, states.filter(hasNotBegun).length);
 }

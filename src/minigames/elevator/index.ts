@@ -13,7 +13,7 @@ import { shared } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
 import { HeroGames } from '../hero-games/api.ts';
 import { Elevator, type ElevatorPreview, type StartElevator } from './api.ts';
-import { loadExistingGames } from './games.ts';
+import { heroOf, loadExistingGames } from './games.ts';
 import { night } from './look.ts';
 import type { ElevatorGameInfo } from './model.ts';
 import { followLatePicks } from './paid-pick.ts';
@@ -25,8 +25,7 @@ const log = logger('Elevator', Category.FEATURE);
 
 /** Goes on with a ride that is open, the one asked for first; otherwise begins one if the hero has rested. */
 async function start(host: Host, { heroId, gameType, activationSource }: StartElevator, gameId?: string): Promise<boolean> {
-  const known = await host.ask(HeroGames.getInfo, { heroId });
-  const hero = { playMode: '', ...known, heroId, gameType };
+  const hero = await heroOf(host, { heroId, gameType });
   const open = async (id?: string) => {
     const rides = await loadExistingGames(host, hero);
     return rides.find((ride) => ride.gameId === id) ?? rides[0];

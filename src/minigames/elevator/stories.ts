@@ -30,7 +30,7 @@ export default stories(
       sees: 'IconSizeFitter',
       closes: [],
     },
-    rests: { opens: (host) => host.show(CooldownPopup, { activationTime: clock.now() + 8_000_000 }), sees: 'timeTxt' },
+    rests: { opens: (host) => host.show(CooldownPopup, { ...castleRide, activationTime: clock.now() + 8_000_000 }), sees: 'timeTxt' },
     ticket: { opens: (host) => host.show(TicketPopup, 1), sees: 'playBtn', closes: ['laterBtn'] },
   },
 );

@@ -10,6 +10,7 @@ import { heroGames } from '../hero-games/module.ts';
 import { HeroGameServer } from '../hero-games/server.ts';
 import { heroGamesStandIn } from '../hero-games/stand-in.ts';
 import { Elevator, type StartElevator } from './api.ts';
+import { heroOf } from './games.ts';
 import { elevatorWidgetModule } from './module.ts';
 import { ElevatorServer } from './server.ts';
 import { castleRide } from './settings.ts';
@@ -87,4 +88,14 @@ test('an offer not to wait is over when the lift has rested', async () => {
 
 test('an amount stands behind the picture of its currency, or alone', () => {
   expect([fill(amountFormat('<picture=ui/gem> '), ['40']), fill(amountFormat(), ['40'])]).toEqual(['<picture=ui/gem> 40', '40']);
+});
+
+test.each([
+  { told: 'TOWER', gameType: 'TOWER' },
+  { told: undefined, gameType: castleRide.gameType },
+])('where the server calls the ride "$told", rides of the type $gameType are looked for', async ({ told, gameType }) => {
+  const server = new GameServer(heroGamesStandIn);
+  server.answer(HeroGameServer.infos.path, () => ({ games: [{ heroId: castleRide.heroId, gameType: told, activatable: true }] }));
+  const { session } = await startGame([heroGames], server);
+  expect(await heroOf(session)).toMatchObject({ gameType, playMode: '', activatable: true });
 });

@@ -18,10 +18,10 @@ import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts'
 import { loadPrices, priceOf } from '../../store/payments/api.ts';
 import { HeroGames } from '../hero-games/api.ts';
 import { Elevator } from './api.ts';
-import { loadExistingGames } from './games.ts';
+import { heroOf, loadExistingGames } from './games.ts';
 import { night } from './look.ts';
 import { buildFloors, maxCoinsText } from './model.ts';
-import { castleRide, GLIM_SHOW_CASTLE_HERO_ID as heroId } from './settings.ts';
+import { GLIM_SHOW_CASTLE_HERO_ID as heroId } from './settings.ts';
 
 const log = logger('ElevatorWidget', Category.FEATURE);
 
@@ -46,12 +46,11 @@ interface WidgetModel {
 }
 /** A ride that was won or left can be taken at any time, whatever the hero says. Otherwise nothing where the player hasn't met them. */
 async function loadHero(host: Host): Promise<WidgetModel | undefined> {
-  const hero = await host.ask(HeroGames.getInfo, { heroId });
-  const { gameType, activationTime } = { activationTime: 0, ...castleRide, ...hero };
-  const rides = await loadExistingGames(host, { playMode: '', ...castleRide, ...hero });
+  const hero = await heroOf(host);
+  const { gameType, activationTime = 0, activatable = false, inCooldown = false } = hero;
+  const rides = await loadExistingGames(host, hero);
   if (rides.length > 0) return { gameType, activationTime, inCooldown: false };
-  if (!hero || !(hero.activatable || hero.inCooldown)) return undefined;
-  return { gameType, activationTime, inCooldown: hero.inCooldown && activationTime > clock.now() };
+  return activatable || inCooldown ? { gameType, activationTime, inCooldown: inCooldown && activationTime > clock.now() } : undefined;
 }
 
 const Icon = sceneView('Elevator/Widget/MSP/sceneIcon.object', { icon: holder('IconSizeFitter') });
@@ -78,9 +77,9 @@ export const CooldownPopup = popup(
     offer: holder('btnHolder'),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, { activationTime }: Pick<WidgetModel, 'activationTime'>, host) => {
+  async (view, { gameType, activationTime }: Pick<WidgetModel, 'gameType' | 'activationTime'>, host) => {
     showTimeLeft(host, view.time, activationTime);
-    const [page, preview] = await Promise.all([getPaymentPageByType(host, 'SHINY_SHOW_GAME'), host.ask(Elevator.preview, castleRide)]);
+    const [page, preview] = await Promise.all([getPaymentPageByType(host, 'SHINY_SHOW_GAME'), host.ask(Elevator.preview, { gameType })]);
     view.prize.visible = preview?.clientInfo.showMaxCoinsReward ?? false;
     view.coins.text = maxCoinsText(preview);
     const option = page?.firstOption;
