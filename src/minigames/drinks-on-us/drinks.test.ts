@@ -59,6 +59,13 @@ test('where no drink loses, the server needs no list of lost ones', async () => 
   await expect.poll(coins).toBe(before + 100);
 });
 
+test('drinks that bring nothing need no percentage to stand on the bar', async () => {
+  const bonusInfo = { wonCocktails: [drink(10)], lostCocktails: [{ type: 'MOJITO' }, { type: 'COSMOPOLITAN' }] };
+  const { see, tappable } = await enter((player) => holdBonus(player, 'DRINKS_ON_US', [skuOf(SkuId.COINS, 100)], bonusInfo));
+  await see('shakerBtn');
+  await expect.poll(() => tappable().filter((name) => name.endsWith('#shakerBtn')).length).toBe(3);
+});
+
 test('the drinks of a purchase are served as soon as the server has them', async () => {
   const { session, server, see, settle, tappable } = await enter(() => {});
   await postProcess(session, [skuOf(SkuId.COCKTAIL_BONUS, 1)]);

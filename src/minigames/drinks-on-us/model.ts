@@ -12,7 +12,7 @@ const Cocktail = {
 export type Cocktail = Of<typeof Cocktail>;
 
 /** The info of a bonus of drinks. Where every drink wins, none is lost. */
-export const DrinksOnUsBonusInfo = { wonCocktails: list(Cocktail), lostCocktails: list(Cocktail) };
+export const DrinksOnUsBonusInfo = { wonCocktails: list(Cocktail), lostCocktails: list({ ...Cocktail, percentage: num }) };
 export type DrinksOnUsBonusInfo = Of<typeof DrinksOnUsBonusInfo>;
 
 /** Each has a glass and colours of its own. */
