@@ -7,7 +7,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { latest } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
-import { BundlesServer } from '../../store/bundles/api.ts';
+import { skusForPlayer } from '../../store/bundles/api.ts';
 import { GoForIt } from './api.ts';
 import { loadAssets } from './assets.ts';
 import { GoForItServer } from './server.ts';
@@ -19,8 +19,13 @@ const Indication = noticeView('Go4It/Lobby/sceneGo4ItIndication.object');
 
 async function loadSets(host: Host): Promise<PrizedSet[]> {
   const { sets } = await host.ask(GoForItServer.getChallengeConfig);
-  const prizes = await host.attempt(host.ask(BundlesServer.getBundlesList, { ids: sets.map(({ bundleId }) => bundleId) }));
-  return sets.map((set, i) => ({ ...set, prize: prizes?.bundles[i]?.filteredSkuUnits ?? [] }));
+  const prizes = await host.attempt(
+    skusForPlayer(
+      host,
+      sets.map(({ bundleId }) => bundleId),
+    ),
+  );
+  return sets.map((set, i) => ({ ...set, prize: prizes?.[i] ?? [] }));
 }
 
 async function play(host: Host): Promise<void> {

@@ -11,8 +11,15 @@ export type Bundle = Of<typeof Bundle>;
 export const BundlesServer = server('stage_data:inventory_service_path', {
   decorated: get('bundles/decorated', { ids: list(text), feature: text }, { bundles: list(Bundle) }),
   /** One for each id, with the items that this player can get. */
-  getBundlesList: get('bundles', { ids: list(text) }, { bundles: list({ filteredSkuUnits: list(Sku) }) }),
+  getBundlesList: get('bundles', { ids: list(text) }, { bundles: list({ id: text, filteredSkuUnits: list(Sku) }) }),
 });
+
+/** What this player gets from each bundle, in the order of the ids. Where the server doesn't name them, they are in that order. */
+export async function skusForPlayer(host: Host, ids: readonly string[]): Promise<Sku[][]> {
+  const { bundles } = await host.ask(BundlesServer.getBundlesList, { ids: [...ids] });
+  const areNamed = bundles.some(({ id }) => id);
+  return ids.map((id, i) => (areNamed ? bundles.find((bundle) => bundle.id === id) : bundles[i])?.filteredSkuUnits ?? []);
+}
 const knownBundles = liveBy(BundlesServer.decorated);
 
 /** In the order of the ids; one that the server does not know is empty. */

@@ -4,5 +4,5 @@ import { BundlesServer } from './api.ts';
 
 export const bundlesStandIn = standIn(BundlesServer, {
   decorated: (player, { ids }) => ({ bundles: ids.map((id) => ({ id, allSkuUnits: [...(bundleOf(player, id) ?? [])] })) }),
-  getBundlesList: (player, { ids }) => ({ bundles: ids.map((id) => ({ filteredSkuUnits: bundleOf(player, id) ?? [] })) }),
+  getBundlesList: (player, { ids }) => ({ bundles: ids.map((id) => ({ id, filteredSkuUnits: bundleOf(player, id) ?? [] })) }),
 });
