@@ -12,8 +12,7 @@ const log = logger('RoyalCommunalJackpot', Category.FEATURE);
 export type CommunalJackpotInfo = Pick<JackpotInfo, 'jackpotConfigId' | 'betRanges' | 'maxJackpotBetFrom' | 'showEntranceScreen'>;
 export const emptyInfo: CommunalJackpotInfo = { jackpotConfigId: '', betRanges: [], maxJackpotBetFrom: 0, showEntranceScreen: true };
 
-export const getJackpotInfo = async (host: Host): Promise<CommunalJackpotInfo> =>
-  (await host.ask(CommunalJackpotServer.info)).info ?? emptyInfo;
+export const getJackpotInfo = async (host: Host): Promise<CommunalJackpotInfo> => (await host.ask(CommunalJackpotServer.info)) ?? emptyInfo;
 
 export interface CommunalJackpotMachines {
   readonly assetId: number;
@@ -23,7 +22,7 @@ export interface CommunalJackpotMachines {
 /** The machines that feed it: those of the first list, whatever else is sent. */
 export async function updateMachinesList(host: Host): Promise<CommunalJackpotMachines> {
   log.info('Loading machine list for jackpot');
-  const [first] = (await host.ask(CommunalJackpotServer.machines)).lists;
+  const [first] = await host.ask(CommunalJackpotServer.machines);
   if (first?.gameInfo) return first.gameInfo;
   log.error("Didn't receive any machine lists for jackpot");
   return { assetId: 0, machines: [] };

@@ -14,7 +14,7 @@ test.each([
   { sent: undefined, id: '', why: 'nothing' },
 ])('the configuration "$id" of: $why', async ({ sent, id }) => {
   const server = new GameServer(communalJackpotStandIn);
-  server.answer('info', () => ({ info: sent }));
+  server.answer('info', () => sent);
   const { session } = await startGame([], server);
   expect(await getJackpotInfo(session)).toMatchObject({ jackpotConfigId: id, showEntranceScreen: true });
 });
@@ -22,8 +22,8 @@ test.each([
 test('of several lists of machines the first counts, and none is no failure', async () => {
   const server = new GameServer(communalJackpotStandIn);
   const { session } = await startGame([], server);
-  server.answer('machines', () => ({ lists: [1, 2].map((assetId) => ({ gameInfo: { assetId, machines: [assetId] } })) }));
+  server.answer('machines', () => [1, 2].map((assetId) => ({ gameInfo: { assetId, machines: [assetId] } })));
   expect(await updateMachinesList(session)).toEqual({ assetId: 1, machines: [1] });
-  server.answer('machines', () => ({ lists: [] }));
+  server.answer('machines', () => []);
   expect(await updateMachinesList(session)).toEqual({ assetId: 0, machines: [] });
 });

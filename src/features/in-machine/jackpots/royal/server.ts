@@ -6,8 +6,8 @@ const PrizePool = { jackpotIndex: int, amount: num, amountPerSecond: num, lastWi
 
 export const CommunalJackpotServer = server('stage_data:communal_jackpot_server_path', {
   /** One that breaks a rule counts as none. */
-  info: get('info', {}, { info: lenient(JackpotInfo) }),
-  machines: get('machines', {}, { lists: list({ gameInfo: maybe({ assetId: int, machines: list(int) }) }) }),
+  info: get('info', {}, lenient(JackpotInfo)),
+  machines: get('machines', {}, list({ gameInfo: maybe({ assetId: int, machines: list(int) }) })),
   instance: get(
     'instance',
     {},

@@ -37,19 +37,17 @@ const stateOf = (type: JackpotPoolType) => poolOf(communal.id, type);
 
 export const communalJackpotStandIn = standIn(CommunalJackpotServer, {
   info: () => ({
-    info: {
-      jackpotConfigId: 'royal',
-      maxJackpotBetFrom: ranges.at(-1)!.betFrom,
-      betRanges: ranges.map(({ betFrom }) => ({
-        betFrom,
-        prizePools: pools.map((type) => ({ version: stateOf(type).round, amount: Math.floor(amountIn(stateOf(type), type)) })),
-      })),
-      showEntranceScreen: true,
-      antebet: undefined,
-      assetId: undefined,
-    },
+    jackpotConfigId: 'royal',
+    maxJackpotBetFrom: ranges.at(-1)!.betFrom,
+    betRanges: ranges.map(({ betFrom }) => ({
+      betFrom,
+      prizePools: pools.map((type) => ({ version: stateOf(type).round, amount: Math.floor(amountIn(stateOf(type), type)) })),
+    })),
+    showEntranceScreen: true,
+    antebet: undefined,
+    assetId: undefined,
   }),
-  machines: () => ({ lists: [{ gameInfo: { assetId: 1, machines: communal.machines } }] }),
+  machines: () => [{ gameInfo: { assetId: 1, machines: communal.machines } }],
   instance: () => ({
     jackpotInstanceId: 'royal',
     maxAvailableJackpotIndex: pools.length - 1,
