@@ -19,6 +19,12 @@ test.each<[string, Form, unknown, unknown]>([
   ['a record in a text', { prize: inText(Prize) }, { prize: '{"coins":"5"}' }, { prize: { coins: 5 } }],
   ['defaults for an empty text', { prize: inText(Prize), note: inText(text) }, { prize: '' }, { prize: { coins: 0 }, note: '' }],
   ['a refusal of a broken text', { prize: inText(Prize) }, { prize: '{coins' }, 'value.prize should be a text of JSON, but is "{coins"'],
+  [
+    'nothing of what nobody wants to know, in whatever form it comes',
+    { done: {}, told: {} },
+    { done: true, told: 'OK' },
+    { done: {}, told: {} },
+  ],
   ['a refusal in the text', inText(Prize), '{"coins":[]}', 'value.coins should be a number, but is []'],
 ])('fields read %s', (_, form, raw, expected) => {
   const read = () => reader(form)(raw);
