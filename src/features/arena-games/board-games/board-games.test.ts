@@ -3,6 +3,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { reader } from '../../../runtime/record.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
+import { read } from '../../../stand-in/testkit.ts';
 import { SkuId } from '../../../store/rewards/api.ts';
 import {
   activateBooster,
@@ -64,6 +65,10 @@ test('dice lead over all boards, and each pays once', async () => {
   }
   expect(sources).toEqual(['BOARD', 'BOARD', 'CHALLENGE']);
   expect(server.change((player) => player.coins)).toBe(1_001_200);
+});
+
+test.each([true, false])('a server may say %s to a booster', async (data) => {
+  expect(await read(BoardGameServer.activateBooster, { boardType, booster: 'MOVE_BOOST' }, { data })).toBe(data);
 });
 
 test('spins bring dice, and messages that make no sense reach nobody', async () => {

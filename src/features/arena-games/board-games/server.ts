@@ -106,6 +106,9 @@ const UserProgress = {
 };
 
 const board = { boardType: must(BoardType) };
+/** A server may say no with a refusal, or with `false`. */
+const IsActivated: Field<boolean> = (raw) => raw !== false;
+
 /** Boards on which the player moves by dice that spins have brought. */
 export const BoardGameServer = server('stage_data:board_game_service_path', {
   info: get('v2/{boardType}/info', board, maybe(ShortInfo)),
@@ -113,7 +116,9 @@ export const BoardGameServer = server('stage_data:board_game_service_path', {
   progress: get('v2/{boardType}/progress', board, maybe(UserProgress)),
   // Both spend something, so they are not sent again.
   play: post('v2/{boardType}/play', board, PlayResult, { hasGuid: true }),
-  activateBooster: post('v2/{boardType}/booster/{booster}/activate', { ...board, booster: must(BoardBooster) }, {}, { hasGuid: true }),
+  activateBooster: post('v2/{boardType}/booster/{booster}/activate', { ...board, booster: must(BoardBooster) }, IsActivated, {
+    hasGuid: true,
+  }),
 });
 
 const TokensUpdate = {

@@ -39,8 +39,10 @@ export async function getUserProgress(host: Host, boardType: BoardType): Promise
 }
 
 /** Whether the server has armed it for the next move. */
-export const activateBooster = async (host: Host, boardType: BoardType, booster: BoardBooster): Promise<boolean> =>
-  (await host.ask(safe(BoardGameServer.activateBooster), { boardType, booster })).isSuccess;
+export async function activateBooster(host: Host, boardType: BoardType, booster: BoardBooster): Promise<boolean> {
+  const answer = await host.ask(safe(BoardGameServer.activateBooster), { boardType, booster });
+  return answer.isSuccess && answer.data;
+}
 
 const counts = ['tokens', 'regularTokens', 'expiringTokens', 'maxTokens', 'timestamp'] as const;
 

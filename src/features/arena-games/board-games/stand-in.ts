@@ -254,6 +254,6 @@ export const boardGamesStandIn = standIn(BoardGameServer, {
     state[count]--;
     state[on] = true;
     if (booster === 'MOVE_BOOST') state.moveMultiplier = chance.pick(boosts(player))!.multiplier;
-    return {};
+    return true;
   },
 });
