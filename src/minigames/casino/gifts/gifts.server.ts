@@ -73,8 +73,8 @@ paysMiniGame(giftTypes.colorWheel, (player, _, chosen) => void (player.coins += 
 paysMiniGame(giftTypes.multiplierWheel, (player, { info }, chosen) => void (player.coins += valueOf(chosen) - (info?.initialWin ?? 0)));
 paysMiniGame(giftTypes.freeSpinsMode, (player, { machine }, chosen) => {
   const state = stateAt(player, machine);
-  const { multiplier } = offers[chosen.wedgeId - 1]!;
-  if (state) addFreeSpins(state, valueOf(chosen), { multiplier });
+  const mode = chosen.rewards[0]?.info.skuData?.fsMode ?? 1;
+  if (state) addFreeSpins(state, valueOf(chosen), { multiplier: offers[mode - 1]!.multiplier });
 });
 paysMiniGame(giftTypes.freeSpinsPicker, (player, { machine }, chosen) => {
   const state = stateAt(player, machine);
