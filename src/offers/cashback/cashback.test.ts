@@ -82,6 +82,15 @@ test('a spin whose free spins have won has not lost, though the last of them bro
   expect(await play(0)).not.toBe(still);
 });
 
+test('the balance grows with lost spins, for which nothing is asked', async () => {
+  const { server, see, tap } = await sitDown();
+  const asked = vi.spyOn(server, 'send');
+  server.spin({ bet: 500_000 });
+  await tap('cashbackBtn');
+  await expect.poll(async () => (await see('cashbackAmountTxt')).text).toBe('5K');
+  expect(asked).not.toHaveBeenCalled();
+});
+
 test('a second tap closes the tooltip; a spin closes it only after a while', async () => {
   const { session, tap, stateOf } = await sitDown();
   const states: unknown[] = [];

@@ -7,13 +7,14 @@ import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { isSameData } from '../../runtime/same-data.ts';
 import { after, every } from '../../runtime/signal.ts';
 import { inTurn, shared } from '../../runtime/turns.ts';
 import { short, words } from '../../runtime/words.ts';
 import { GlimStore } from '../../store/api.ts';
 import { countdownText } from './countdown.ts';
 import { cashbackStatusChanged, loadCashbackStatus } from './service.ts';
-import { type CashbackPanelType, type CashbackStatus, noCashbacks } from './status.ts';
+import { type CashbackInfo, type CashbackPanelType, type CashbackStatus, noCashbacks } from './status.ts';
 
 const log = logger('CashbackInSlot', Category.FEATURE);
 
@@ -89,6 +90,14 @@ const panels: Readonly<Record<Exclude<CashbackPanelType, 'UNKNOWN'>, Panel>> = {
   REGULAR_CACHBACK_AND_DISABLED_PAYBACK: { ...regular, second: 'disabled', isPromo: true, tap: openStore },
   REGULAR_CACHBACK_AND_GOLDEN_BONUS: { ...goldenBonus, isPromo: true },
 };
+/** What the panel shows of a regular cashback beside its balance. */
+const looksOf = ({ type, available, message, machines, regularCashbacktype }: CashbackInfo) => ({
+  type,
+  available,
+  message,
+  machines,
+  regularCashbacktype,
+});
 const panelOf = ({ panelType }: CashbackStatus) => (panelType === 'UNKNOWN' ? undefined : panels[panelType]);
 
 /** The icon with its tooltip. `update` is called each second once what counts down is over, until there is a new status. */
@@ -155,7 +164,14 @@ function runPanel(host: Host, view: View, update: () => unknown) {
     if (whenWon && series.win > 0) view.golden.state = whenWon;
   });
 
-  return (now: CashbackStatus) => {
+  /** For a regular cashback that has only grown, as with most spins; false if there is more to show. */
+  function showBalance(now: CashbackInfo): boolean {
+    if (!isSameData(looksOf(now), looksOf(status.getByType('REGULAR_CASHBACK')))) return false;
+    view.balance.state = 'none';
+    setBalance(view.firstLine, now.balance);
+    return true;
+  }
+  function show(now: CashbackStatus): void {
     const panel = panelOf(now);
     if (opened && now.panelType !== status.panelType) hideBalancePanel();
     status = now;
@@ -175,13 +191,14 @@ function runPanel(host: Host, view: View, update: () => unknown) {
     setBalance(view.firstLine, cashback.balance);
     setBalance(view.secondLine, promotion.balance);
     setExpireTime(panel.ends ? promotion.expireIn : 0);
-  };
+  }
+  return { show, showBalance };
 }
 
 /** Beside the reels, for as long as the player has a cashback in this machine. */
 export async function cashbackInSlot(host: Host, into: SceneNode): Promise<void> {
   const { machine: gameId } = await openMachine(host);
-  let panel: { readonly host: Host; readonly show: (status: CashbackStatus) => void } | undefined;
+  let panel: (ReturnType<typeof runPanel> & { readonly host: Host }) | undefined;
 
   function removeCashbackPanel(): void {
     if (!panel) return log.info('Cannot remove Cashback panel. Panel is null.');
@@ -194,14 +211,15 @@ export async function cashbackInSlot(host: Host, into: SceneNode): Promise<void>
     try {
       const view = { ...(await build(own, CashbackPanelView, into)), ...(await build(own, CashbackTooltipView)) };
       keepBeside(own, view.tooltip, view.icon);
-      return { host: own, show: runPanel(own, view, () => updateAfterEnd()) };
+      return { host: own, ...runPanel(own, view, () => updateAfterEnd()) };
     } catch (error) {
       own.end();
       if (host.ended) throw error;
       return void log.error('Controller is not alive or assets are not ready.', error);
     }
   }
-  const update = inTurn(host, async (me) => {
+  const update = inTurn(host, async (me, changed: CashbackInfo | undefined = undefined) => {
+    if (changed && panel?.showBalance(changed)) return true;
     const status = await loadCashbackStatus(me, gameId);
     if (!status) return false; // the last one stays on the screen
     if (status.panelType !== 'UNKNOWN') (panel ??= await loadAndCreateCashbackPanel())?.show(status);
@@ -211,6 +229,6 @@ export async function cashbackInSlot(host: Host, into: SceneNode): Promise<void>
   const updateAfterEnd = shared(host, async (me) => {
     if (!(await update())) await me.delay(retryMs);
   });
-  host.on(host.get(cashbackStatusChanged), () => update());
+  host.on(host.get(cashbackStatusChanged), (changed) => update(changed));
   await update();
 }
