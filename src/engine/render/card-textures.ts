@@ -1,10 +1,13 @@
 import { sum } from '../../runtime/numbers.ts';
 import { type Gl, isWebGl2 } from './gl.ts';
 import { addressModes, magFilters, minFilters, type SamplerDescription, samplers } from './render-states.ts';
+import { tableNames, unitNames } from './shaders.ts';
 import { type Texture, unsent } from './texture.ts';
 
 interface Copy {
   readonly made: WebGLTexture;
+  /** Where it was last bound. */
+  unit: number;
   sampler?: SamplerDescription;
   /** Of one that is drawn into. */
   framebuffer?: WebGLFramebuffer;
@@ -19,13 +22,28 @@ const manyPixels = 20_000_000;
 
 const isPowerOfTwo = (length: number) => (length & (length - 1)) === 0;
 
+/**
+ * Every card with WebGL 2 has as many units and one more, which may belong to the screen before the game. A call reads a few
+ * of them; the others keep what the next calls read.
+ */
+const places = 31;
+
 /** The copies of textures that the graphics card has, and which of them each unit reads. */
 export class CardTextures {
   readonly #copies = new Map<Texture, Copy>();
   /** By unit. */
   readonly #bound: (Texture | undefined)[] = [];
 
-  constructor(private readonly gl: Gl) {}
+  /** By unit, the last of all calls that has read it. The tables' units are always taken. */
+  readonly #readBy = new Float64Array(places);
+  #calls = 1;
+  /** The last call before this frame, and before the one that came before it. */
+  #frame = 1;
+  #frameBefore = 1;
+
+  constructor(private readonly gl: Gl) {
+    for (let i = 0; i < tableNames.length; i++) this.#readBy[unitNames.length + i] = Infinity;
+  }
 
   has(texture: Texture): boolean {
     return this.#copies.has(texture);
@@ -36,6 +54,48 @@ export class CardTextures {
     for (const texture of unsent) return this.bind(texture, 0);
   }
 
+  /** Call it before each frame. */
+  begin(): void {
+    this.#frameBefore = this.#frame;
+    this.#frame = this.#calls;
+  }
+
+  /** Binds all that a call reads, best of all where it is already. Answers whether one has another place than `units` says, and corrects that. */
+  bindAll(textures: readonly (Texture | undefined)[], units: Int32Array): boolean {
+    let isMoved = false;
+    this.#calls++;
+    for (const texture of textures) {
+      const unit = texture && this.#copies.get(texture)?.unit;
+      if (unit !== undefined && this.#bound[unit] === texture) this.#readBy[unit] = this.#calls;
+    }
+    for (let i = 0; i < textures.length; i++) {
+      const texture = textures[i];
+      if (!texture) continue;
+      const known = this.#copies.get(texture)?.unit;
+      const unit = known !== undefined && this.#bound[known] === texture ? known : this.#freeUnit();
+      this.#readBy[unit] = this.#calls;
+      this.bind(texture, unit);
+      if (units[i] === unit) continue;
+      units[i] = unit;
+      isMoved = true;
+    }
+    return isMoved;
+  }
+
+  /**
+   * One that the last frame didn't need. If there is none, the one that was read last: the others come sooner in the next
+   * frame, which will mostly read the same in the same order.
+   */
+  #freeUnit(): number {
+    const readBy = this.#readBy;
+    let [oldest, latest] = [0, -1];
+    for (let unit = 0; unit < places; unit++) {
+      if (readBy[unit]! < readBy[oldest]!) oldest = unit;
+      if (readBy[unit]! < this.#calls && (latest < 0 || readBy[unit]! > readBy[latest]!)) latest = unit;
+    }
+    return readBy[oldest]! <= this.#frameBefore ? oldest : latest;
+  }
+
   /** Sends it first, if the card doesn't have it as it is now. */
   bind(texture: Texture, unit: number, sampler: SamplerDescription = samplers.linear): void {
     const { gl } = this;
@@ -43,9 +103,10 @@ export class CardTextures {
     const known = this.#copies.get(texture);
     if (isBound && !texture.isChanged && known!.sampler === sampler) return;
     gl.activeTexture(gl.TEXTURE0 + unit);
-    const copy = known ?? { made: gl.createTexture() };
+    const copy = known ?? { made: gl.createTexture(), unit };
     if (!isBound) gl.bindTexture(gl.TEXTURE_2D, copy.made);
     this.#bound[unit] = texture;
+    copy.unit = unit;
     if (copy.sampler !== sampler) this.#sample(texture, (copy.sampler = sampler));
     if (known && !texture.isChanged) return;
     this.#copies.set(texture, copy);
@@ -92,6 +153,7 @@ export class CardTextures {
   #unbind(texture: Texture): void {
     const { gl } = this;
     for (let unit; (unit = this.#bound.indexOf(texture)) >= 0; this.#bound[unit] = undefined) {
+      this.#readBy[unit] = 0;
       gl.activeTexture(gl.TEXTURE0 + unit);
       gl.bindTexture(gl.TEXTURE_2D, null);
     }

@@ -60,6 +60,7 @@ export class Renderer {
     const isChanged = this.#tables ? this.#tables.send() : stage.tables.map((table) => table.takeChanges()).includes(true);
     if (!isChanged && !stage.isNew && this.#surface === this.#canvas && !stage.passes.some(hasChanged)) return this.#textures.sendNext();
     stage.frameStatistic.reset();
+    this.#textures.begin();
     const now = performance.now();
     if (stage.isNew || now > this.#restsAt) this.#tidy(now);
     for (const { target, runs } of stage.passes) {

@@ -9,11 +9,13 @@ export const LOWER = 64;
 /** The quad reaches over the edges of its texture: its numbers span so many of them, with 0 in the middle. A rare thing. */
 export const [WIDE, WIDE_RANGE] = [128, 16];
 
+/** They lie on the units after those of textures. */
+export const tableNames = ['nodes', 'quads', 'looks'];
 const tables = `
 precision highp float;
 precision highp int;
 precision highp isampler2D;
-uniform isampler2D nodes, quads, looks;
+uniform isampler2D ${tableNames.join(', ')};
 uniform vec2 screen; // in units
 uniform vec2 canvas; // in pixels
 uniform float down; // 1 where the rows of pixels count down as units do, -1 where they count up
@@ -88,9 +90,9 @@ void main() {
 /** Reads the texture of a unit: by halves, since a shader can't look it up by number. */
 const read = (from: number, to: number): string => {
   const middle = (from + to) >> 1;
-  return middle === from ? `texture(unit${from}, at)` : `(unit < ${middle} ? ${read(from, middle)} : ${read(middle, to)})`;
+  return middle === from ? `texture(units[${from}], at)` : `(unit < ${middle} ? ${read(from, middle)} : ${read(middle, to)})`;
 };
-export const unitNames = Array.from({ length: UNITS + MASK_UNITS }, (_, i) => `unit${i}`);
+export const unitNames = Array.from({ length: UNITS + MASK_UNITS }, (_, i) => `units[${i}]`);
 
 /** How much of a point the mask of a look covers. */
 const covered = `
@@ -137,7 +139,7 @@ export function fragmentShader(needs: number): string {
   }`;
   return `#version 300 es
 ${tables}
-uniform mediump sampler2D ${unitNames.join(', ')};
+uniform mediump sampler2D units[${unitNames.length}];
 in vec2 spot;
 in vec4 tint;
 flat in vec4 window;

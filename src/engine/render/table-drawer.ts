@@ -1,9 +1,13 @@
 import type { CardTextures } from './card-textures.ts';
 import { link, type Surface } from './gl.ts';
-import { fragmentShader, unitNames, vertexShader } from './shaders.ts';
+import { fragmentShader, tableNames, unitNames, vertexShader } from './shaders.ts';
 import type { Run, Stage } from './stage.ts';
 
-type Program = { readonly made: WebGLProgram } & Readonly<Record<'screen' | 'canvas' | 'down', WebGLUniformLocation | null>>;
+type Program = {
+  readonly made: WebGLProgram;
+  /** Where the card has the texture of each unit. */
+  readonly places: Int32Array;
+} & Readonly<Record<'units' | 'screen' | 'canvas' | 'down', WebGLUniformLocation | null>>;
 
 /** The fast way to draw, which needs WebGL 2: the card has the stage's tables, and works out every corner itself. */
 export class TableDrawer {
@@ -40,9 +44,10 @@ export class TableDrawer {
 
   #make(needs: number): Program {
     const { gl } = this;
-    const made = link(gl, [vertexShader, fragmentShader(needs)], [...unitNames, 'nodes', 'quads', 'looks']);
+    const made = link(gl, [vertexShader, fragmentShader(needs)], [...unitNames, ...tableNames]);
     const uniform = (name: string) => gl.getUniformLocation(made, name);
-    return { made, screen: uniform('screen'), canvas: uniform('canvas'), down: uniform('down') };
+    const places = Int32Array.from(unitNames.keys());
+    return { made, places, units: uniform('units'), screen: uniform('screen'), canvas: uniform('canvas'), down: uniform('down') };
   }
 
   /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
@@ -56,7 +61,7 @@ export class TableDrawer {
     const { needs } = this.stage.looks;
     const program = (this.#programs[needs] ??= this.#make(needs));
     if (program !== this.#program) this.#use(program);
-    for (let unit = 0; unit < textures.length; unit++) if (textures[unit]) this.textures.bind(textures[unit]!, unit);
+    if (this.textures.bindAll(textures, program.places)) gl.uniform1iv(program.units, program.places);
     gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);
     this.stage.frameStatistic.drawCall(to - from);
   }
