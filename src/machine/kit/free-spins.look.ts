@@ -9,7 +9,7 @@ const nothingWon = (theme: string): SourceNode =>
   present(
     theme,
     'machine_oh',
-    mainButton('btn_backToGame'),
+    mainButton('btn_backToGame', {}, 'popups_btnName_Ok'),
     sprite('symbols/lemon', { scale: 1.5, y: -50 }),
     line('machine_next_time', { at: 'bottom', y: -48, fontSize: 34 }),
   );
