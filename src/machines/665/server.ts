@@ -6,11 +6,11 @@ import { sum } from '../../runtime/numbers.ts';
 import { blueFlash } from './special-icons.ts';
 
 const [chance, most] = [0.1, 3]; // in a respin, and at once
-const multipliers: readonly (readonly [by: number, weight: number])[] = [[1, 4], [2, 5], [3, 1]]; // prettier-ignore
+const multipliers: readonly (readonly [by: number, weight: number])[] = [[2, 6], [3, 3], [5, 1]]; // prettier-ignore
 
 const flashes = kept('flashes', () => ({ byCell: {} as Record<string, number>, isSure: false }));
-/** The first one doubles, however little it says. */
-const multiplierOf = (byCell: Readonly<Record<string, number>>) => (Object.keys(byCell).length ? 1 + sum(Object.values(byCell)) : 0);
+/** By how much they multiply together: ×2 and ×3 make ×5. */
+const multiplierOf = (byCell: Readonly<Record<string, number>>) => sum(Object.values(byCell));
 
 /** Like a new photo, it brings all tries back. */
 function land(spin: ServerSpin, coins: Coins): void {

@@ -88,7 +88,7 @@ export const specialIcons = feature({
       flashes: (icon, cell, { spin, random }) => {
         if (icon !== blueFlash) return undefined;
         const told = cell && flashesIn(spin).find(({ position }) => position === keyOf(cell))?.value;
-        return { text: written(told ?? random.pick([1, 2, 3])!) };
+        return { text: written(told ?? random.pick([2, 3, 5])!) };
       },
     },
   },
