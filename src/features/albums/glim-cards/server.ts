@@ -176,7 +176,7 @@ const inAlbum = { albumId: id, iteration: or(int, -1) };
 export const CollectiblesServer = server(
   'stage_data:collectibles_storage_service_path',
   {
-    brief: get('common/brief', {}, { albums: list(AlbumData) }, { ids: 'none', isForm: true }),
+    brief: get('common/brief', {}, { albums: list(AlbumData) }, { isForm: true }),
     config: get('albums/{albumId}/config', inAlbum, AlbumConfig),
     state: get('albums/{albumId}/state', inAlbum, AlbumState),
     /** The player has looked at these, so they are new no more. */
