@@ -27,6 +27,7 @@ import chooseScene from './choose-game/choose-game.scene.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { readCasinoBonusData } from './data.ts';
 import giftScenes from './gifts/gifts.scene.ts';
+import { chosenFreeSpins } from './gifts/gifts.server.ts';
 import * as modules from './module.ts';
 import rouletteScenes from './roulette/roulette.scene.ts';
 import sicBoScenes from './sic-bo/sic-bo.scene.ts';
@@ -178,6 +179,19 @@ test('a game that is started while another one runs is played after it', async (
   await expect.poll(() => played).toEqual(['first']);
   session.publish(Machine.spinEnded, { machine: 461 });
   await expect.poll(() => played).toEqual(['first', 'second']);
+});
+
+test('free spins that were chosen open their machine anew, once', async () => {
+  const server = newServer();
+  server.change((player) => holdMiniGame(player, chosenFreeSpins(491)));
+  const { session, tap, settle } = await sitDown(server, 491);
+  const left: unknown[] = [];
+  session.on(Machine.leave, (where) => void left.push(where));
+  for (const name of ['gift_1', 'btnCollect']) await tap(name);
+  await expect.poll(() => left).toEqual([{ to: 491 }]);
+  session.publish(MiniGames.finished, { guid: '', gameId: 491, type: 'another' });
+  await settle();
+  expect(left).toHaveLength(1);
 });
 
 test('a game that waits in a machine neither follows the player to the lobby nor holds up others there', async () => {
