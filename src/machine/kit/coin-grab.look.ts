@@ -123,11 +123,18 @@ const lastCell = (hasGlow: boolean): SourceNode =>
       hidden: true,
       states: {
         default: [to({ alpha: 0 }, 160), to({ visible: false })],
-        show: [to({ visible: true, alpha: 1 }), sound('anticipation'), forever(to({ scale: 1.08 }, 240), to({ scale: 1 }, 240))],
+        show: [
+          to({ visible: true, alpha: 1 }),
+          sound('anticipation'),
+          on('lastCellLight', forever(to({ scale: 1.08 }, 240), to({ scale: 1 }, 240))),
+        ],
       },
     },
-    hasGlow && halo(300, '#ff6a2e', { blend: 'add' }),
-    sprite('ui/reel-light', { size: full }),
+    container(
+      { id: 'lastCellLight', size: full },
+      hasGlow && halo(300, '#ff6a2e', { blend: 'add' }),
+      sprite('ui/reel-light', { size: full }),
+    ),
   );
 
 /** What is grabbed, and what to say of it. */

@@ -70,6 +70,7 @@ export const coinTally = feature({
     respinsEnd: (spin) =>
       inGrab(spin) && [
         add(tallyScene, { holder: coinHolder }),
+        text(`${tallyScene}.txt_tally`, 0),
         respinIndicatorComplete,
         play(tallyScene, 'show'),
         kit.collect,

@@ -72,7 +72,7 @@ export const look: Look = (theme) => ({
           size: full,
           hidden: true,
           acceptTouch: false,
-          states: { show: to({ visible: true, alpha: 1 }), complete: to({ alpha: 0.7 }, 260), hide: to({ visible: false }) },
+          states: { show: to({ visible: true, alpha: 1 }), complete: to({ alpha: 0 }, 260), hide: to({ visible: false }) },
         },
         counter('left'),
         counter('right'),

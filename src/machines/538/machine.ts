@@ -8,7 +8,7 @@ import { skyFrames } from './frames.ts';
 import { note, page, planetReels, wholePlanet } from './icons.ts';
 import { isLastCoinGrabSpin } from './respin-modes.ts';
 
-const usualFreeSpins = 10;
+export const usualFreeSpins = 10;
 const series = freeSpins({
   count: usualFreeSpins,
   endTexts: () => ({ txt_freeSpinsCount: usualFreeSpins }), // also after a series that has grown

@@ -1,10 +1,10 @@
 import { keyOf } from '../../machine/answer.ts';
-import { orFreeSpins } from '../../machine/kit/wilds.server.ts';
 import { kept, keptForBet } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { type FramesModel, spinTarget } from './frames.ts';
 import { note, planet, planetReels, wild, wholePlanet } from './icons.ts';
+import { usualFreeSpins } from './machine.ts';
 
 const starChance = 0.1;
 const planetChance = 0.02;
@@ -107,6 +107,6 @@ export const serverRules: ServerRules = {
         },
       },
     },
-    freeSpins: { deals: { frames: orFreeSpins({ during: ['freeSpin'] }) } },
+    freeSpins: { deals: { frames: (spin) => spin.winFreeSpins(usualFreeSpins) } },
   },
 };
