@@ -1,8 +1,9 @@
 /** The way through the album: cases that wait at so many cards, and what is in them. */
 
 import { shareOf } from '../../../runtime/numbers.ts';
+import { list } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import type { Sku } from '../../../store/rewards/api.ts';
+import { Sku } from '../../../store/rewards/api.ts';
 import { checkMilestone, flagsAt, type MilestoneFlags } from '../glim-cards/kit/api.ts';
 import type { MilestoneData } from './server.ts';
 
@@ -34,7 +35,7 @@ export const packageOf = ({ skuData }: Sku): string => String((skuData as { pack
 export function buildRewards(rewards: readonly Sku[] | undefined): StarterKitReward[] {
   if (!rewards) throw new TypeError('A milestone of the starter kit needs a list of rewards, which may be empty.');
   return rewards.flatMap(({ skuId, skuData }) => {
-    const inner = (skuData as { rewards?: readonly Sku[] }).rewards ?? [];
+    const inner = list(Sku)(skuData['rewards'], `${skuId}.rewards`);
     if (inner.length === 0) return [];
     return { skuId, packageIds: inner.map(packageOf), innerRewardsSkuIds: inner.map((one) => one.skuId), inner };
   });

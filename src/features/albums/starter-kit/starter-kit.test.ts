@@ -42,6 +42,12 @@ test('a case shows the pack that it holds, and one without a pack shows none', (
   expect([rewards.length, getPackageId({ rewards }), getPackageId({ rewards: [] })]).toEqual([1, 'GOLD', '-1']);
 });
 
+test('what is in a case may be numbered, and hold no more than its amount', () => {
+  const inside = [{ skuId: 200360, skuData: { packageId: 7 } }, { skuId: 1, data: { amount: 5 } }, { skuId: 2 }];
+  const [kit] = buildRewards([skuOf(SkuId.STARTER_KIT, { rewards: inside })]);
+  expect([kit?.innerRewardsSkuIds, kit?.packageIds]).toEqual([['200360', '1', '2'], ['7', '', '']]); // prettier-ignore
+});
+
 test('cases stand at even distances', () => {
   const at = (points: number) => buildState(points, 100, '', [10, 50, 100].map((one) => ({ ...dto, points: one }))); // prettier-ignore
   expect([0, 5, 30, 100].map((points) => progressOf(at(points)))).toEqual([0, 1 / 6, 0.5, 1]);
