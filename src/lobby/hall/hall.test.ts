@@ -13,7 +13,10 @@ import { hallGame, hallServer, machineRows, press } from '../testkit.ts';
 import { iconOverlay, markMachines, showJackpots } from '../tiles/api.ts';
 import { hallItems, scrollGamesTable } from './api.ts';
 
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 const quiet = () => (['warn', 'error'] as const).forEach((level) => vi.spyOn(console, level).mockReturnValue());
 
 async function open(...args: Parameters<typeof hallGame>) {
@@ -47,6 +50,7 @@ test('what the player can wait for comes when the machines have their pictures',
     },
   });
   game.session.on(Lobby.loaded, () => void log.push('the rest'));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }); // on a busy machine the pictures would be late
   await game.visit();
   await game.frames(5);
   log.push('pictures');
