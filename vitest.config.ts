@@ -13,6 +13,8 @@ const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { 
 /** They begin sooner than processes, and share what the packages have loaded. */
 const pool = 'threads';
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
+/** What is special about single machines. */
+const eachMachine = 'src/machines/[0-9]*/**/*.test.ts';
 /** They compare what players see on our server and on somebody else's. */
 const onlyStrangers = 'src/{machines,tests}/strangers.test.ts';
 /** These are played twice: once more against a server that writes its answers as somebody else's might. */
@@ -49,7 +51,18 @@ export default defineConfig({
           name: 'unit',
           pool,
           include: ['{src,local,tools,assets,bench}/**/*.test.ts'],
-          exclude: ['**/*.browser.test.ts', onlyStrangers],
+          exclude: ['**/*.browser.test.ts', onlyStrangers, eachMachine],
+          ...patience(90_000),
+          experimental,
+        },
+      },
+      {
+        plugins: [uncachedGlobs()],
+        test: {
+          name: 'machine',
+          pool,
+          isolate: false, // loading the game anew for each of 200 short files took three times as long as their tests
+          include: [eachMachine],
           ...patience(90_000),
           experimental,
         },

@@ -33,7 +33,7 @@ export function testsOf(names: readonly string[]): Checks {
   process.env['USE_RUNNING_GAME'] = 'yes';
   if (names.some(isMachine)) process.env['MACHINES'] = names.filter(isMachine).join();
   return {
-    ...(unit.length > 0 && { unit: tests(names.some(isMachine) ? ['unit', 'stranger'] : 'unit', unit) }),
+    ...(unit.length > 0 && { unit: tests(['unit', 'machine', ...(names.some(isMachine) ? ['stranger'] : [])], unit) }),
     ...(stories.length > 0 && { stories: program(process.execPath, '--import', 'tsx', 'tools/stories.ts', ...stories) }),
     ...(browser.length > 0 && { browser: tests('browser', browser) }),
   };
