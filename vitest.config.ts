@@ -31,10 +31,11 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 /** Short files with minutes of tests. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
 const longest =
   /\/((faults|first-minutes)\.browser|stories-\d+\.browser|machines\/(machines|scenes|mutations|odds)|server\/stand-in|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/;
+/** A worker that files share ends with the first file that wants one of its own, so these come together, at the end. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
-    const isLong = ({ moduleId }: TestSpecification) => longest.test(moduleId);
-    return (await super.sort(files)).toSorted((a, b) => Number(isLong(b)) - Number(isLong(a)));
+    const turn = ({ moduleId, project }: TestSpecification) => (longest.test(moduleId) ? 0 : project.config.isolate ? 1 : 2);
+    return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b));
   }
 }
 
