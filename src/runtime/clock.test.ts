@@ -17,6 +17,15 @@ test('the server says what time it is, whatever the device believes', () => {
   expect([tellsOf(3 * day), tellsOf('soon'), tellsOf(1000)]).toEqual([3 * day, 3 * day, 0]);
 });
 
+test('answers that take their time do not move the clock to and fro', () => {
+  vi.setSystemTime(1_000_000_000_300);
+  const seen = [0, 700, 300].map((late) => {
+    clock.heard(new Headers({ date: new Date(Date.now() - late).toUTCString() }), 800);
+    return clock.now() - Date.now();
+  });
+  expect(seen).toEqual([0, 0, 0]);
+});
+
 const yesterday = new Date(1_000_000_000_000 - day).toUTCString();
 
 test.each<{ headers: Record<string, string>; tells: boolean }>([

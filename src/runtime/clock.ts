@@ -38,10 +38,15 @@ export const clock = {
     ahead = Math.abs(difference) > 1000 ? difference : 0;
     if (Math.abs(ahead - before) > 1000) jumped.emit();
   },
-  /** Takes the `date` of an answer; one that is missing, can't be read or may be old changes nothing. */
-  heard(headers: Pick<Headers, 'get'>): void {
+  /**
+   * Takes the `date` of an answer that was `onItsWay` for so many ms; one that is missing, can't be read or may be old changes
+   * nothing. Nor does one that agrees with our time: it is cut to seconds, and may have been written when the request had just come.
+   */
+  heard(headers: Pick<Headers, 'get'>, onItsWay = 0): void {
     const now = Date.parse(headers.get('date') ?? '');
-    if (!Number.isNaN(now) && !mayBeCopy(headers, now)) clock.set(now);
+    if (Number.isNaN(now) || mayBeCopy(headers, now)) return;
+    const passed = clock.now() - now;
+    if (passed < 0 || passed >= 1000 + onItsWay) clock.set(now);
   },
   /** The time that tests and the development server have let pass at once. */
   get skipped(): number {

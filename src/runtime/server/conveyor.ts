@@ -93,7 +93,8 @@ export class Conveyor implements IRequestConveyor {
     } finally {
       either.abort();
     }
-    if (Date.now() - asked < slowest && !isForFiles(this.route, request.url)) clock.heard(answer.headers);
+    const onItsWay = Date.now() - asked;
+    if (onItsWay < slowest && !isForFiles(this.route, request.url)) clock.heard(answer.headers, onItsWay);
     this.#holdResponse(call.http, request.url, answer.status, body);
     return this.#read(call, answer.status, parsed(body));
   }
