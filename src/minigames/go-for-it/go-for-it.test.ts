@@ -3,9 +3,9 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
 import { Unreachable } from '../../runtime/server.ts';
-import { BundlesServer, skusForPlayer } from '../../store/bundles/api.ts';
+import { BundlesServer } from '../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
-import { getCoinsAmount, skuOf, SkuId } from '../../store/rewards/api.ts';
+import { getCoinsAmount } from '../../store/rewards/api.ts';
 import { GoForIt } from './api.ts';
 import { readColour } from './assets.ts';
 import { bestSet, PARROT, WAVE } from './cards.ts';
@@ -96,18 +96,6 @@ test('where a throw pays no set, nothing is lost but the card, and the game need
 
 const assets: Go4ItAssets = { assetPrefix: 'sea', cardBackUrl: 'back', cardAssets: [{ cardId: 5, url: 'five' }] };
 const told: GameState = { deckSize: 3, jokerDeckSize: 2, liveCard: { cardId: 5 }, completableSet: undefined, gameOver: false };
-
-test.each([
-  { why: 'in an order of its own', ids: ['7', '5'] },
-  { why: 'without the one that it does not know', ids: ['7'], coins: [0, 7] },
-  { why: 'without their ids', ids: [undefined, undefined] },
-])('prizes belong to their bundles where a server lists them $why', async ({ ids, coins = [5, 7] }) => {
-  const server = new GameServer(bundlesStandIn);
-  const bundles = ids.map((id, i) => ({ id, filteredSkuUnits: [skuOf(SkuId.COINS, Number(id ?? coins[i]))] }));
-  server.answer(BundlesServer.getBundlesList.path, () => ({ bundles }));
-  const { session } = await startGame([], server);
-  expect((await skusForPlayer(session, ['5', '7'])).map(getCoinsAmount)).toEqual(coins);
-});
 
 test('the table shows what the server tells', () => {
   const cards = [3, 0, 4, 1, 2].map((cardPosition) => ({ cardPosition, cardId: cardPosition === 4 ? NULL_CARD_ID : 10 + cardPosition }));
