@@ -4,6 +4,8 @@ import { popup } from '../../framework/popups/popup.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { closes } from '../../framework/views/view.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { read } from '../../stand-in/testkit.ts';
+import { PromotionServer } from './server.ts';
 import { topPanel } from './top-panel.ts';
 
 test('the balance counts up also while the hall is a still picture behind a popup', async () => {
@@ -18,4 +20,8 @@ test('the balance counts up also while the hall is a still picture behind a popu
   screen.game.frame(10_000);
   expect([(await see('coinsTxt')).text, still.isInvalid]).toEqual(['7,000,000', true]);
   session.end();
+});
+
+test('promotions come as a bare list', async () => {
+  expect(await read(PromotionServer.active, {}, [{ id: 7, type: 'SALE' }])).toMatchObject([{ id: '7', type: 'SALE', endsAt: Infinity }]);
 });
