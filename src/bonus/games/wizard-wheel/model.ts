@@ -1,19 +1,24 @@
-import { int, num, oneOf, reader } from '../../../runtime/record.ts';
-import type { Of } from '../../../runtime/record.ts';
+import { int, type Of, oneOf, reader } from '../../../runtime/record.ts';
 import type { Play, Preview } from '../../api.ts';
 import { infoOf } from '../../machine-kit/bonus-game.ts';
 import { type Card, type Modification, modifications } from './cards.ts';
 
 export const sectorKind = oneOf('EMPTY', 'MULTIPLIER', 'SPINS');
-const readSector = reader({ kind: sectorKind, value: num });
-export type Sector = ReturnType<typeof readSector>;
+export interface Sector {
+  readonly kind: Of<typeof sectorKind>;
+  readonly value: number;
+}
 
 /** As it stands on the wheel. */
 export const written = ({ kind, value }: Sector): string => (kind === 'EMPTY' ? '' : kind === 'SPINS' ? `+${value}` : `x${value}`);
 
 const modificationOf = reader({ feature: oneOf(...modifications) });
+/** Whatever doesn't bring spins multiplies the bet, as the service's other rewards do. */
 const sectorsIn = ({ combinations }: Pick<Of<typeof Play>, 'combinations'>): Sector[] =>
-  combinations.map(({ rewards: [reward] }) => readSector({ kind: reward?.type ?? 'EMPTY', value: reward?.value ?? 0 }));
+  combinations.map(({ rewards: [{ type, value } = { type: '', value: 0 }] }) => ({
+    kind: value <= 0 ? 'EMPTY' : /spins/i.test(type) ? 'SPINS' : 'MULTIPLIER',
+    value,
+  }));
 const cardsIn = (items: Of<typeof Play>['selectedItems']): Card[] =>
   items.map(({ itemId: id, info }) => ({
     id,

@@ -70,7 +70,7 @@ export function tellCardWheel({ cards, picks, opened, sectors, spinsLeft, total,
     combinations: sectors.map(({ kind, value }, combinationId) => ({
       combinationId,
       complete: choice !== undefined && combinationId === last,
-      rewards: [{ type: kind, value }],
+      rewards: kind === 'EMPTY' ? [] : [{ type: kind === 'MULTIPLIER' ? 'COINS_MULTIPLIER' : kind, value }],
     })),
     info: {
       seed: bet,

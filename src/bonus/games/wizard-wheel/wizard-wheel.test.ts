@@ -3,7 +3,7 @@ import { Random } from '../../../runtime/random.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Play, Preview } from '../../api.ts';
 import { type Card, CardDeckHelper } from './cards.ts';
-import { cardWheelPlay, cardWheelPreview } from './model.ts';
+import { cardWheelPlay, cardWheelPreview, written } from './model.ts';
 import { homework } from './stand-in.ts';
 
 const card = (id: number, selected: boolean): Card => ({ id, selected, cardValue: id % 2 ? 'NEW_SLICE' : 'REMOVE_BAD' });
@@ -34,4 +34,14 @@ test('who comes back between two choices finds the cards, the wheel and the win 
       expect(closed()).not.toContain(choice);
     } else expect([data.openedSectors, data.sectors[data.stopped]!.kind === 'EMPTY']).toEqual([[], false]);
   }
+});
+
+test('a sector is what its reward says, by the names that all games of the service share', () => {
+  const combinations = [
+    { combinationId: 0, complete: true, rewards: [{ type: 'COINS_MULTIPLIER', value: 5 }] },
+    { combinationId: 1, rewards: [{ type: 'SPINS', value: 2 }] },
+    { combinationId: 2, rewards: [] },
+  ];
+  const { data } = cardWheelPlay(reader(Play)({ combinations, info: { gameRound: 1 } }, 'a test'), 100);
+  expect([data.sectors.map(written), data.stopped]).toEqual([['x5', '+2', ''], 0]);
 });
