@@ -52,6 +52,24 @@ test.each([
   );
 });
 
+test('a collected bonus counts, however little the answer tells of it', async () => {
+  const answer = {
+    skuUnitResults: [{ skuUnit: { skuId: 1, skuData: { amount: 500 } }, rewardResult: { statusCode: 0, result: { balance: 1 } } }],
+  };
+  const server = new GameServer(userBonusStandIn);
+  const { session } = await startGame([], server);
+  const ids = server.change((player) => [1, 2].map(() => holdBonus(player, 'X_HUNT', [skuOf(SkuId.COINS, 500)])));
+  const bonuses = session.get(userBonuses);
+  await bonuses.refresh();
+  vi.spyOn(server, 'send').mockImplementation(async ({ path }) => ({
+    payload: path.includes('batch') ? { bonuses: [null, answer] } : answer,
+  }));
+  const collected = { bonusId: ids[0], bonusType: 'X_HUNT', coins: 500 };
+  expect(await bonuses.collect(ids[0]!)).toMatchObject(collected);
+  expect(await bonuses.batchCollect(['gone', ids[1]!])).toMatchObject([undefined, { ...collected, bonusId: ids[1] }]);
+  expect(bonuses.held).toEqual([]);
+});
+
 test('a batch answers in the order of its ids, with a gap for what is not held', async () => {
   const server = new GameServer(userBonusStandIn);
   const { session } = await startGame([], server);

@@ -3,7 +3,7 @@ import { IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { anything, byKey, endsIn, int, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../runtime/record.ts';
+import { anything, byKey, endsIn, int, known, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
 import { Sku } from '../../store/rewards/api.ts';
@@ -14,7 +14,7 @@ const AdUnit = {
   /** As the mediation service knows it. */
   adUnitId: must(text),
   adId: text,
-  format: must(oneOf('REWARD', 'INTERSTITIAL')),
+  format: known(oneOf('REWARD', 'INTERSTITIAL')),
 };
 export type AdUnit = Of<typeof AdUnit>;
 

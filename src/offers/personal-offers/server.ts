@@ -1,4 +1,4 @@
-import { flag, int, list, maybe, must, num, type Of, or, text } from '../../runtime/record.ts';
+import { flag, int, list, maybe, moment, must, type Of, or, text } from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 
 export const OfferRecord = {
@@ -25,7 +25,7 @@ export const OfferRecord = {
 };
 export type OfferRecord = Of<typeof OfferRecord>;
 
-const GroupState = { offerId: must(text), endTime: num, purchasesLeft: int };
+const GroupState = { offerId: must(text), endTime: moment, purchasesLeft: int };
 export type GroupState = Of<typeof GroupState>;
 
 const Offers = { offers: list(OfferRecord) };

@@ -4,7 +4,7 @@ import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { Sku } from '../rewards/sku.ts';
 
 /** A status code of 0 means that the item was given. The `result` of the first is the coin balance after collecting. */
-const SkuUnitResult = { skuUnit: must(Sku), rewardResult: { statusCode: int, result: text } };
+const SkuUnitResult = { skuUnit: must(Sku), rewardResult: { statusCode: int, result: anything } };
 
 const UserBonus = {
   bonusId: must(text),
@@ -17,6 +17,10 @@ const UserBonus = {
   endsIn: maybe(endsIn),
 };
 export type UserBonus = Of<typeof UserBonus>;
+
+/** Some servers tell here only what became of the items. */
+const CollectedBonus = { ...UserBonus, bonusId: text };
+export type CollectedBonus = Of<typeof CollectedBonus>;
 
 /** All that the items of held bonuses may say: `getAdditionalData(sku, UserBonusSkuData)`. */
 export const UserBonusSkuData = {
@@ -52,12 +56,15 @@ export const UserBonusSkuData = {
 export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
   list: get('bonuses', {}, { bonuses: list(UserBonus) }),
   // A bonus pays once, so a lost answer may be asked for again.
-  collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(UserBonus), { isRepeatable: true, hasGuid: true }),
-  /** Answers with those that it has collected. */
+  collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(CollectedBonus), {
+    isRepeatable: true,
+    hasGuid: true,
+  }),
+  /** Answers with those that it has collected; where it doesn't name them, in the order of the ids, with null for each that has failed. */
   batchCollect: post(
     'bonuses/batch-collect',
     { bonusIds: list(text) },
-    { bonuses: list(UserBonus) },
+    { bonuses: list(maybe(CollectedBonus)) },
     { isRepeatable: true, hasGuid: true },
   ),
 });

@@ -8,7 +8,7 @@ import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { checkBonusService } from '../requests/small-services.ts';
 import { getCoinsAmount, type Sku, skuOf } from '../rewards/sku.ts';
-import { type UserBonus, UserBonusServer } from './server.ts';
+import { type CollectedBonus, type UserBonus, UserBonusServer } from './server.ts';
 
 const log = logger('UserBonusService', Category.FEATURE);
 
@@ -22,9 +22,12 @@ export const GiftUserBonuses = topic('GIFT_USER_BONUSES', {
 export const bonusSkuId = ({ skuUnitResults: [first] }: UserBonus): string =>
   first?.rewardResult.statusCode === 0 ? first.skuUnit.skuId : SkuId.COINS;
 
+const givenItems = ({ skuUnitResults }: Pick<UserBonus, 'skuUnitResults'>): Sku[] =>
+  skuUnitResults.flatMap(({ skuUnit, rewardResult }) => (rewardResult.statusCode === 0 ? skuUnit : []));
+
 /** All that it gives, for `showRewards` and `collectRewards`. */
 export function rewardsOf({ coins, skuUnitResults }: UserBonus): Sku[] {
-  const given = skuUnitResults.flatMap(({ skuUnit, rewardResult }) => (rewardResult.statusCode === 0 ? skuUnit : []));
+  const given = givenItems({ skuUnitResults });
   return coins > 0 && getCoinsAmount(given) === 0 ? [skuOf(SkuId.COINS, coins), ...given] : given;
 }
 
@@ -38,6 +41,21 @@ export function getBonusInfo<F extends Form>({ bonusInfo }: UserBonus, form: F):
     return undefined;
   }
 }
+
+/** With what the answers leave out, from the bonuses that were held. */
+const completed = (answers: readonly (CollectedBonus | undefined)[], ids: readonly string[], known: readonly UserBonus[]): UserBonus[] =>
+  answers.flatMap((answer, i) => {
+    const bonusId = answer?.bonusId || ids[i];
+    if (!answer || !bonusId) return [];
+    const held = known.find((one) => one.bonusId === bonusId);
+    return {
+      ...answer,
+      bonusId,
+      bonusType: answer.bonusType === 'UNKNOWN' && held ? held.bonusType : answer.bonusType,
+      coins: answer.coins || getCoinsAmount(givenItems(answer)),
+      bonusInfo: answer.bonusInfo ?? held?.bonusInfo,
+    };
+  });
 
 const among = (bonuses: readonly UserBonus[]) => (id: string) => bonuses.some(({ bonusId }) => bonusId === id);
 
@@ -82,9 +100,9 @@ export class UserBonuses {
     return bonuses;
   }
 
-  async #collect(ids: readonly string[], ask: () => Promise<UserBonus[]>): Promise<(UserBonus | undefined)[]> {
+  async #collect(ids: readonly string[], ask: () => Promise<(CollectedBonus | undefined)[]>): Promise<(UserBonus | undefined)[]> {
     const known = this.#held;
-    const collected = await ask().catch(async (error: unknown) => {
+    const answers = await ask().catch(async (error: unknown) => {
       if (this.session.ended) throw error;
       // The second of two equal requests is refused after the first one was paid.
       const isRepeated = error instanceof Refused && error.code === 404;
@@ -94,6 +112,7 @@ export class UserBonuses {
       if (error instanceof Refused) checkBonusService(this.session, error.code, 'collect');
       return gone;
     });
+    const collected = completed(answers, ids, known);
     this.#held = this.#held.filter((held) => !collected.some(({ bonusId }) => bonusId === held.bonusId));
     if (collected.length > 0) {
       await this.session.get(wallet).confirm();
