@@ -104,7 +104,7 @@ export const fieldsRoom = (above: number, lift: number): SourceNode =>
   container(
     { size: full, upright: { safe: true, margin: -24 } },
     holder('fieldsRoom', {
-      margin: [130, 136 + lift / 2, 130, 122],
+      margin: [130, 136 + lift / 2, 130, 146],
       narrow: { margin: [74, 136 + lift / 2, 74, 168] },
       upright: { margin: [4, above + nameHeight, 4, panelHeight + sidesHeight + 122] },
     }),

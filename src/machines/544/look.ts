@@ -48,15 +48,33 @@ export const look: Look = (theme) => ({
   around: {
     left: button(
       modesButton,
-      { size: [168, 132], narrow: small, states: greysOut() },
+      { size: [168, 132], narrow: small, upright: { size: [168, 104] }, states: greysOut() },
       sprite(`${theme}/panel`, { size: full }),
       looks(
-        { id: 'mode', at: 'left', x: 12, size: [76, 76], narrow: { at: 'top', x: 0, y: 6 } },
+        { id: 'mode', at: 'left', x: 12, size: [76, 76], narrow: { at: 'top', x: 0, y: 6 }, upright: { at: 'left', x: 12, y: -8 } },
         { default: container({}), ...pictures(theme, [76, 76]) },
       ),
-      text('', 'shout', { id: 'value', at: 'right', x: -10, y: -14, size: [70, 58], fontSize: 50, narrow: { at: 'bottom', x: 0, y: 0 } }),
-      text('', 'amount', { id: 'multiplier', at: 'right', x: -14, y: 24, size: [62, 30], fontSize: 28, ...onlyWithRoom }),
-      text('machine_free_spins', 'caption', { at: 'bottom', y: -9, size: [150, 20], fontSize: 17, ...onlyWithRoom }),
+      text('', 'shout', {
+        id: 'value',
+        at: 'right',
+        x: -10,
+        y: -14,
+        size: [70, 58],
+        fontSize: 50,
+        narrow: { at: 'bottom', x: 0, y: 0 },
+        upright: { at: 'right', x: -10, y: -14 },
+      }),
+      text('', 'amount', {
+        id: 'multiplier',
+        at: 'right',
+        x: -14,
+        y: 24,
+        size: [62, 30],
+        fontSize: 28,
+        ...onlyWithRoom,
+        upright: { y: 12 },
+      }),
+      text('machine_free_spins', 'caption', { at: 'bottom', y: -9, size: [150, 20], fontSize: 17, ...onlyWithRoom, upright: {} }),
     ),
     reels: container(
       {
