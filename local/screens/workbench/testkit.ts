@@ -1,6 +1,7 @@
 import { expect, inject } from 'vitest';
 import { test as browserTest } from '../../../tools/browser-test.ts';
 import { openDoor } from '../../../tools/serve.ts';
+import { shareConnection } from '../../../tools/shared-connection.ts';
 import { StoryPage } from '../../../tools/story.ts';
 import { gatherStories } from '../../server/gather.ts';
 import { startServer } from '../../server/web.ts';
@@ -14,7 +15,10 @@ const test = browserTest.extend<{ readonly stories: StoryPage }>({
     async ({ browser }, use) => {
       const server = await startServer({ control: true });
       const door = await openDoor(inject('bundle'), inject('client'), server.address, server);
-      await use(new StoryPage(await browser.newContext({ viewport: { width: 640, height: 360 } }), door.url));
+      const window = await browser.newContext({ viewport: { width: 640, height: 360 } });
+      const disconnect = await shareConnection(window, server.address);
+      await use(new StoryPage(window, door.url));
+      disconnect();
       await door.close();
       await server.close();
     },

@@ -1,0 +1,96 @@
+import { once } from 'node:events';
+import { Agent, request, type OutgoingHttpHeaders } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import type { BrowserContext } from 'playwright-core';
+import { WebSocketServer } from 'ws';
+
+type Question = readonly [id: number, method: string, path: string, headers: OutgoingHttpHeaders, body: string | undefined];
+/** Without a status when the server has broken the connection. */
+type Answer = readonly [id: number, body?: string, status?: number, headers?: Record<string, string>];
+
+/**
+ * Sends what the pages of a window ask the game server through one WebSocket, and asks only once for each picture and sound.
+ * On its own, each request passes through four processes, and a new player makes two hundred: they took 40 % of a story's time.
+ * Gives what ends it.
+ */
+export async function shareConnection(window: BrowserContext, server: string): Promise<() => void> {
+  const agent = new Agent({ keepAlive: true });
+  const sockets = new WebSocketServer({ port: 0, host: '127.0.0.1' });
+  await once(sockets, 'listening');
+  sockets.on('connection', (socket) => {
+    const answer = (...parts: Answer) => socket.send(JSON.stringify(parts));
+    socket.on('message', (data: Buffer) => {
+      const [id, method, path, headers, body] = JSON.parse(data.toString()) as Question;
+      const asked = request(server + path, { agent, method, headers }, async (response) => {
+        const { statusCode, headers } = response;
+        const parts = await response.toArray().catch(() => undefined);
+        if (parts)
+          answer(id, Buffer.concat(parts).toString(), statusCode, { date: headers.date!, 'content-type': headers['content-type']! });
+        else answer(id);
+      });
+      asked.on('error', () => answer(id)).end(body);
+    });
+  });
+  await window.addInitScript(fetchThrough, (sockets.address() as AddressInfo).port);
+  return () => {
+    for (const socket of sockets.clients) socket.terminate();
+    sockets.close();
+    agent.destroy();
+  };
+}
+
+/** Runs in the page, before the game. */
+function fetchThrough(port: number): void {
+  const { fetch } = globalThis;
+  const waiting = new Map<number, (answer: Answer) => void>();
+  const files = new Map<string, readonly [ArrayBuffer, ResponseInit]>();
+  let opening: Promise<WebSocket> | undefined;
+  let last = 0;
+
+  const open = () =>
+    new Promise<WebSocket>((done, fail) => {
+      const socket = new WebSocket(`ws://127.0.0.1:${port}`);
+      socket.addEventListener('open', () => done(socket));
+      socket.addEventListener('error', fail);
+      socket.addEventListener('message', ({ data }) => {
+        const answer = JSON.parse(data as string) as Answer;
+        waiting.get(answer[0])?.(answer);
+        waiting.delete(answer[0]);
+      });
+    });
+
+  async function ask(asked: Request, path: string): Promise<Response> {
+    const { method, headers, signal } = asked;
+    const body = method === 'GET' ? undefined : await asked.text();
+    const socket = await (opening ??= open());
+    signal.throwIfAborted();
+    const id = ++last;
+    const [, text, status, sent] = await new Promise<Answer>((done, fail) => {
+      waiting.set(id, done);
+      signal.addEventListener('abort', () => fail(signal.reason as Error));
+      socket.send(JSON.stringify([id, method, path, { ...Object.fromEntries(headers), host: location.host }, body] satisfies Question));
+    });
+    if (!status) throw new TypeError('Failed to fetch');
+    // As the browser does.
+    if (status >= 400) console.error(`Failed to load resource: the server responded with a status of ${status} (${asked.url})`);
+    return new Response(text, { status, headers: sent! });
+  }
+
+  async function file(address: string, init?: RequestInit): Promise<Response> {
+    const known = files.get(address);
+    if (known) return new Response(...known);
+    const answer = await fetch(address, init);
+    if (!answer.ok) return answer;
+    const kept = [await answer.arrayBuffer(), { headers: answer.headers }] as const;
+    files.set(address, kept);
+    return new Response(...kept);
+  }
+
+  globalThis.fetch = async (input, init) => {
+    const { host, pathname, search, href } = new URL(input instanceof Request ? input.url : input, location.href);
+    if (host !== location.host) return fetch(input, init);
+    if (/^\/assets\/(\d+W|sounds)\//.test(pathname)) return file(href, init);
+    const isText = pathname.startsWith('/server/') && !pathname.endsWith('.png') && typeof (init?.body ?? '') === 'string';
+    return isText ? ask(new Request(input, init), pathname + search) : fetch(input, init);
+  };
+}
