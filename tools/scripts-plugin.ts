@@ -3,7 +3,7 @@ import { resolve } from 'node:path';
 import type { Plugin } from 'vite';
 
 /** Scripts that an app loads by their address: `/client/<name>.js`. In each worker it begins with the bridge for workers. */
-const scripts: Readonly<Record<string, string>> = {
+export const scripts: Readonly<Record<string, string>> = {
   'client/bridge': 'src/host/bridge/main.ts',
   'client/worker-bridge': 'src/host/bridge/worker-context.ts',
   'client/early-preloader': 'src/startup/early/main.ts',

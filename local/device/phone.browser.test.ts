@@ -1,9 +1,14 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { compileFunction } from 'node:vm';
 import type { Page, Request, Worker } from 'playwright-core';
 import sharp from 'sharp';
-import { describe, expect } from 'vitest';
+import { describe, expect, onTestFinished } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
 import { test } from '../../tools/browser-test.ts';
+import { bundlePhones } from '../../tools/bundle-players.ts';
 import { tile } from '../../tools/player.ts';
 
 declare const game: Game;
@@ -37,6 +42,24 @@ test.for([
   const request = await login;
   expect([request.headers()['x-mrbd-client-type'], fieldOf(request, 'client_type_id')]).toEqual([type, `${id}`]);
   await player.see('//spinBtn');
+});
+
+test('an app plays from plain scripts, without any module', async ({ page, open }) => {
+  const folder = mkdtempSync(join(tmpdir(), 'phones-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  await bundlePhones(join(folder, 'phones'), join(folder, 'maps'), 'acceptance');
+  const [scripts, ran] = [join(folder, 'phones/client'), new Set<string>()];
+  for (const name of readdirSync(scripts)) compileFunction(readFileSync(join(scripts, name), 'utf8')); // fails for a module
+
+  await page.context().route('**/client/*.js', (route) => {
+    const name = new URL(route.request().url()).pathname.split('/').at(-1)!;
+    ran.add(name);
+    return route.fulfill({ path: join(scripts, name), contentType: 'text/javascript' });
+  });
+  const player = await open('phone.html?login=guest');
+  await player.tap(tile('OLD TOWN CLASSIC'));
+  await player.see('//spinLook[@state = "spin"]');
+  expect([[...ran].toSorted(), player.complaints]).toEqual([['bridge.js', 'early-preloader.js', 'game.js', 'late-preloader.js'], []]);
 });
 
 test('a new version comes while the player plays, and is played the next time', async ({ page, open }) => {
