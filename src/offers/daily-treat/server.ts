@@ -1,11 +1,11 @@
 import { Category, logger } from '../../runtime/log.ts';
-import { flag, int, lenient, list, maybe, must, num, type Of, text } from '../../runtime/record.ts';
+import { flag, int, lenient, list, maybe, moment, must, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
 // One that can't be read stays as a gap, so that the calendar is refused rather than shown without it.
 const Bonus = { rewards: list(lenient(Sku)), status: text, bonusIndex: int };
-/** One page of it, such as a week. The moments are those of the server's clock, in ms. */
+/** One page of it, such as a week. The moments are those of the server's clock. */
 const Calendar = {
   bonuses: list(lenient(Bonus)),
   totalPages: int,
@@ -13,8 +13,8 @@ const Calendar = {
   currentPageIndex: int,
   pageSize: int,
   /** When the next bonus can be collected. */
-  nextBonusCreateTs: num,
-  expirationDateTime: lenient(num),
+  nextBonusCreateTs: moment,
+  expirationDateTime: lenient(moment),
   /** It goes on after its last page. */
   isProlonged: flag,
 };

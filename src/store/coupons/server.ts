@@ -1,4 +1,4 @@
-import { flag, int, list, must, num, type Of, text } from '../../runtime/record.ts';
+import { flag, int, list, moment, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 
 const Coupon = {
@@ -8,7 +8,7 @@ const Coupon = {
   /** The item of which it gives more; none for a coupon that lowers the price. */
   skuId: text,
   percent: num,
-  endDate: num,
+  endDate: moment,
 };
 export type Coupon = Of<typeof Coupon>;
 

@@ -1,4 +1,4 @@
-import { anything, type Field, int, list, maybe, must, nameIn, num, type Of, or, reader, text } from '../../runtime/record.ts';
+import { anything, type Field, int, list, maybe, moment, must, nameIn, num, type Of, or, reader, text } from '../../runtime/record.ts';
 import { get, server } from '../../runtime/server.ts';
 import { currencies, paymentPageTypes } from '../../runtime/server/kinds.ts';
 import { Sku } from '../rewards/sku.ts';
@@ -8,8 +8,8 @@ export const pageType = nameIn(paymentPageTypes);
 
 const AppliedBenefit = {
   /** 0 for none. */
-  startDate: num,
-  endDate: num,
+  startDate: moment,
+  endDate: moment,
   type: nameIn({ UNKNOWN: 0, DISCOUNT: 1, COUPON: 2, LOYALTY: 3, CLUB: 4 }),
   multiplier: num,
   transformation: nameIn({ UNKNOWN: 0, MULTIPLY: 1, UPGRADE: 2, ADD: 3 }),
@@ -41,7 +41,7 @@ const Option = {
   mobileProductName: text,
   mobileProductId: int,
   /** `discount` in percent. */
-  priceModifiers: list({ type: nameIn({ DISCOUNT: 0, STORE_COUPON: 1 }), discount: num, couponId: text, couponEndDate: maybe(num) }),
+  priceModifiers: list({ type: nameIn({ DISCOUNT: 0, STORE_COUPON: 1 }), discount: num, couponId: text, couponEndDate: maybe(moment) }),
   alternativeOptions: list({ currencyId, cost: num }),
   bundle: list(BundleEntry),
 };

@@ -1,4 +1,4 @@
-import { byKey, flag, int, lenient, list, maybe, nameIn, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { byKey, flag, int, lenient, list, maybe, moment, nameIn, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { Sku } from '../rewards/sku.ts';
@@ -36,7 +36,7 @@ const GridConfiguration = {
 export type GridConfiguration = Of<typeof GridConfiguration>;
 
 const bonusTypeId = nameIn(bonusTypes);
-const RegularBonus = { bonusTypeId, nextBonusDate: num, skuUnits: list(Sku) };
+const RegularBonus = { bonusTypeId, nextBonusDate: moment, skuUnits: list(Sku) };
 export type RegularBonus = Of<typeof RegularBonus>;
 
 export const StoreServer = server('stage_data:glim_store_service_path', {

@@ -1,5 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
-import { flag, list, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { flag, list, moment, must, type Of, oneOf, text } from '../../runtime/record.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import type { PageOption, PaymentPage } from '../pages/page.ts';
 import type { Sku } from '../rewards/sku.ts';
@@ -15,7 +15,7 @@ export const UserMessage = {
   /** The dynamic asset that holds the pictures and texts of dynamic content. */
   assetId: text,
   /** 0 for never. */
-  expiration: num,
+  expiration: moment,
   isTimerEnabled: flag,
   actions: list({ action: text, actionData: text }),
 };

@@ -37,6 +37,16 @@ test('a storage keeps its own type by priority, each id once, and the news feed 
   expect(feed.held.value.at(-1)!.id).toBe('details');
 });
 
+test.each([
+  [{ expiration: 1 }, []],
+  [{ expirationDate: '1970-01-02' }, []],
+  [{ expiration: 0 }, ['one']], // it stays
+])('a message with %o is shown until then', (end, shown) => {
+  const feed = new UserMessagesStorage('NEWS_FEED');
+  feed.addMessages(read(sent('one', 1, {}, end)));
+  expect(feed.getMessages().map(({ id }) => id)).toEqual(shown);
+});
+
 test('a popup comes once at its moment, does what it promises, and broken messages are skipped', async () => {
   const server = new GameServer(inAppsStandIn);
   const popup = { title: 'HELLO', triggers: ['COLLECT_SPECIAL_BONUS'] };

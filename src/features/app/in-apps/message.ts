@@ -59,13 +59,14 @@ const readMessage = reader({
   rotation: num,
   endsAt: maybe(endsIn),
   expirationDate: maybe(moment),
+  expiration: moment,
   data: Data,
 });
-export type InAppMessage = Omit<ReturnType<typeof readMessage>, 'expirationDate'>;
-/** Some servers tell the ms that are left, others the date. */
+export type InAppMessage = Omit<ReturnType<typeof readMessage>, 'expirationDate' | 'expiration'>;
+/** Some servers tell the ms that are left, others the date, under one name or the other. */
 export const InAppMessage: Field<InAppMessage> = (raw, at) => {
-  const { endsAt, expirationDate, ...message } = readMessage(raw, at);
-  return { ...message, endsAt: endsAt ?? expirationDate };
+  const { endsAt, expirationDate, expiration, ...message } = readMessage(raw, at);
+  return { ...message, endsAt: endsAt ?? expirationDate ?? (expiration || undefined) };
 };
 export type UserMessageType = InAppMessage['data']['type'];
 
