@@ -14,6 +14,7 @@ import { Refused, Unreachable } from '../../runtime/server.ts';
 import { GameSettingsServer } from '../../runtime/server/game-settings.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { ITextResolver } from '../../runtime/words.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { playOf, userBonuses } from '../../store/user-bonuses/api.ts';
 import { holdBonus, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
@@ -28,6 +29,7 @@ import { chooseGameType } from './choose-game/type.ts';
 import { readCasinoBonusData } from './data.ts';
 import giftScenes from './gifts/gifts.scene.ts';
 import { chosenFreeSpins } from './gifts/gifts.server.ts';
+import { giftTypes } from './gifts/types.ts';
 import * as modules from './module.ts';
 import rouletteScenes from './roulette/roulette.scene.ts';
 import sicBoScenes from './sic-bo/sic-bo.scene.ts';
@@ -192,6 +194,23 @@ test('free spins that were chosen open their machine anew, once', async () => {
   session.publish(MiniGames.finished, { guid: '', gameId: 491, type: 'another' });
   await settle();
   expect(left).toHaveLength(1);
+});
+
+test('the card that is tapped holds the free spins that the server has drawn, and the others the rest', async () => {
+  const server = newServer();
+  const wedges = [3, 5, 8].map((count, i) => ({
+    wedgeId: i + 1,
+    info: { winAll: false, clientInfo: { fsAmounts: [String(count)] } },
+    rewards: [{ info: { skuId: SkuId.COINS, skuValue: count, skuData: undefined } }],
+  }));
+  server.change((player) => holdMiniGame(player, { type: giftTypes.freeSpinsPicker, machine: 461, wedges }));
+  server.answer(MiniGameServer.playManualGame.path, () => ({ wedge: wedges[2] }));
+  const { session, see, tap } = await sitDown(server, 461);
+  session.get(ITextResolver).getString = () => '{0}';
+  await tap('gift_0');
+  await see('btnCollect');
+  const cards = await Promise.all([0, 1, 2].map((i) => see(`gift_${i}Txt`)));
+  expect(cards.map(({ text }) => text)).toEqual(['8', '3', '5']);
 });
 
 test('a game that waits in a machine neither follows the player to the lobby nor holds up others there', async () => {

@@ -232,7 +232,10 @@ const pickedFreeSpins = gift(
       faces: [],
       async pick(index) {
         const click = await choose(index);
-        return click && items.map(({ wedgeId }) => [click.chosen, ...click.others].find((item) => item.wedgeId === wedgeId)!).map(({ amount }) => spins(host, amount)); // prettier-ignore
+        if (!click) return undefined;
+        // The tapped card holds what the server has drawn, and the others the rest.
+        const drawn = [...click.others.slice(0, index), click.chosen, ...click.others.slice(index)];
+        return drawn.map(({ amount }) => spins(host, amount));
       },
     }),
 );
