@@ -14,7 +14,7 @@ export function approvedPurchases({ responseCode, skus, purchasesData, purchases
   if (responseCode !== 0) return [];
   return skus.flatMap((sku, i) => {
     const [signedData, signature] = [purchasesData[i], purchasesDataSignatures[i]];
-    if (!signedData || !signature) {
+    if (!sku || !signedData || !signature) {
       log.error(`The approved purchase of ${sku} has come without its data or signature`);
       return [];
     }

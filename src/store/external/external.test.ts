@@ -5,6 +5,7 @@ import { IDeepLinks, type Device, IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import { provide } from '../../runtime/inject.ts';
+import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { item } from '../../stand-in/inventory.ts';
@@ -18,7 +19,7 @@ import { paymentStandIn } from '../payments/stand-in.ts';
 import { approvedPurchases } from './channel.ts';
 import { getReturnLink } from './checkout.ts';
 import { externalPayments, externalPaymentsApi } from './module.ts';
-import { ExternalPaymentsServer } from './server.ts';
+import { Approved, ExternalPaymentsServer } from './server.ts';
 import { externalPaymentsStandIn, payAtCheckout } from './stand-in.ts';
 
 sells('COINS_V2', [{ cost: 4.99, items: [item(SkuId.COINS, 500)] }]);
@@ -95,4 +96,6 @@ test.each([
 test('of an approved answer only whole purchases count, and none after a failure', () => {
   const lists = { skus: ['a', 'b'], purchasesData: ['{}', '{}'], purchasesDataSignatures: ['signed'] };
   expect([0, 3].map((responseCode) => approvedPurchases({ responseCode, ...lists }).length)).toEqual([1, 0]);
+  const unreadable = { skus: ['a', 'b'], purchasesData: [{}, '{}'], purchasesDataSignatures: ['of a', 'of b'] };
+  expect(approvedPurchases(reader(Approved)(unreadable))).toMatchObject([{ productName: 'b', values: { signature: 'of b' } }]);
 });

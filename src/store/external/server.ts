@@ -1,7 +1,9 @@
-import { int, list, must, type Of, text } from '../../runtime/record.ts';
+import { int, lenient, list, must, type Of, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 
-const Approved = { responseCode: int, skus: list(text), purchasesData: list(text), purchasesDataSignatures: list(text) };
+/** By its place in the three lists a purchase is put together, so what can't be read stays as a gap. */
+const texts = list(lenient(text));
+export const Approved = { responseCode: int, skus: texts, purchasesData: texts, purchasesDataSignatures: texts };
 export type Approved = Of<typeof Approved>;
 
 export const ExternalPaymentsServer = server('stage_data:external_payments_service_path', {
