@@ -197,8 +197,8 @@ export interface Intent {
 /** What the script engine of the phone has beside the language itself. All else that a browser has is missing there. */
 // prettier-ignore
 export const engineGlobals = [
-  'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'queueMicrotask', 'performance', 'console', 'crypto',
-  'TextEncoder', 'TextDecoder', 'Blob', 'FormData', 'WebSocket', 'AbortController', 'AbortSignal',
+  'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance', 'console', 'crypto', 'TextDecoder', 'Blob', 'FormData',
+  'WebSocket',
 ] as const;
 
 /** The host, where there is one. */

@@ -32,6 +32,28 @@ test('frames come in the order in which they were asked for, then the start-up s
   });
 });
 
+test('an engine that has little more than the language gets what the game needs besides', async () => {
+  const { scope } = await phone({ __httpRequest() {} });
+  const seen: unknown[] = [];
+  const [long, short] = [new scope.AbortController(), new scope.AbortController()];
+  long.signal.addEventListener('abort', () => seen.push('gone with the short one'), { signal: short.signal });
+  long.signal.addEventListener('abort', () => seen.push(long.signal.reason));
+  short.abort();
+  long.abort('over');
+  long.abort('again');
+  const answer = scope.fetch('https://h/silent', { signal: scope.AbortSignal.timeout(50) }).catch((error: Error) => seen.push(error.name));
+  await vi.advanceTimersByTimeAsync(50);
+  await answer;
+  scope.queueMicrotask(() => seen.push('soon'));
+  await Promise.resolve();
+  expect([...seen, ...new scope.TextEncoder().encode('é\ud800😀')]).toEqual([
+    'over',
+    'TimeoutError',
+    'soon',
+    ...new TextEncoder().encode('é\ud800😀'),
+  ]);
+});
+
 test('what nobody has caught is told with all that is known, to the handler first', async () => {
   const { scope } = await phone();
   const heard: unknown[] = [];

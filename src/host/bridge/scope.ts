@@ -3,6 +3,7 @@ import { URL, URLSearchParams } from './address.ts';
 import { newEnvelope } from './envelope.ts';
 import * as events from './events.ts';
 import * as web from './fetch.ts';
+import { missing } from './missing.ts';
 import { XMLHttpRequest } from './request.ts';
 import { AccountKeyValueStorage, Storage } from './storage.ts';
 import { Worker } from './worker.ts';
@@ -28,6 +29,7 @@ const appVersion = '5.0 (Macintosh; Intel Mac OS X 10_15_6) AppleWebKit/537.36 (
 /** What every script context begins with. `mouseTarget` hears of the mouse in place of the global object. */
 export function initCommon(mouseTarget?: () => EventTarget): void {
   install({
+    ...Object.fromEntries(missing),
     localStorage: new Storage(),
     __accountKeyValueStorage: new AccountKeyValueStorage(),
     devicePixelRatio: 1,

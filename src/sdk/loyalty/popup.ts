@@ -171,8 +171,11 @@ function element<K extends keyof HTMLElementTagNameMap>(kind: K, id: string): HT
   return Object.assign(document.createElement(kind), { id });
 }
 
-/** By way of our own window, so that it is heard after the present step, and in its turn among the page's messages. */
-const say = (value: string) => window.postMessage(dataMark + value, '/');
+/**
+ * By way of our own window, so that it is heard after the present step, and in its turn among the page's messages. A page in
+ * an app's package has no origin that could be named.
+ */
+const say = (value: string) => window.postMessage(dataMark + value, '*');
 
 /** Listener and styles stay for good, and the styles as the settings are now. */
 function initialize(): void {

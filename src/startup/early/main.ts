@@ -7,6 +7,7 @@ import { version } from '../../../package.json';
 import { host } from '../../host/api.ts';
 import { build } from '../../host/build.ts';
 import { setupClientType } from '../../host/client-type.ts';
+import { deviceReady } from '../../host/device-ready.ts';
 import { load } from '../../host/http.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import type { Client, Environment } from '../../host/records.ts';
@@ -50,7 +51,6 @@ const env: Environment = {
 app_vars.earlyPreloaderEnv = JSON.stringify(env);
 setupClientType(market);
 
-const deviceReady = new Promise((ready) => document.addEventListener('deviceready', ready));
 const pick = (stages: readonly Stage[]) =>
   new Promise<StageChoice>((chosen) => {
     host.__onDebugConfigReady = (choice) => chosen(JSON.parse(choice) as StageChoice);

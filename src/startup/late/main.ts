@@ -3,6 +3,7 @@
  * device and in which language, and starts the game with that.
  */
 
+import { deviceReady } from '../../host/device-ready.ts';
 import type { Platform } from '../../host/editions.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
 import { NoAnswer } from '../../host/http.ts';
@@ -154,10 +155,6 @@ globalThis.flash_vars ??= {};
 startToLobby.startPreloaderSpan();
 postpone('DYNAMIC_CLIENT_LOADING_START');
 
-const deviceReady = new Promise<unknown>((ready) => {
-  if (Reflect.get(document, 'deviceready')) ready(true);
-  document.addEventListener('deviceready', ready);
-});
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
 if (!isPhone) {
   noteStart();
