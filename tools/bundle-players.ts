@@ -1,7 +1,7 @@
-import { mkdirSync, readdirSync, renameSync, rmSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import { build, type Plugin } from 'vite';
-import { scripts } from './scripts-plugin.ts';
+import { scripts, withParts } from './scripts-plugin.ts';
 
 type Mode = 'production' | 'acceptance';
 
@@ -16,17 +16,32 @@ export async function bundlePlayers(players: string, maps: string, mode: Mode = 
   moveMaps(players, maps);
 }
 
-/** The scripts of phones, whose engine runs plain scripts and knows no modules: each is one file, with all that it needs. */
+/** Pages that a phone shows over the game. They lie in the app's package, from where browsers load no modules. */
+const phonePages: Readonly<Record<string, string>> = {
+  kestrune: 'src/sdk/loyalty/host-page.ts',
+  'support-portal': 'src/sdk/support-portal/host-page.ts',
+  'vip-chat': 'src/sdk/vip-chat/host-page.ts',
+};
+
+/** What is different for phones, whose engine runs plain scripts and knows no modules: each is one file, with all that it needs. */
 export async function bundlePhones(phones: string, maps: string, mode: Mode = 'production'): Promise<void> {
   rmSync(phones, { recursive: true, force: true });
-  for (const [name, file] of Object.entries(scripts))
+  const ofPages = Object.entries(phonePages).map(([page, file]) => [`client/${page}`, file] as const);
+  for (const [name, file] of [...Object.entries(scripts), ...ofPages])
     await build({
       mode,
       logLevel: 'warn',
       plugins: [plainScript(name, file)],
       build: { outDir: resolve(phones), emptyOutDir: false, reportCompressedSize: false, chunkSizeWarningLimit: Infinity },
     });
+  for (const page of Object.keys(phonePages)) writeFileSync(`${phones}/${page}.html`, plainPage(page));
   moveMaps(phones, maps);
+}
+
+function plainPage(name: string): string {
+  const file = `local/pages/${name}.html`;
+  const page = withParts(readFileSync(file, 'utf8'), file).replaceAll(/ *<script type="module">.*?<\/script>\n/gs, '');
+  return page.replace('</body>', `  <script src="client/${name}.js"></script>\n  </body>`);
 }
 
 const plainScript = (name: string, file: string): Plugin => ({

@@ -56,11 +56,10 @@ export const addressedFiles = (): Plugin => ({
 });
 
 /** What several pages share lies in a file beside them, and takes the place of `<!-- name.part.html -->`. */
+export const withParts = (page: string, file: string): string =>
+  page.replaceAll(/<!-- (\w+\.part\.html) -->/g, (_, part: string) => readFileSync(resolve(file, '..', part), 'utf8'));
+
 export const pageParts = (): Plugin => ({
   name: 'page-parts',
-  transformIndexHtml: {
-    order: 'pre',
-    handler: (page, { filename }) =>
-      page.replaceAll(/<!-- (\w+\.part\.html) -->/g, (_, part: string) => readFileSync(resolve(filename, '..', part), 'utf8')),
-  },
+  transformIndexHtml: { order: 'pre', handler: (page, { filename }) => withParts(page, filename) },
 });
