@@ -70,6 +70,15 @@ test('a collected bonus counts, however little the answer tells of it', async ()
   expect(bonuses.held).toEqual([]);
 });
 
+test('a held bonus may end at a date, and the first day of all is none', async () => {
+  const server = new GameServer(userBonusStandIn);
+  const { session } = await startGame([], server);
+  const dates = ['2030-01-01T00:00:00', '0001-01-01T00:00:00', undefined];
+  server.answer('bonuses', () => ({ bonuses: dates.map((expirationTimeUtc, bonusId) => ({ bonusId, expirationTimeUtc })) }));
+  await session.get(userBonuses).refresh();
+  expect(session.get(userBonuses).held.map(({ endsIn }) => endsIn)).toEqual([Date.UTC(2030, 0), undefined, undefined]);
+});
+
 test('a batch answers in the order of its ids, with a gap for what is not held', async () => {
   const server = new GameServer(userBonusStandIn);
   const { session } = await startGame([], server);

@@ -1,4 +1,4 @@
-import { anything, endsIn, int, list, maybe, must, nameIn, num, type Of, text } from '../../runtime/record.ts';
+import { anything, endsIn, type Field, int, list, maybe, moment, must, nameIn, num, type Of, reader, text } from '../../runtime/record.ts';
 import { get, post, server } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { Sku } from '../rewards/sku.ts';
@@ -17,6 +17,13 @@ const UserBonus = {
   endsIn: maybe(endsIn),
 };
 export type UserBonus = Of<typeof UserBonus>;
+
+const readHeld = reader({ ...UserBonus, expirationTimeUtc: moment });
+/** Some servers tell the time that is left, others the date. */
+const HeldBonus: Field<UserBonus> = (raw, at) => {
+  const { expirationTimeUtc: date, ...bonus } = readHeld(raw, at);
+  return { ...bonus, endsIn: bonus.endsIn ?? (date > 0 ? date : undefined) };
+};
 
 /** Some servers tell here only what became of the items. */
 const CollectedBonus = { ...UserBonus, bonusId: text };
@@ -54,7 +61,7 @@ export const UserBonusSkuData = {
 };
 
 export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
-  list: get('bonuses', {}, { bonuses: list(UserBonus) }),
+  list: get('bonuses', {}, { bonuses: list(HeldBonus) }),
   // A bonus pays once, so a lost answer may be asked for again.
   collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(CollectedBonus), {
     isRepeatable: true,

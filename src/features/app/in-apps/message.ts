@@ -66,7 +66,7 @@ export type InAppMessage = Omit<ReturnType<typeof readMessage>, 'expirationDate'
 /** Some servers tell the ms that are left, others the date, under one name or the other. */
 export const InAppMessage: Field<InAppMessage> = (raw, at) => {
   const { endsAt, expirationDate, expiration, ...message } = readMessage(raw, at);
-  return { ...message, endsAt: endsAt ?? expirationDate ?? (expiration || undefined) };
+  return { ...message, endsAt: endsAt ?? expirationDate ?? (expiration > 0 ? expiration : undefined) };
 };
 export type UserMessageType = InAppMessage['data']['type'];
 
