@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { int, list, must, text } from '../../../runtime/record.ts';
+import { int, list, maybe, must, text } from '../../../runtime/record.ts';
 import { post, server } from '../../../runtime/server.ts';
 import { MatchingAllInvitations, MatchingCandidates, noCandidates } from './model.ts';
 
@@ -11,7 +11,7 @@ export const MatchingServer = server('stage_data:players_matching_service_path',
   getAllInvitations: post('invitations', { featureName }, MatchingAllInvitations, again),
   getCandidates: post(
     'candidates',
-    { featureName, domains: list(text), limit: int, offset: int, nameFilter: text },
+    { featureName, domains: list(text), limit: int, offset: int, nameFilter: maybe(text) },
     { pagedResponse: MatchingCandidates },
     again,
   ),
@@ -33,7 +33,7 @@ const searchLimit = 20;
 
 /** One more page of people whom the player may invite. */
 export async function getCandidates(host: Host, feature: string, offset = 0): Promise<MatchingCandidates> {
-  const page = { featureName: feature, domains, limit: pageSize, offset, nameFilter: '' };
+  const page = { featureName: feature, domains, limit: pageSize, offset, nameFilter: undefined };
   return (await host.ask(MatchingServer.getCandidates, page)).pagedResponse;
 }
 

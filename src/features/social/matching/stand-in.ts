@@ -112,7 +112,7 @@ export const matchingStandIn = standIn(MatchingServer, {
       out: ours.filter(({ from }) => from === player.id).map(({ to }) => wireOf(player, to, featureName)),
     };
   },
-  getCandidates(player, { featureName, domains, limit, offset, nameFilter }) {
+  getCandidates(player, { featureName, domains, limit, offset, nameFilter = '' }) {
     const wanted = nameFilter.toLocaleLowerCase();
     const all = candidatesFor(player, featureName)
       .map((id) => wireOf(player, id, featureName))
