@@ -52,7 +52,7 @@ test('one player invites another, whose yes reaches the open screen of the first
 
   const [waiting, answering] = [ann, bo].map(({ session }) => session.ask(MatchingSystem.open, { featureName }));
   await server.ask(MatchingServer.invite, { featureName, userId: String(other.row.id), domain: 'friend' });
-  await bo.tap('acceptBtn');
+  await bo.tap('acceptBtn', 0); // of those who have invited, who stand above all others
   await expect.poll(async () => (await ann.see('statusTxt')).text).toBe('matching_together');
   await bo.tap('closeBtn');
   await ann.tap('closeBtn');
