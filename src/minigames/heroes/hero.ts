@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { build, label, type SceneView, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
+import { build, holder, label, type SceneView, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 
-const parts = { hero: states('heroIndication', 'IDLE', 'ACTIVE'), level: label('heroLevelTxt') };
+const parts = { hero: states('heroIndication', 'IDLE', 'ACTIVE'), badge: holder('heroLevel'), level: label('heroLevelTxt') };
 /** The lion is hero 1, the wolf hero 2. */
 const scenes: readonly SceneView<typeof parts>[] = [0, 1].map((index) => sceneView(`Heroes/Indication/sceneHero_${index}.object`, parts));
 
@@ -18,6 +18,7 @@ export async function resolveIndicationForHero(
   const scene = scenes[heroId - 1];
   if (!scene) return undefined;
   const view = await build(host, scene, into);
+  view.badge.visible = level > 0; // some games are the same for all levels, and name none
   view.level.text = String(level);
   view.hero.state = 'IDLE';
   return view;

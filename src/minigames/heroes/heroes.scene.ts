@@ -48,7 +48,7 @@ const hero = (index: number): SourceNode =>
     },
     sprite(`Heroes/Indication/hero_${index}`, { id: 'face', at: 'top', size: [260, 260] }),
     container(
-      { at: 'bottom', y: 4, size: [120, 52] },
+      { id: 'heroLevel', at: 'bottom', y: 4, size: [120, 52] },
       card(golden, { edge: 'gold' }),
       withIcon('ui/icon-crown', 26, text('', 'label', { id: 'heroLevelTxt', fontSize: 30 })),
     ),
@@ -176,6 +176,7 @@ const lionGame = container(
           x: 46,
           y: -46,
           size: [140, 140],
+          upright: { x: 26 },
           alpha: 0,
           states: {
             Show: [sound('win-1'), par(to({ alpha: 1 }, 80), to({ scale: [2.4, 1] }, 380, 'spring')), wait(250), raise('Multiplier')],
@@ -261,9 +262,9 @@ const wolfGame = container(
       upright: { at: 'top', x: 0, y: 250 },
     }),
     container(
-      { upright: { margin: [16, 520, 16, 190] } },
+      { upright: { margin: [16, 548, 16, 176] } },
       row(
-        { x: 130, y: 50, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { x: 0, y: 0, flow: 'down', gap: 0, scale: 1.4, fit: 0.7 } },
+        { x: 130, y: 34, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { x: 0, y: 0, flow: 'down', gap: 0, scale: 1.4, fit: 0.7 } },
         place(0),
         row({ gap: 14 }, place(1), place(2)),
       ),
@@ -281,7 +282,7 @@ const wolfGame = container(
       card(woods, { edge: 'gold' }),
       row({ id: 'packs', size: ['own', 'own'], gap: 6, fit: 0.94 }),
     ),
-    captionButton('collectBtn', 'heroes_collect', { at: 'bottom', y: -16, size: [320, 96], hidden: true, upright: { y: -60 } }),
+    captionButton('collectBtn', 'heroes_collect', { at: 'bottom', y: -10, size: [320, 88], hidden: true, upright: { y: -60 } }),
     purse,
   ),
 );

@@ -111,8 +111,8 @@ test.each([
   expect(wonPack(packs, { wedgeId: 1, info: { coinsAmount: 0, coinsMultiplier: 0, PackageId }, rewards })?.PackageId).toBe(found);
 });
 
-test('there are two heroes', async () => {
+test('there are two heroes, whose level is shown where the game names one', async () => {
   const { session, screen } = await enter(() => {});
-  const found = [0, 1, 2, 3].map((hero) => resolveIndicationForHero(session, hero, 2, screen));
-  expect((await Promise.all(found)).map((view) => view?.level.text)).toEqual([undefined, '2', '2', undefined]);
+  const found = [0, 1, 2, 3].map((hero) => resolveIndicationForHero(session, hero, hero - 1, screen));
+  expect((await Promise.all(found)).map((view) => view?.badge.visible)).toEqual([undefined, false, true, undefined]);
 });
