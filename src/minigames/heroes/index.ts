@@ -5,10 +5,8 @@ import { feature } from '../../framework/feature.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
-import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { logEvent } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { collectRewards } from '../../store/rewards/api.ts';
 import { offersOneClickGame } from '../one-click/api.ts';
@@ -41,7 +39,6 @@ async function playHeroGame(host: Host, { guid, type }: Held): Promise<boolean> 
   }
   // The balance waits until the player has seen what they have won.
   const release = host.own(host.get(wallet).hold());
-  const since = clock.now();
   const played = await games[type]!(host, preview, {
     async play(selection) {
       const asked = selection === undefined ? host.ask(HeroesServer.playByChance, { type, guid }) : host.ask(HeroesServer.play, { type, guid, selection }); // prettier-ignore
@@ -49,7 +46,6 @@ async function playHeroGame(host: Host, { guid, type }: Held): Promise<boolean> 
     },
     collect: (me, from, won) => collectRewards(me, from, async () => (release(), skusOf(won))),
   }).finally(release);
-  if (played) logEvent(host, 'HEROES_MINI_GAME_PLAYED', { game_type: type, duration: clock.now() - since });
   return played ?? false;
 }
 
