@@ -78,6 +78,7 @@ export const LionPopup = popup(
     }
 
     showPurse(host, view.purse, view.purseCoin);
+    const begun = host.next(view.play.tapped); // perhaps before the drum's scale is there
     const hero = await resolveIndicationForHero(host, 1, heroLevel, view.lion);
     const ranges = [];
     for (const i of wedgeRanges.keys()) {
@@ -90,7 +91,7 @@ export const LionPopup = popup(
     view.hit.enabled = false;
     view.collect.visible = false;
 
-    await host.next(view.play.tapped);
+    await begun;
     if (hero) hero.hero.state = 'ACTIVE';
     view.play.visible = false;
     const started = host.next(view.transition.raised('TransitionEnd'));
