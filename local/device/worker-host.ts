@@ -30,5 +30,7 @@ async function run(script: string, device: Device): Promise<void> {
   };
   setInterval(() => host.__onFrame(), 1000 / 60); // browsers count no frames in a worker's worker
   // Where browsers want the address of a script, scripts of the game may give its text.
-  await runScript(/\s/.test(script) ? `data:text/javascript,${encodeURIComponent(script)}` : script);
+  // oxlint-disable-next-line no-eval -- phones run it as a plain script, too
+  if (/\s/.test(script)) (0, eval)(script);
+  else await runScript(script);
 }

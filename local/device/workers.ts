@@ -26,6 +26,7 @@ export const workersOn = (device: Device, keep: Starter['keep']): Pick<HostApi, 
       failed: (message) => tell(object, new ErrorEvent('error', { message })),
     };
     const theirs = link<WorkerHost>(worker as never, (name) => calls[name as keyof Starter]);
+    worker.addEventListener('error', ({ message }) => calls.failed(message)); // nobody has caught it there
     const kept = host.__storageGetAllKeys().map((key) => [key, host.__storageGet(key)!] as const);
     theirs.start(script, { ...device, kept });
     Object.assign(object, { postMessage: theirs.message, terminate: () => worker.terminate() });

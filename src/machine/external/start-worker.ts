@@ -16,10 +16,31 @@ export function startWorker(address: string): Worker {
   return worker;
 }
 
-/** A phone's workers reach what the app keeps, the player's session too. All of that goes before the machine's code comes. */
-const scriptForPhones = (address: string): string => `
-  const load = __loadScript;
+/**
+ * A phone's workers reach what the app keeps, the player's session too. All of that goes before the machine's code comes.
+ * What the game says before the code listens waits for it: until then this script hears, and passes it on.
+ */
+const scriptForPhones = (address: string): string => `{
+  const { __loadScript: load, addEventListener: listen, removeEventListener: leave } = globalThis;
   const kept = ['__httpRequest', '__onFrame', '__onError'];
   for (const name of Object.getOwnPropertyNames(globalThis))
     if (name === 'localStorage' || (name.startsWith('__') && !kept.includes(name))) delete globalThis[name];
-  await new Promise((done, failed) => load(${JSON.stringify(address)}, done, () => failed(new Error('The code of the machine does not run'))));`;
+
+  const early = [];
+  const keep = (message) => globalThis.onmessage || early.push(message); // or the code has it already
+  const pass = () => {
+    leave('message', keep);
+    for (const message of early.splice(0)) {
+      globalThis.onmessage?.(message);
+      dispatchEvent(message);
+    }
+  };
+  listen('message', keep);
+  globalThis.addEventListener = (type, listener) => {
+    listen(type, listener);
+    if (type === 'message') Promise.resolve().then(pass); // the code may add more listeners in the same breath
+  };
+  load(${JSON.stringify(address)}, pass, () => {
+    throw new Error('The code of the machine does not run');
+  });
+}`;
