@@ -24,7 +24,6 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
   switch (type) {
     case ResourceType.TEXT:
       return file.text();
-    case ResourceType.WBIP:
     case ResourceType.PVR: {
       const bytes = new Uint8Array(await file.arrayBuffer());
       if (/\.(ttf|woff)$/.test(address)) await addFont(address, bytes).catch(() => {}); // the game may read what browsers refuse

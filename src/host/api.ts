@@ -16,7 +16,7 @@ export interface HostApi extends HostStorage, HostDrawing, HostDevice {
 
   /** Fetches a file into the host's cache. */
   __preloadResource(address: string, type: ResourceType, done: Preloaded, targetResolution?: number, isPersistent?: boolean): void;
-  /** A file of the cache: texts as text, `WBIP` and `PVR` as bytes, all others as a record. */
+  /** A file of the cache: texts as text, `PVR` as bytes, all others as a record. */
   __openResource(address: string, type: ResourceType, clone?: boolean): string | Uint8Array<ArrayBuffer> | HostResource | undefined;
   __removeCachedFile(address: string): boolean;
   __isDownloadedAsset(address: string): boolean;

@@ -8,9 +8,9 @@ import { wordsWith } from './words.ts';
 
 type Host = NonNullable<typeof __native>;
 
-/** The host's kinds of files. Fonts are asked for as plain bytes: of a file that it takes for a font, it gives none. */
-const [IMAGE, TEXT, WBIP, BYTES] = [1, 4, 6, 8];
-const typeOf = (address: string) => (address.endsWith('.json') ? TEXT : address.endsWith('.wbip') ? WBIP : BYTES);
+/** The host's kinds of files. It gives plain bytes only of those that it takes for the graphics card's, so packages and fonts are asked for as such. */
+const [IMAGE, TEXT, BYTES] = [1, 4, 8];
+const typeOf = (address: string) => (address.endsWith('.json') ? TEXT : BYTES);
 
 /** The set of textures that a picture belongs to; 0 for one from elsewhere. */
 const targetResolution = (address: string) => Number(/(?:^|\/)(\d+)W\//.exec(address)?.[1] ?? 0);
