@@ -12,6 +12,13 @@ export function cropCentered(width: number, height: number, ratio: number): [x: 
   return [(width - across) / 2, (height - down) / 2, across, down];
 }
 
+/** The page's login may hold the canvas of the game, which must stay. */
+function removeLogin(): void {
+  const [login, game] = ['main_con', 'gameview'].map((id) => document.getElementById(id));
+  if (game && login?.contains(game)) document.body.prepend(game); // below what covers it
+  login?.remove();
+}
+
 /** Takes the place of the login until the game says "baseLoadingEnd", or the start fails: its message is drawn beneath. */
 export async function coverWhileLoading(failed: AbortSignal): Promise<void> {
   const canvases: HTMLCanvasElement[] = [];
@@ -22,7 +29,12 @@ export async function coverWhileLoading(failed: AbortSignal): Promise<void> {
     clearInterval(timer);
     for (const canvas of canvases) canvas.remove();
   };
-  document.addEventListener('baseLoadingEnd', () => (end(), globalThis.updateSize?.()), { once: true });
+  const uncover = () => {
+    end();
+    removeLogin(); // when the picture has been slower than the game
+    globalThis.updateSize?.();
+  };
+  document.addEventListener('baseLoadingEnd', uncover, { once: true });
   failed.addEventListener('abort', end);
 
   const add = (id: string, width: number, height: number, style: string) => {
@@ -38,7 +50,7 @@ export async function coverWhileLoading(failed: AbortSignal): Promise<void> {
     const crop = cropCentered(screen.naturalWidth, screen.naturalHeight, innerWidth / innerHeight);
     add('backgrounCanvas', innerWidth, innerHeight, 'top: 0px; left: 0px')?.drawImage(screen, ...crop, 0, 0, innerWidth, innerHeight);
   }
-  document.getElementById('main_con')?.remove();
+  removeLogin();
 
   const circle = await loadImage(circleFile);
   if (isOver) return;
