@@ -31,7 +31,7 @@ const say = (data: unknown, source: object = frame()!.contentWindow) => hear({ s
 test('the page shows itself when all has come, talks with the game and closes', () => {
   open('a&userId=8');
   expect(Reflect.get(frame()!, 'src')).toBe(
-    'https://partner.example/site/index.html?kestruneUrl=https%3A%2F%2Floyalty.example&appKey=game&userId=7&sessionId=secret&currency=USD&platform=1&deeplink=a%26userId%3D8',
+    'https://partner.example/site/index.html?kestruneUrl=https://loyalty.example&appKey=game&userId=7&sessionId=secret&currency=USD&platform=1&deeplink=a%26userId%3D8',
   );
   say('complete');
   frame()!.tell('load');

@@ -1,11 +1,13 @@
 import { queryOf } from '../../runtime/base/uri.ts';
 
 /**
- * An address with its parameters. Each value is encoded, so that none can add or replace a parameter. Pages that open our
- * frames have ids that are numbers, and leave some of them out.
+ * An address with its parameters. No value can add or replace one, but addresses among them stay readable: the partner's
+ * site takes them as they stand. Pages that open our frames have ids that are numbers, and leave some of them out.
  */
-export const addressWith = (base: string, parameters: Readonly<Record<string, unknown>>): string =>
-  `${base}?${queryOf(Object.entries(parameters).map(([name, value]) => [name, String(value ?? '')]))}`;
+export const addressWith = (base: string, parameters: Readonly<Record<string, unknown>>): string => {
+  const query = queryOf(Object.entries(parameters).map(([name, value]) => [name, String(value ?? '')]));
+  return `${base}?${query.replace(/%(?:3A|2F)/g, decodeURIComponent)}`;
+};
 
 /** The address of a folder's page, with the parameters in their order. */
 export function buildUrl(base: string, parameters: ReadonlyMap<string, unknown>): string {
