@@ -236,19 +236,20 @@ const MatchingPopup = popup('MatchingSystem/Screen/scene@.object', parts, async 
   view.matchAll.visible = showMatchAll;
   tellOf('matching_hello');
 
-  await busy(host, async (me) => {
-    await Promise.all([refresh(), loadMore(me)]);
-  });
-  show(); // if the first page has not come, there is a button for it
   const isOurs = (told: { readonly featureName: string }) => !told.featureName || told.featureName === featureName;
-  let isNew = false; // a listener hears earlier messages first, which the lists have taken in already
+  let isNew = false; // a listener hears earlier messages first, which the lists will have taken in
   host.on(InvitationReceived, (told) => isNew && isOurs(told) && refresh());
   host.on(InvitationAccepted, (told) => {
     if (!isNew || !isOurs(told)) return;
     forget(told.userId);
     tellOf('matching_together', told.userName);
+    return refresh(); // a list that is on its way may still have them
   });
   isNew = true;
+  await busy(host, async (me) => {
+    await Promise.all([refresh(), loadMore(me)]);
+  });
+  show(); // if the first page has not come, there is a button for it
   if (tutorialType) host.start((me) => showRound(me, tutorialType));
 });
 
