@@ -5,9 +5,9 @@ import { identificationOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';
-import { giftRefusals, GiftServer, IGNORABLE_ERROR_CODES, UserMessagesServer, UserServer } from './server.ts';
+import { giftRefusals, GiftServer, IGNORABLE_ERROR_CODES, UserDetailServer, UserMessagesServer, UserServer } from './server.ts';
 
-export { giftRefusals, GiftServer, UserMessagesServer, UserServer };
+export { giftRefusals, GiftServer, UserDetailServer, UserMessagesServer, UserServer };
 export { supportLogSettings, tryUpdateField } from './small-services.ts';
 
 const okResponseOnError = true;
@@ -32,7 +32,7 @@ export const getTodayReceivers = (host: Host) =>
 export const setSettingsValueByName = (host: Host, name: string, enabled: boolean) =>
   host.ask(UserServer.setSettingsValue, { enabled, name, okResponseOnError });
 export async function sendUserDetail(host: Host, details: object) {
-  const { service, result } = await host.ask(UserServer.sendUserDetail, { details });
+  const { service, result } = await host.ask(UserDetailServer.sendUserDetail, { details });
   return { serviceMessage: service, result: result === -90 ? 'USER_EMAIL_WRONG' : result === 0 ? 'USER_DETAILS_VALID' : 'NONE' } as const;
 }
 

@@ -27,9 +27,22 @@ export const UserServer = server(
       { giftUponPurchase: maybe({ enabled: flag, remainingCoolDownSec: int }) },
       { ...form, ids: 'camel' },
     ),
-    sendUserDetail: post('user/sendUserDetail.do', { details: anything }, { service: anything, result: int }, form),
   },
   'MAIN',
+);
+
+/** It answers plainly, unlike the main server's other requests. */
+export const UserDetailServer = server(
+  'stage_data:main_server_path',
+  {
+    sendUserDetail: post(
+      'user/sendUserDetail.do',
+      { details: anything },
+      { service: anything, result: int },
+      { ...form, ids: 'underscore' },
+    ),
+  },
+  'SIMPLE',
 );
 
 /** Gifts have their own forms; they read what comes here as `anything`. */

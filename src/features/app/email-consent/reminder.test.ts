@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { FieldNode } from '../../../engine/input/field.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { read } from '../../../stand-in/testkit.ts';
+import { UserDetailServer } from '../../../store/requests/api.ts';
 import scenes from './email-consent.scene.ts';
 import { showEmailReminder } from './reminder.ts';
 import { EmailConsentServer } from './server.ts';
@@ -22,4 +24,8 @@ test('who agreed to letters gives an address after a game, and is not asked agai
   await tap('confirmBtn');
   await reminder;
   expect(await server.ask(EmailConsentServer.reminder, { isBackFromGame: true })).toEqual({ isDue: false, email: 'ada@harbour.example' });
+});
+
+test('what the server says of an address stands unwrapped in its answer', async () => {
+  expect(await read(UserDetailServer.sendUserDetail, { details: {} }, { service: {}, result: -90 })).toMatchObject({ result: -90 });
 });

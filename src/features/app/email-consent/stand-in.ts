@@ -3,7 +3,7 @@ import { inText, reader, text } from '../../../runtime/record.ts';
 import { keeps } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { days } from '../../../stand-in/time.ts';
-import { UserServer } from '../../../store/requests/api.ts';
+import { UserDetailServer } from '../../../store/requests/api.ts';
 import { EmailConsentServer } from './server.ts';
 
 const fromLevel = 6;
@@ -28,14 +28,11 @@ export const emailConsentStandIn = standIn(EmailConsentServer, {
 const Details = reader(inText({ email: text }));
 const [valid, wrongEmail] = [0, -90];
 
-export const userDetailsStandIn = standIn(
-  { sendUserDetail: UserServer.sendUserDetail },
-  {
-    sendUserDetail(player, { details }) {
-      const { email } = Details(details);
-      if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return { result: wrongEmail };
-      Object.assign(addressOf(player), { email, askAgainAt: clock.now() + days(365) });
-      return { result: valid };
-    },
+export const userDetailsStandIn = standIn(UserDetailServer, {
+  sendUserDetail(player, { details }) {
+    const { email } = Details(details);
+    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return { result: wrongEmail };
+    Object.assign(addressOf(player), { email, askAgainAt: clock.now() + days(365) });
+    return { result: valid };
   },
-);
+});
