@@ -20,7 +20,7 @@ export const videoPoster =
   };
 
 function posterOf(shown: InAppMessage): Poster {
-  const { id, url, title, line, caption, badgeType, endsAt, contentType, data } = shown;
+  const { id, url, title, line, caption, endsAt, contentType, data } = shown;
   const source = data.type === 'BOTTOM_BANNER' ? 'BOTTOM_BANNER' : 'LOBBY_BANNER';
   return {
     id,
@@ -28,7 +28,7 @@ function posterOf(shown: InAppMessage): Poster {
     title,
     line,
     caption,
-    badgeType,
+    badgeType: data.badgeType,
     endsAt,
     type: data.type,
     action: data.action,

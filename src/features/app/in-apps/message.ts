@@ -19,6 +19,9 @@ export const messageTypes = [
 
 const DataFields = {
   type: must(oneOf(...messageTypes)),
+  /** The headline of news; a text or its key. */
+  title: text,
+  badgeType: text,
   /** A red mark shows until the player has seen to it. */
   redDotIndication: flag,
   action: or(text, 'NONE'),
@@ -46,7 +49,6 @@ const readMessage = reader({
   line: text,
   body: text,
   caption: text,
-  badgeType: text,
   /** Of the dynamic asset by which the operators change its words and its picture later. */
   assetId: text,
   /** What it promises. */

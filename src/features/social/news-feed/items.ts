@@ -26,7 +26,7 @@ export function newsItem(message: InAppMessage, innerCircleNewsIds: readonly str
   return {
     id: message.id,
     message,
-    kind: kind === 'picture' && message.title ? 'words' : kind,
+    kind: kind === 'picture' && message.data.title ? 'words' : kind,
     autoScrollTimeMs: message.rotation * 1000,
     isInnerCircle: innerCircleNewsIds.includes(message.id),
     coins: message.coins,

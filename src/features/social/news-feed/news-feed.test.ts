@@ -15,7 +15,7 @@ import { NewsFeedPages } from './pages.ts';
 import { welcomeName } from './popup.ts';
 
 const message = (id: string, more: object = {}) =>
-  reader(InAppMessage)({ id, title: id, ...more, data: { type: 'NEWS_FEED', action: 'GO' } });
+  reader(InAppMessage)({ id, ...more, data: { type: 'NEWS_FEED', title: id, action: 'GO' } });
 
 test('pages that are not ready yet, the same page, and what follows the last are left out', () => {
   let available = 4;

@@ -120,10 +120,10 @@ const NewsFeedPopup = popup(
       const isRead = () => focus.value?.item === item;
       const itemClicked = () => isRead() && follow(() => followMessage(host, message, 'NEWS_FEED'));
       const hasAction = message.data.action !== 'NONE' && canExecuteAction(me, message.data.action);
-      const hasWords = kind === 'words' || (kind === 'coins' && message.title !== '');
+      const hasWords = kind === 'words' || (kind === 'coins' && message.data.title !== '');
       row.look.state = hasWords ? 'words' : kind === 'coins' ? 'picture' : kind;
       row.article.visible = hasWords;
-      row.title.text = message.title && words(me, message.title);
+      row.title.text = message.data.title && words(me, message.data.title);
       row.text.text = [message.line, message.body].flatMap((key) => (key ? words(me, key) : [])).join('\n');
       row.link.visible = message.data.linkUrl !== '';
       row.linkText.text = message.data.linkText && words(me, message.data.linkText);

@@ -7,11 +7,10 @@ const news = (id: string, priority: number, more: { readonly data?: object; read
   id: `news-${id}`,
   priority,
   url: `NewsFeed/${id}`,
-  title: `news_${id}_title`,
   body: `news_${id}_body`,
   rotation: 12,
   ...more,
-  data: { type: 'NEWS_FEED', ...more.data },
+  data: { type: 'NEWS_FEED', title: `news_${id}_title`, ...more.data },
 });
 const circleNews = news('circle', 1, { rotation: 14 });
 /** What goes on beside the reels of a few machines only. By this level all that it names is open. */
@@ -32,9 +31,8 @@ operators({
       contentType: 'DYNAMIC_CONTENT',
       assetId: 'inapp_friends',
       url: '',
-      title: '',
       body: '',
-      data: { action: 'SHARE_REFERRAL_INVITATION_LINK' },
+      data: { title: '', action: 'SHARE_REFERRAL_INVITATION_LINK' },
     }),
     (player: Player) => (isOn(player, 'innerCircle') ? circleNews : undefined),
   ],
