@@ -1,4 +1,4 @@
-import { flag, list, maybe, must, num, type Of, or, text } from '../../../runtime/record.ts';
+import { flag, list, maybe, moment, must, num, type Of, or, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -16,7 +16,7 @@ const Challenge = {
   progress: num,
   goal: num,
   /** 0 for one that doesn't end by the clock. */
-  endTimestampUtc: num,
+  endTimestampUtc: moment,
   /** What the player has done for it. Who has done nothing gets no rewards; where the server doesn't say it, everybody takes part. */
   userProgress: maybe(num),
   isFinalRewardCollected: flag,

@@ -16,7 +16,7 @@ export function isNextChestAvailable(cycle: ClanChestCycle | undefined, userId: 
 export const clanChests = live<ClanChestCycle | undefined>(
   { ask: async (host) => ((await getCurrentClanId(host)) ? getChests(host) : undefined) },
   {
-    freshUntil: (cycle) => cycle?.cycleEndTimestampUtc ?? Infinity,
+    freshUntil: (cycle) => cycle?.cycleEndTimestampUtc || Infinity,
     follow(now, session) {
       const { userId } = session.get(IGameSession);
       session.on(Clans.statusesChanged, async ({ statuses, before }) => {

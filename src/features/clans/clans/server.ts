@@ -1,4 +1,4 @@
-import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, moment, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -100,7 +100,7 @@ export const currentCycle = 'current';
 const ChestCycle = {
   cycleId: text,
   clanId: text,
-  cycleEndTimestampUtc: num,
+  cycleEndTimestampUtc: moment,
   /** The dynamic asset with the texts and pictures of the cycle. */
   generalAssetId: text,
   /** Enough members play that the chests are paid. */

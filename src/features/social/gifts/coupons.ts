@@ -2,7 +2,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { anything, endsIn, list, maybe, must, nameIn, num, type Of, text } from '../../../runtime/record.ts';
+import { anything, endsIn, lenient, list, maybe, moment, must, nameIn, num, type Of, text } from '../../../runtime/record.ts';
 import { reader } from '../../../runtime/record.ts';
 import { message } from '../../../runtime/server.ts';
 import { getGifts } from '../../../store/requests/api.ts';
@@ -50,7 +50,8 @@ export const GiftCoupon = {
   typeId: nameIn(couponTypes),
   giftRewardType: text,
   quantity: num,
-  createdDate: num,
+  /** Nothing depends on it, so a gift counts whatever its form. */
+  createdDate: lenient(moment),
   endsIn: maybe(endsIn),
   payload: maybe({ cards: list(anything) }),
 };
