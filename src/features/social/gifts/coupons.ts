@@ -53,7 +53,7 @@ export const GiftCoupon = {
   /** Nothing depends on it, so a gift counts whatever its form. */
   createdDate: lenient(moment),
   endsIn: maybe(endsIn),
-  payload: maybe({ cards: list(anything) }),
+  payload: lenient({ cards: list(anything) }),
 };
 export type GiftCoupon = Of<typeof GiftCoupon>;
 
