@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import type { Host } from '../../runtime/host.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { Random } from '../../runtime/random.ts';
 import { play } from '../../runtime/steps.ts';
@@ -76,8 +77,9 @@ export class ChipBoard {
 
   /** Gives the player back what lies on the table. */
   clearChips(): void {
-    this.free.value += [...this.#laid.values()].reduce((all, chips) => all + chips, 0);
-    this.nextStep();
+    const laid = sum([...this.#laid.values()]);
+    this.nextStep(); // first, so that whoever hears of the chips finds the places empty
+    this.free.value += laid;
   }
 
   randomPutChip(random = new Random()): void {

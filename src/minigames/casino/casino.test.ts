@@ -5,6 +5,7 @@ import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { ProgressNode } from '../../engine/nodes/progress.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machine } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -282,10 +283,44 @@ test('two quick taps lay one chip, and a chip can be taken back', async () => {
   const { see, tap, settle } = await atTheWheel();
   tapTwice(await see('place_red'));
   await settle();
-  const left = [(await see('chipsLeftTxt')).text];
+  const look = async () => {
+    const [text, bar, clear] = await Promise.all(['chipsLeftTxt', 'progress', 'btnClear'].map((id) => see(id)));
+    return { left: text!.text, bar: (bar as unknown as ProgressNode).value, mayClear: clear!.enabled };
+  };
+  const seen = [await look()];
   await tap('btnClear');
-  left.push((await see('chipsLeftTxt')).text);
-  expect(left).toEqual(['7', '8']);
+  seen.push(await look());
+  expect(seen).toEqual([
+    { left: '7', bar: 7 / 8, mayClear: true },
+    { left: '8', bar: 1, mayClear: false },
+  ]);
+});
+
+test.each([
+  { machine: 461, gameType: 'ROULETTE', taps: ['btnWelcome', 'btnChips', 'place_n17', 'btnReveal'] },
+  { machine: 454, gameType: 'SIC_BO', taps: ['btnWelcome', 'place_big', 'btnReveal'] },
+  { machine: 491, gameType: 'BACCARAT', taps: ['btn_start', 'bet_player', 'btn_deal'] },
+])('the back button leaves no round of $gameType, but the table after it', async ({ machine, taps }) => {
+  const server = newServer();
+  server.change((player) => {
+    collectChips(player, machine, { amount: 6, bet: 1000 });
+    winTable(player, machine);
+  });
+  const { session, tap, settle, back, see } = await sitDown(server, machine);
+  const isAtTable: boolean[] = [];
+  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  let answer = () => {};
+  server.meanwhile(machine === 491 ? 'baccarat/{gameId}/play' : 'casino/{machineId}/play', () => new Promise<void>((go) => (answer = go)));
+  for (const name of taps) await tap(name);
+  await settle();
+  await back();
+  await settle();
+  const during = [...isAtTable];
+  answer();
+  const way = await see(machine === 491 ? 'close_button' : 'btnBack');
+  await expect.poll(() => way.enabled).toBe(true);
+  await back();
+  await expect.poll(() => [during, isAtTable]).toEqual([[true], [true, false]]);
 });
 
 test('where no chip has been collected yet, the table leads back to the reels', async () => {

@@ -2,7 +2,7 @@ import { totalNumberOfChips } from '../../bonus/chips/api.ts';
 import { showPurse } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
 import { busy } from '../../framework/popups/busy.ts';
-import { button, holder, label, progress, states, type View } from '../../framework/views/view.ts';
+import { back, button, holder, label, progress, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { move, par, play, wait } from '../../runtime/steps.ts';
@@ -74,7 +74,8 @@ export class CasinoTable {
   readonly board: ChipBoard;
   readonly character: CasinoCharacter;
   #isOpen = false;
-  #previousProgressValue = 0;
+  /** So many fill the bar: all that this game has had, as far as the client knows. */
+  #allChips = 1;
   #accumulatedWin = 0;
 
   constructor(
@@ -92,7 +93,7 @@ export class CasinoTable {
     showPurse(host, view.purse, view.purseCoin);
     view.reveal.enabled = view.clear.enabled = view.info.enabled = false;
     this.#accumulatedWin = data.casinoBonusBlInfoModel.accumulatedWin;
-    this.board.free.watch(host, () => this.#refreshButtons());
+    this.board.free.watch(host, () => this.#showChipsLeft());
     host.on(view.clear.tapped, () => {
       this.board.clearChips();
       this.board.enableButtonChipsTable();
@@ -119,12 +120,12 @@ export class CasinoTable {
     view.back.state = 'up';
     view.resource.state = 'ShowInfo';
     view.info.enabled = true;
-    board.init(totalNumberOfChips(this.data.chipsDtoModel));
+    const { size } = this.data.casinoBonusBlConfigModel.chipsScale;
+    this.#hand(totalNumberOfChips(this.data.chipsDtoModel), size);
     this.#lock();
     this.refresh();
-    view.progress.value = this.#share(board.leftFreeChips);
     view.reveal.enabled = board.isEmptyChips;
-    const missing = this.data.casinoBonusBlConfigModel.chipsScale.size - board.leftFreeChips;
+    const missing = size - board.leftFreeChips;
     if (missing > 0) await this.host.animate(this.character.says('casino_collect', 'speaks', missing));
   }
 
@@ -132,26 +133,25 @@ export class CasinoTable {
   async showAdditionalChipsAnim(): Promise<void> {
     const { view, board, host } = this;
     const { chipsAmount, additionalChips } = this.data.chipsDtoModel;
-    board.init(chipsAmount);
+    const all = chipsAmount + additionalChips;
+    this.#hand(chipsAmount, all);
     this.#lock();
     this.refresh();
     view.resource.state = 'IdleGame';
     await this.character.playExtraChipsAnim(additionalChips);
-    board.init(chipsAmount + additionalChips);
-    const left = board.leftFreeChips;
-    const grows = move(view.progress, { value: this.#share(left) }, countMs);
-    await host.animate(par(count(view.chipsLeft, this.#previousProgressValue, left, countMs), grows), play(view.barEnd, 'anim'));
-    this.#previousProgressValue = left;
+    const grows = par(count(view.chipsLeft, chipsAmount, all, countMs), move(view.progress, { value: all / this.#allChips }, countMs));
+    await host.animate(grows, play(view.barEnd, 'anim'));
+    board.init(all);
   }
 
   async openBonus(): Promise<void> {
     if (this.#isOpen) return;
     this.#isOpen = true;
     const { view, board, host } = this;
-    board.init(this.#stakes.chips);
+    const { casinoBonusBlInfoModel: state, casinoBonusBlConfigModel: config } = this.data;
+    this.#hand(this.#stakes.chips, state.round > 0 ? config.chipsScale.size : 0); // nobody tells how many have been played
     this.#lock();
     this.refresh();
-    view.progress.value = this.#share(board.leftFreeChips);
     view.reveal.state = 'dis';
     const isOver = board.isEmptyChips;
     const isNew = view.resource.state !== 'IdleGame'; // the player may have seen it, when the house gave its chips
@@ -173,20 +173,18 @@ export class CasinoTable {
   /** The texts that change from round to round. */
   refresh(): void {
     const { view, board, data } = this;
-    const left = board.leftFreeChips;
-    view.coinChange.state = left > 0 ? 'win' : 'default';
-    this.#previousProgressValue = left;
+    view.coinChange.state = board.leftFreeChips > 0 ? 'win' : 'default';
     view.chipValue.text = commas(this.chipValue);
     view.winValue.text = commas(this.#accumulatedWin);
     view.multiplier.text = withFraction(this.#stakes.multiplier);
     view.averageBet.text = commas(Math.round(data.chipsDtoModel.averageBet));
-    view.chipsLeft.text = commas(left);
+    this.#showChipsLeft();
   }
 
   async showRules(): Promise<void> {
     const { view, host } = this;
     await host.animate(play(view.infoDialog, 'show'));
-    await host.next(view.closeInfo.tapped);
+    await host.choice({ close: view.closeInfo.tapped, back });
     await host.animate(play(view.infoDialog, 'hide'));
   }
 
@@ -247,9 +245,8 @@ export class CasinoTable {
   /** The round is over: its chips leave the table. */
   settle(chipsLeft: number): void {
     this.board.nextStep();
-    this.board.init(chipsLeft);
+    this.#hand(chipsLeft);
     this.refresh();
-    this.view.progress.value = this.#share(chipsLeft);
   }
 
   async showRoundWin(before: number): Promise<void> {
@@ -284,12 +281,15 @@ export class CasinoTable {
     this.board.disableButtonChips();
     this.board.disableButtonChipsTable();
   }
-  #share(chips: number): number {
-    return Math.min(1, chips / (this.data.casinoBonusBlConfigModel.chipsScale.size || 1));
+  /** These chips are the player's to lay, of so many in this game. */
+  #hand(chips: number, all = chips): void {
+    this.#allChips = Math.max(this.#allChips, chips, all);
+    this.board.init(chips);
   }
-  #refreshButtons(): void {
+  #showChipsLeft(): void {
     const { view, board } = this;
     view.chipsLeft.text = commas(board.leftFreeChips);
+    view.progress.value = board.leftFreeChips / this.#allChips;
     view.clear.enabled = board.chipsPlaces > 0 && view.reveal.enabled;
   }
 }

@@ -2,7 +2,7 @@ import { Game } from '../../engine/game/game.ts';
 import { collectCoins } from '../../framework/motion/coins.ts';
 import { orTellFailure } from '../../framework/popups/busy.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
-import type { View } from '../../framework/views/view.ts';
+import { backTaps, type View } from '../../framework/views/view.ts';
 import { Machine } from '../../machine/api.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
 import { type Host, perSession, type Question } from '../../runtime/host.ts';
@@ -45,6 +45,7 @@ export async function visitTable(
   game: TableGame,
 ): Promise<'OVER' | 'LEFT'> {
   host.own(host.get(Game).sounds.music('Casino/music'));
+  backTaps(host, view.back);
   const table = new CasinoTable(host, view, identifier.gameId, data, game);
   const { events, play } = game;
   if (as === 'INFO') {
@@ -58,10 +59,13 @@ export async function visitTable(
     if (lendsScene) lent.addResourceHandler({ owner: host, resourceId, holderId: 'FeatureTopMostHolder', resource: view.resource });
     view.back.enabled = false;
     await table.showAdditionalChipsAnim();
+    view.back.enabled = true; // a choice of games may wait for another time
     const { open, playAfterMiniGame = open, close } = events;
-    const next = host.choice({ open, playAfterMiniGame, close });
+    const next = host.choice({ open, playAfterMiniGame, close, back: view.back.tapped });
     host.publish(events.additionalChipsShowed);
-    if ((await next)[0] === 'close') return 'LEFT';
+    const [what] = await next;
+    view.back.enabled = false;
+    if (what === 'close' || what === 'back') return 'LEFT';
     lent.removeResourceHandler(resourceId);
     if (!(await table.renew())) return 'LEFT'; // the choice may have begun the game
   }

@@ -2,7 +2,7 @@ import { Game } from '../../../engine/game/game.ts';
 import { contactSupport } from '../../../features/app/service-popups/api.ts';
 import { collectCoins } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { closes, label } from '../../../framework/views/view.ts';
+import { backTaps, closes, label } from '../../../framework/views/view.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { commas } from '../../../runtime/words.ts';
@@ -38,6 +38,7 @@ export const BaccaratTable = popup(
   async (view, params: BaccaratGameParams, host): Promise<Outcome> => {
     let outcome: Outcome = 'LEFT';
     host.own(host.get(Game).sounds.music('Casino/music'));
+    backTaps(host, view.close);
     host.on(view.info.tapped, () => host.show(BaccaratInfo, params));
     await collectCoins(
       host,
@@ -87,9 +88,12 @@ class BaccaratGame {
     if (!table.isFinished) host.start(() => table.playIntroFlow());
     while (!table.isFinished) {
       await table.takeBets();
+      table.view.close.enabled = false; // or the player would miss what their last chip has won
       await table.processGameRound();
       if (!(await this.#playRound())) return 'LEFT';
-      if (!table.isFinished) table.playCallAnimation();
+      if (table.isFinished) break;
+      table.view.close.enabled = true;
+      table.playCallAnimation();
     }
     await this.#showEndPopup();
     await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.params.gameId), guid: this.params.gameGuid }));

@@ -48,7 +48,7 @@ export const tableParts = {
   natural: bet('natural'),
   dealButton: button('btn_deal'),
   start: button('btn_start'),
-  /** At any time: the server keeps the game as it stands. */
+  /** Between two rounds: the server keeps the game as it stands. */
   close: closes('close_button', 'LEFT'),
   info: button('btn_info'),
   sound: button('gamebtn_sound'),
