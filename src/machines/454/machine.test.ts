@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { BonusGames } from '../../bonus/api.ts';
 import { choose, finish, heldBonusGames } from '../../bonus/games.server.ts';
 import { GameServer } from '../../framework/testkit.ts';
+import type { Spin } from '../../machine/answer.ts';
 import { playing } from '../../machine/server/stand-in.ts';
 import { readAnswer } from '../../machine/wire/read-answer.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -9,7 +10,7 @@ import { Random } from '../../runtime/random.ts';
 import { readRulebook } from '../rulebooks.ts';
 import { sitDownAt } from '../testkit.ts';
 import { stars, wildIcons } from './icons.ts';
-import { progressOf } from './progressive-meter.ts';
+import { checkpoints, progressId, progressOf } from './progressive-meter.ts';
 
 test('every wild of a free spin takes a bow and counts, and the third reaches a milestone', async () => {
   const { spin } = await sitDownAt(454, 2);
@@ -22,6 +23,29 @@ test('every wild of a free spin takes a bow and counts, and the third reaches a 
     isCheckpointJustReached: true,
     itemsLeftToNextCheckpoint: 15 - progressOf(free[0]!).currentProgress,
   });
+});
+
+test.each([
+  { counts: [2, 4], left: 11, isReached: true },
+  { counts: [4, 5], left: 10, isReached: false },
+  { counts: [14, 15], left: -1, isReached: true },
+  { counts: [15, 17], left: -1, isReached: false },
+  { counts: [17, 1], left: 2, isReached: false },
+])('the server may tell the wilds alone, or with the next milestone: $counts', ({ counts, left, isReached }) => {
+  const telling = (withSize: boolean) => {
+    const [before, now] = counts.map((count) => {
+      const size = withSize && { PROGRESS_SIZE: checkpoints.find((mark) => count < mark) ?? 15 };
+      return {
+        states: [{ featureType: 'PROGRESSIVE_FEATURE', featureId: progressId, values: { PROGRESS: count, ...size } }],
+        triggers: [],
+        part: {},
+        raw: {},
+      };
+    });
+    return progressOf({ ...now, before } as unknown as Spin);
+  };
+  const seen = { currentProgress: counts[1], itemsLeftToNextCheckpoint: left, isCheckpointJustReached: isReached };
+  expect([telling(false), telling(true)]).toEqual([seen, seen]);
 });
 
 test('a milestone on the last free spin is played before three more are told and spun', async () => {

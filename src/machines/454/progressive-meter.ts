@@ -9,12 +9,16 @@ export const checkpoints = [3, 15] as const;
 export const progressId = 0;
 const complete = -1;
 
+/** The server may tell the next checkpoint, or the wilds alone. */
 export function progressOf(spin: Spin) {
-  const { progress, size, isFilled, isJustFinished } = progressive(spin, progressId);
+  const { progress, size, delta } = progressive(spin, progressId);
+  const marks = size ? [size] : checkpoints;
+  const last = spin.before ? progressive(spin.before, progressId).size : 0;
+  const next = marks.find((mark) => progress < mark);
   return {
     currentProgress: progress,
-    itemsLeftToNextCheckpoint: isFilled ? complete : (size || checkpoints[0]) - progress,
-    isCheckpointJustReached: isJustFinished,
+    itemsLeftToNextCheckpoint: next === undefined ? complete : next - progress,
+    isCheckpointJustReached: [last, ...marks].some((mark) => progress - delta < mark && mark <= progress),
   };
 }
 

@@ -47,9 +47,7 @@ function count(spin: ServerSpin, more: number): void {
   const mine = wilds(spin);
   const before = mine.count;
   mine.count += more;
-  const reached = checkpoints.find((mark) => before < mark && mark <= mine.count);
-  if (!reached) return;
-  spin.finishProgressive(progressId, reached);
+  if (!checkpoints.some((mark) => before < mark && mark <= mine.count)) return;
   spin.give({ deal: 'bonusGame' });
   if (!spin.freeSpinsWon) invoke(spin); // or the last free spin would make a symbol wild for nothing
 }
