@@ -31,7 +31,7 @@ export function shownAsRegular(spin: Spin): Partial<Spin> {
     ...byId, // which hold on until the server tells them again, low or not
     ...Object.fromEntries(
       names.flatMap((name, type) => {
-        const id = Object.keys(byId).find((each) => each.endsWith(`_${typeNow(type, state.isLowJackpot)}`)); // each edition has a word of its own before it
+        const id = Object.keys(byId).find((each) => each.endsWith(String(typeNow(type, state.isLowJackpot)))); // each edition has a word of its own before it
         return id === undefined ? [] : [[name, byId[id]!]];
       }),
     ),

@@ -23,6 +23,9 @@ test('low jackpots stand on the plates of the regular ones, in whole coins', () 
     jackpotMultipliers: { mini: 5, minor: 12, major: 50, grand: 200 },
     prizePools: { grand: 900 },
   });
+  jackpotMultipliers = { eagle0: 10, eagle6: 50 }; // any word may stand before the type
+  expect(seen(true, 'eagle6', 50)).toMatchObject({ jackpots: [{ id: 'major' }], jackpotMultipliers: { major: 50 } });
+  jackpotMultipliers = { jp_0: 10, jp_1: 25, jp_2: 100, jp_3: 500 };
   expect(seen(false, 'jp_568_2', 12.4)).toMatchObject({
     jackpots: [{ id: 'major', win: 12 }],
     jackpotMultipliers: { mini: 10, minor: 25, major: 100, grand: 500 },
