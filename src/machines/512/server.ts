@@ -41,7 +41,9 @@ export const serverRules: ServerRules = {
         const coins = (bets: number) => Math.round(bets * spin.state.bet);
         spin.own['watermark'] = Object.fromEntries(Object.entries(marks).map(([cell, bets]) => [cell, coins(bets)]));
         spin.own['watermarkTable'] = watermarkValues.map(coins);
-        spin.own['reSpin'] = { repeatWinAmount: coins(bets) };
+        const chips = Object.entries(coinsHeld(spin)).map(([cell, { bets }]) => [cell, coins(bets)]);
+        spin.own['reSpin'] = { repeatWinAmount: coins(bets), chips: Object.fromEntries(chips) };
+        if (spin.state.respins.left || spin.kind === 'respin') spin.values = [];
       },
       deals: {
         coinRow: (spin) => {
