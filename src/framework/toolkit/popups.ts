@@ -5,6 +5,7 @@ import { Unreachable } from '../../runtime/server.ts';
 import { ConnectionLostPopup } from '../popups/connection-lost.ts';
 import { GenericErrorPopup } from '../popups/generic-error.ts';
 import { GenericPopup, type Message } from '../popups/generic.ts';
+import { aboveAll } from '../screen/place.ts';
 
 const log = logger('FeatureToolkit', Category.FEATURE);
 
@@ -23,6 +24,18 @@ const showConnectionLostError = (host: Host): Promise<unknown> =>
 /** The popup that fits the error: a lost connection has its own. */
 export const routeErrorPopup = (host: Host, error?: unknown): Promise<unknown> =>
   error instanceof Error && error.constructor === Unreachable ? showConnectionLostError(host) : showErrorPopup(host);
+
+/** Awaits what the player waits for. A failure is told to them, above all that is open, and gives nothing. */
+export async function orErrorPopup<R>(host: Host, work: Promise<R>): Promise<R | undefined> {
+  try {
+    return await work;
+  } catch (error) {
+    if (host.ended) throw error;
+    host.report(error);
+    await routeErrorPopup(aboveAll(host), error);
+    return undefined;
+  }
+}
 
 const retryMs = 250;
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { newChips } from '../../bonus/chips/api.ts';
 import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
 import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
@@ -6,8 +7,9 @@ import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/mini-
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { ProgressNode } from '../../engine/nodes/progress.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machine, MachineRightSlot } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Random } from '../../runtime/random.ts';
@@ -321,6 +323,24 @@ test.each([
   await expect.poll(() => way.enabled).toBe(true);
   await back();
   await expect.poll(() => [during, isAtTable]).toEqual([[true], [true, false]]);
+});
+
+test.each([
+  { why: 'the player wants to see it', machine: 461, isWon: false, taps: ['casinoBtn', 'mainBtn'] },
+  { why: 'the dice have been won', machine: 454, isWon: true, taps: ['mainBtn'] },
+])('a table that cannot be read says so when $why, and its chips stay new', async ({ machine, isWon, taps }) => {
+  const server = newServer();
+  const { session, tap, settle, screen } = await sitDown(server, machine);
+  offer(session, MachineRightSlot, screen);
+  await expect.poll(() => server.calls).toContain('casino/{machineId}/state');
+  await settle();
+  server.change((player) => {
+    collectChips(player, machine, { amount: 6, bet: 1000 });
+    if (isWon) winTable(player, machine);
+  });
+  server.answer('casino/{machineId}/config', () => Promise.reject(silence));
+  for (const name of taps) await tap(name);
+  expect(session.get(newChips).hasNewData(machine)).toBe(true);
 });
 
 test('where no chip has been collected yet, the table leads back to the reels', async () => {

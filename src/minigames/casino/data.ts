@@ -27,17 +27,14 @@ export async function casinoMachine(host: Host): Promise<(CasinoIdentifier & { r
   return gameType && { gameId: String(machine), resourceId: resourceIdOf(machine), gameType };
 }
 
-/** What a table needs. Nothing, where a part of it cannot be had. */
+/** What a table needs. Nothing, where the server doesn't have all of it. */
 export async function readCasinoBonusData(host: Host, gameId: string): Promise<CasinoBonusData | undefined> {
   const machineId = Number(gameId);
-  const parts = await host.attempt(
-    Promise.all([
-      host.ask(ChipsServer.getState, { machineId }),
-      host.ask(CasinoBonusServer.getState, { machineId }),
-      host.ask(CasinoBonusServer.getConfig, { machineId }),
-    ]),
-  );
-  const [chipsDtoModel, casinoBonusBlInfoModel, casinoBonusBlConfigModel] = parts ?? [];
+  const [chipsDtoModel, casinoBonusBlInfoModel, casinoBonusBlConfigModel] = await Promise.all([
+    host.ask(ChipsServer.getState, { machineId }),
+    host.ask(CasinoBonusServer.getState, { machineId }),
+    host.ask(CasinoBonusServer.getConfig, { machineId }),
+  ]);
   return chipsDtoModel && casinoBonusBlInfoModel && casinoBonusBlConfigModel
     ? { chipsDtoModel, casinoBonusBlInfoModel, casinoBonusBlConfigModel }
     : undefined;

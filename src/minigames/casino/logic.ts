@@ -2,7 +2,7 @@ import { ChipsServer, newChips } from '../../bonus/chips/api.ts';
 import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { aboveAll } from '../../framework/screen/place.ts';
-import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import { orErrorPopup, routeErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { inTurn } from '../../runtime/turns.ts';
@@ -108,8 +108,10 @@ export class CasinoBonusLogic {
     const state = await host.ask(ChipsServer.getState, { machineId: this.#machineId });
     if (!state) return;
     chips.setAverageBet(this.#machineId, state.averageBet);
-    const model = await this.#takeNewChips();
-    if (model) this.#house.autoShow(host, model);
+    const model = await this.#readChips();
+    if (!model) return;
+    chips.syncData(this.#machineId);
+    this.#house.autoShow(host, model);
   }
 
   /** The player has seen what the house adds. */
@@ -120,7 +122,7 @@ export class CasinoBonusLogic {
 
   /** The game is known now. */
   async onGameChosen(): Promise<void> {
-    const held = await this.#heldGame();
+    const held = await orErrorPopup(this.host, this.#askForGame()); // the player waits at a table
     if (held) await this.#openGame(held, 'playAfterMiniGame');
     else this.closeTables();
   }
@@ -131,8 +133,11 @@ export class CasinoBonusLogic {
   }
 
   /** The game that waits, whose table is that of the machine or has been chosen. */
-  async #heldGame(): Promise<CasinoBonusBlInfoModel | undefined> {
-    const state = await this.host.attempt(this.host.ask(CasinoBonusServer.getState, { machineId: this.#machineId }));
+  #heldGame(): Promise<CasinoBonusBlInfoModel | undefined> {
+    return this.host.attempt(this.#askForGame());
+  }
+  async #askForGame(): Promise<CasinoBonusBlInfoModel | undefined> {
+    const state = await this.host.ask(CasinoBonusServer.getState, { machineId: this.#machineId });
     return state?.guid ? state : undefined;
   }
 
@@ -148,16 +153,13 @@ export class CasinoBonusLogic {
 
   async #openWithAdditionalChips(): Promise<void> {
     await untilListening(this.host, this.homeTable);
-    const model = await this.#takeNewChips();
+    const model = await orErrorPopup(this.host, this.#readChips());
     if (model) this.#house.additionalChips(this.host, model);
   }
 
-  /** Hands over the chips, which are no news any more. Messages tell only of those that come, so the server is asked how many there are. */
-  async #takeNewChips(): Promise<ChipsAndInfoModel | undefined> {
-    const { host, identifier } = this;
-    const data = await readCasinoBonusData(host, identifier.gameId);
-    if (!data) return undefined;
-    host.get(newChips).syncData(this.#machineId);
-    return { chips: data.chipsDtoModel, config: data.casinoBonusBlConfigModel };
+  /** Messages tell only of the chips that come, so the server is asked how many there are. */
+  async #readChips(): Promise<ChipsAndInfoModel | undefined> {
+    const data = await readCasinoBonusData(this.host, this.identifier.gameId);
+    return data && { chips: data.chipsDtoModel, config: data.casinoBonusBlConfigModel };
   }
 }

@@ -1,7 +1,7 @@
 import { ChipsCollected } from '../../bonus/chips/api.ts';
 import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { covered } from '../../framework/popups/waiting.ts';
-import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import { orErrorPopup } from '../../framework/toolkit/popups.ts';
 import { Machine } from '../../machine/api.ts';
 import type { Flow } from '../../runtime/host.ts';
 import { idle } from '../../runtime/turns.ts';
@@ -31,12 +31,13 @@ export const collectsChipsFor =
       const casinoBonusData = await readCasinoBonusData(host, gameId);
       return casinoBonusData && { identifier, casinoBonusData };
     };
-    const onShowInfo = async () => {
-      const dto = await covered(host, read);
-      if (!dto) return void (await routeErrorPopup(host));
+    const showInfo = async () => {
+      const dto = await read();
+      if (!dto) throw new Error(`The server has no chips, game or settings for the table of machine ${gameId}.`);
       if (dto.casinoBonusData.casinoBonusBlInfoModel.guid || (await logic.hasMiniGame())) await logic.onTryToRestoreCasinoBonus(true);
       else host.publish(topics[gameType].showInfo, dto);
     };
+    const onShowInfo = () => orErrorPopup(host, covered(host, showInfo));
 
     host.on(ChipsCollected, async ({ machineId }) => {
       if (String(machineId) !== gameId) return;
@@ -61,7 +62,7 @@ export const collectsChipsFor =
     };
     host.on(Machine.moduleMinigame, ({ isActive }) => !isActive && playGifts());
 
-    const first = await read();
+    const first = await host.attempt(read());
     if (first && gameType === 'ROULETTE') host.publish(CasinoBonus.initView, first);
-    if (!(await logic.onTryToRestoreCasinoBonus())) await playGifts();
+    if (!(await host.attempt(logic.onTryToRestoreCasinoBonus()))) await playGifts();
   };

@@ -221,7 +221,7 @@ export class CasinoTable {
       this.#take({ ...data, casinoBonusBlInfoModel: { ...data.casinoBonusBlInfoModel, accumulatedWin, chipsAmount, round: next } });
       return { dices, chipsLeft: chipsAmount };
     }
-    if (await this.renew()) {
+    if (await host.attempt(this.renew())) {
       const chipsLeft = this.#stakes.chips;
       if (result) return { dices: result.dices, chipsLeft };
       this.settle(chipsLeft);
@@ -234,7 +234,7 @@ export class CasinoTable {
     return { dices: result.dices, chipsLeft: result.chipsAmount ?? board.leftFreeChips };
   }
 
-  /** Reads how the table stands. False when no game is played there, or nobody can tell. */
+  /** Reads how the table stands. False when no game is played there. */
   async renew(): Promise<boolean> {
     const now = await readCasinoBonusData(this.host, this.gameId);
     if (!now?.casinoBonusBlInfoModel.guid) return false;

@@ -27,7 +27,7 @@ export function chipTray(host: Host, { gameId }: CasinoIdentifier, open: () => P
       view.chips.text = view.tray.state === 'ready' ? words(me, 'casino_play') : `${chips}/${size}`;
     };
     const refresh = async () => {
-      const data = await readCasinoBonusData(me, gameId);
+      const data = await me.attempt(readCasinoBonusData(me, gameId));
       if (!data) return;
       [chips, size] = [totalNumberOfChips(data.chipsDtoModel), data.casinoBonusBlConfigModel.chipsScale.size || 1];
       view.tray.state = data.casinoBonusBlInfoModel.guid || chips >= size ? 'ready' : 'filling'; // a full bar may be a choice of tables

@@ -1,7 +1,9 @@
+import { newChips } from '../../bonus/chips/api.ts';
 import { Game } from '../../engine/game/game.ts';
 import { collectCoins } from '../../framework/motion/coins.ts';
-import { orTellFailure } from '../../framework/popups/busy.ts';
+import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
+import { orErrorPopup } from '../../framework/toolkit/popups.ts';
 import { backTaps, type View } from '../../framework/views/view.ts';
 import { Machine } from '../../machine/api.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
@@ -18,9 +20,12 @@ export interface Visit {
   readonly as: 'INFO' | 'GIFT' | 'GAME';
   readonly identifier: CasinoIdentifier;
   readonly data: CasinoBonusData;
-  /** To the one-click game that follows. */
-  readonly lendsScene?: boolean;
+  /** To the one-click game that follows. Known when the table has appeared. */
+  readonly lendsScene?: () => boolean;
 }
+
+/** Without data it reads them, when its turn has come. */
+type Wanted = Omit<Visit, 'data'> & { readonly data?: CasinoBonusData | undefined };
 
 /** What others tell a table, and what it tells them. */
 export interface TableEvents {
@@ -45,6 +50,7 @@ export async function visitTable(
   game: TableGame,
 ): Promise<'OVER' | 'LEFT'> {
   host.own(host.get(Game).sounds.music('Casino/music'));
+  host.get(newChips).syncData(Number(identifier.gameId));
   backTaps(host, view.back);
   const table = new CasinoTable(host, view, identifier.gameId, data, game);
   const { events, play } = game;
@@ -56,7 +62,7 @@ export async function visitTable(
   if (as === 'GIFT') {
     const { resourceId } = identifier;
     const lent = host.get(oneClickMiniGameResourceContainer);
-    if (lendsScene) lent.addResourceHandler({ owner: host, resourceId, holderId: 'FeatureTopMostHolder', resource: view.resource });
+    if (lendsScene?.()) lent.addResourceHandler({ owner: host, resourceId, holderId: 'FeatureTopMostHolder', resource: view.resource });
     view.back.enabled = false;
     await table.showAdditionalChipsAnim();
     view.back.enabled = true; // a choice of games may wait for another time
@@ -99,29 +105,34 @@ export function openOnDemand(host: Host, gameType: GameType, table: Question<Vis
       host.publish(Machine.moduleMinigame, { isActive: false });
     }
   };
-  const visit = async (one: Visit | undefined) => {
-    if (isOpen || !one) return;
+  /** More chips may have come until its turn. */
+  const open = async (me: Host, { data: known, ...one }: Wanted) => {
+    const { gameId } = one.identifier;
+    const reading = covered(me, (reader) => readCasinoBonusData(reader, gameId));
+    const data = (await (known ? me.attempt(reading) : reading)) ?? known;
+    if (!data) throw new Error(`The server has no chips, game or settings for the table of machine ${gameId}.`);
+    if (one.as === 'GIFT' || data.casinoBonusBlInfoModel.guid) await show(me, { ...one, data });
+  };
+  const visit = async (one: Wanted) => {
+    if (isOpen) return; // the open table hears it, too
     isOpen = true;
     try {
-      // Whoever taps the tray sees it at once. What the reels have won waits until they rest, and more chips may come meanwhile.
-      if (one.as === 'INFO' || one.identifier.isAsked) await orTellFailure(host, show(host, one));
-      else
-        await interrupt(host, { rank: 'reward', in: ['GAME'] }, async (me) => {
-          const data = (await readCasinoBonusData(me, one.identifier.gameId)) ?? one.data;
-          if (one.as === 'GIFT' || data.casinoBonusBlInfoModel.guid) await show(me, { ...one, data });
-        });
+      // Whoever taps the tray sees it at once. What the reels have won waits until they rest.
+      if (one.identifier.isAsked) await orErrorPopup(host, open(host, one));
+      else await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => orErrorPopup(me, open(me, one)));
     } finally {
       isOpen = false;
     }
   };
-  const open = async (identifier: CasinoIdentifier) => {
-    if (isOpen) return; // the open table hears it, too
-    const data = await readCasinoBonusData(host, identifier.gameId);
-    await visit(data && { as: 'GAME', identifier, data });
+  const showInfo = async ({ identifier, casinoBonusData: data }: CasinoBonusViewDto) => {
+    if (isOpen) return;
+    isOpen = true;
+    await orErrorPopup(host, show(host, { as: 'INFO', identifier, data })).finally(() => (isOpen = false));
   };
-  host.on(events.showInfo, ({ identifier, casinoBonusData: data }) => visit({ as: 'INFO', identifier, data }));
-  host.on(events.open, open);
-  if (events.playAfterMiniGame) host.on(events.playAfterMiniGame, open);
+  const play = (identifier: CasinoIdentifier) => visit({ as: 'GAME', identifier });
+  host.on(events.showInfo, showInfo);
+  host.on(events.open, play);
+  if (events.playAfterMiniGame) host.on(events.playAfterMiniGame, play);
   listens(host, gameType);
   return { visit };
 }

@@ -111,7 +111,7 @@ class BaccaratGame {
       return true;
     }
     // The bets may have counted all the same.
-    const now = await modelAt(host, this.params.gameId);
+    const now = await host.attempt(modelAt(host, this.params.gameId));
     if (!now) return this.#checkServerResponse(undefined);
     this.#round = now.round;
     this.#winAmount = now.totalWin;

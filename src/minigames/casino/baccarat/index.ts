@@ -1,6 +1,8 @@
+import { newChips } from '../../../bonus/chips/api.ts';
 import { feature } from '../../../framework/feature.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { orErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -13,18 +15,20 @@ const skuId = SkuId.BACCARAT;
 
 function baccarat(host: Host): void {
   let isOpen = false;
-  host.on(Baccarat.showInfo, () => orTellFailure(host, host.show(BaccaratInfo, { skuId })));
+  host.on(Baccarat.showInfo, () => orErrorPopup(host, host.show(BaccaratInfo, { skuId })));
   host.on(Baccarat.open, async ({ gameId, isAsked }: CasinoIdentifier) => {
     if (isOpen) return;
     isOpen = true;
     try {
       const open = async (me: Host) => {
-        const gameModel = await modelAt(me, gameId);
+        const gameModel = await covered(me, (reader) => modelAt(reader, gameId));
         if (!gameModel) return;
+        host.get(newChips).syncData(Number(gameId));
         host.publish(Machine.moduleMinigame, { isActive: true });
         await me.show(BaccaratTable, { skuId, gameId, gameGuid: gameModel.guid, gameModel });
       };
-      await (isAsked ? orTellFailure(host, open(host)) : interrupt(host, { rank: 'reward', in: ['GAME'] }, open));
+      if (isAsked) await orErrorPopup(host, open(host));
+      else await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => orErrorPopup(me, open(me)));
     } finally {
       isOpen = false;
       host.publish(Machine.moduleMinigame, { isActive: false });
