@@ -1,5 +1,6 @@
-import { int, list, num, text } from '../../runtime/record.ts';
+import { int, list, maybe, num, text } from '../../runtime/record.ts';
 import { own, type Spin } from '../answer.ts';
+import { orEmpty } from './forms.ts';
 
 /** One link of the configuration with which a machine starts: what leads to which feature. */
 export interface ConfigTrigger {
@@ -9,8 +10,14 @@ export interface ConfigTrigger {
   readonly featureId: number;
   readonly value: number;
 }
-const told = own('configTriggers', list({ triggerType: text, triggerValue: int, featureType: text, featureId: int, value: num }));
-export const configTriggersIn = (spin: Spin): readonly ConfigTrigger[] => told(spin.opening ?? spin);
+const links = list({ triggerType: text, triggerValue: int, featureType: text, featureId: int, value: num });
+const told = own('configTriggers', maybe(links));
+const ofClient = own('clientConfig', orEmpty({ configTriggers: links }));
+/** By themselves, or within what the server has for all of the client. */
+export function configTriggersIn({ opening, ...spin }: Spin): readonly ConfigTrigger[] {
+  const first = opening ?? spin;
+  return told(first) ?? ofClient(first).configTriggers;
+}
 
 /** The multipliers behind the checkpoint to which this trigger leads. */
 export function multipliersBehind(links: readonly ConfigTrigger[], triggerType: string, triggerValue: number): ConfigTrigger[] {

@@ -5,6 +5,7 @@ import { jackpotPick } from '../kit/jackpot-pick.ts';
 import { wheel } from '../kit/wheel.ts';
 import { type Machine, machine } from '../machine.ts';
 import { progressive } from '../progressive.ts';
+import { configTriggersIn, link } from './config-triggers.ts';
 import { afterBonus } from './modifications.ts';
 import { readAnswer } from './read-answer.ts';
 import { betSelectionModes, featureReplacements } from './records.ts';
@@ -74,6 +75,12 @@ test.each<[string, unknown, object]>([
       featuresTrigger: [{ triggerId: 7, triggerType: 'MOVING_ICON', winType: 'MOVE_ICON', values: [{ fromPosition: 0, toPosition: 1 }] }],
     }),
     { changes: [{ by: 'previousStickyIcons', position: cellOf('P_1_0') }] },
+  ],
+  ['a game may be told as a module of the machine', legacy({ hasModuleMiniGame: true }), { next: 'bonus', isBonus: false }],
+  [
+    'all that a series has won may come as one sum',
+    legacy({ winAmount: 30, allWins: { accumulatedWinAmount: 90 } }),
+    { win: 30, total: 90 },
   ],
   [
     'jackpots are worth what either shape tells',
@@ -267,6 +274,34 @@ test('cells that turn by themselves may come as one reel each, on a field among 
   const gameField = { F_0: { reels }, F_1: { reels: { P_0_0: 2, P_1_0: 3, P_2_0: 4, P_3_0: 5 }, iconValues: [] } };
   const { fields, values } = read(service({ gameField, iconValues }), 'spin', board);
   expect([fields, values]).toMatchObject([[[[2, 4], [3, 5]], [[2, 4], [3, 5]]], [{ position: 'F_1_P_0_1', coins: 70 }]]); // prettier-ignore
+});
+
+test('an icon that lies where it lay before has stayed, if the server counts it among those that do', () => {
+  const stickyIcons = { hasStickyIcons: true, stickyIcons: [0, 3, 99].map((position) => ({ iconId: 2, position })) };
+  const first = read(legacy({ freeSpins: 3, stickyIcons }));
+  const next = read(legacy({ viewReels: [[2, 8], [9, 2]], freeSpins: 2, stickyIcons }), 'freeSpin', small, first); // prettier-ignore
+  expect([first, next].map(({ changes }) => changes.map(({ position }) => position))).toEqual([[], [cellOf('P_0_0')]]);
+});
+
+test('where pay lines are counted from 0, scatters may still lie on 0', () => {
+  const fromZero = machine(2, { fields: [{ reels: 2, rows: 2, firstLine: 0 }], icons: { scatter: 2 } });
+  const line = (lineId: number, positions: number[]) => ({ triggerType: 'SPIN', winType: 'COMBINATION', values: [{ lineId, positions }] });
+  const features = [line(0, [0]), line(0, [0, 3]), line(1, [1, 2]), line(-1, [0])];
+  const { combinations } = read(legacy({ scatter: true, features }), 'spin', fromZero);
+  expect(combinations.map(({ combinationType, lineId }) => [combinationType, lineId])).toEqual([
+    ['MiniGameTrigger', 0],
+    ['WinLines', 1],
+    ['WinLines', 2],
+    ['MiniGameTrigger', 0],
+  ]);
+});
+
+test('what leads to which feature is told by itself, or within the configuration of the client', () => {
+  const configTriggers = [link('CHECKPOINT', 2, 'MULTIPLIER', 2, 15)];
+  const opened = [{ configTriggers }, { clientConfig: { configTriggers } }].map((answer) =>
+    readAnswer(answer, { machine: small, route: 'startGame', bet }),
+  );
+  expect(opened.map(configTriggersIn)).toEqual([configTriggers, configTriggers]);
 });
 
 test('a text without a position is no cell', () => {

@@ -57,6 +57,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const usual = boardsSent(result, machine, was, awaited);
   const legacy = readSpinResult({ totalWin: raw['totalWin'], ...result, featuresTrigger }, machine, {
     was,
+    last: was === 'freeSpin' || was === 'respin' ? before?.fields : undefined,
     playing: firstFilled(activeFields, usual),
     isBonusOver: orEmpty(flag)(raw['bonusGameCompleted']),
     // At the start a "no" says nothing: before the first pick none are left, either.

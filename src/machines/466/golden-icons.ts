@@ -1,12 +1,13 @@
 import { featureState, type Grid, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { int, list } from '../../runtime/record.ts';
+import { sent, some } from '../../machine/wire/forms.ts';
+import { int } from '../../runtime/record.ts';
 
 export const goldenOf: Readonly<Record<number, number>> = { 2: 22, 3: 23, 4: 24, 5: 25, 6: 26 };
 
-/** The first field has none, so the states are counted from the second one. */
+/** The first field has none, so the states are counted from the second one. Whatever it is called, their icons are the only list in them. */
 export const goldenIn = (spin: Spin, field: number): readonly number[] =>
-  featureState('GOLDEN_ICONS', { ICONS: list(int) }, field - 1)(spin).ICONS;
+  some(int)(Object.values(featureState('GOLDEN_ICONS', sent, field - 1)(spin)).find(Array.isArray));
 
 function gilded(icons: Grid, spin: Spin, field: number): Grid {
   const golden = goldenIn(spin, field);
