@@ -124,6 +124,8 @@ export interface Recipe extends Presentation {
   transitions?: OwnTransitions;
   /** Each makes more of an answer than the reader does, before anything else sees it. */
   converters?: readonly ((spin: Spin) => Partial<Spin>)[];
+  /** It has a coin grab and respins of another kind, each under a route of its own. */
+  hasOtherRespins?: true;
   /** Routes of its own that mean a mode of free spins. */
   freeSpinModes?: Readonly<Record<string, number>>;
   /**

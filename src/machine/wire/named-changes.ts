@@ -25,7 +25,7 @@ export function cellKeyAt(told: unknown, reels: number): string {
 }
 
 /** Servers list the changes with their positions, or name them by cell, at times among `replacements`. */
-function cellsIn(changes: unknown, reels: number): string[] {
+export function cellsIn(changes: unknown, reels: number): string[] {
   if (Array.isArray(changes)) return changes.flatMap((each) => cellsIn(each, reels));
   const { position, replacements, ...byCell } = orEmpty(sent)(changes);
   if (replacements !== undefined) return cellsIn(replacements, reels);

@@ -20,6 +20,7 @@ export const m538 = machine(538, {
     { reels: 5, rows: 3, together: [planetReels] },
     { reels: 5, rows: 3, independent: true, paysNothing: true },
   ],
+  hasOtherRespins: true,
   plays: [({ kind, route }) => (kind === 'respin' ? [route === 'coinGrab' ? page : 0] : undefined)],
   bigIcons: [wholePlanet],
   pictures: { [note]: 'note', [wholePlanet.complexIndex]: 'whole-planet' },

@@ -1,4 +1,4 @@
-import { leadsTo, own, type Spin } from '../../machine/answer.ts';
+import { isRewardRoute, leadsTo, own, type Spin } from '../../machine/answer.ts';
 import { atStart } from '../../machine/kit/detectors.ts';
 import { flag, int, list, maybe, num, type Of, text } from '../../runtime/record.ts';
 
@@ -46,7 +46,7 @@ export function newAnswers(spin: Spin): readonly Answer[] {
 }
 
 /** Free spins that somebody has given to the player come first. */
-const waitsForGift = leadsTo('fsAsASku');
+const waitsForGift = ({ route }: Spin) => isRewardRoute(route.next);
 
 /** Also to a player who comes back: they may have been interrupted before they could decide. */
 export const offersStrikeRemoval = (spin: Spin): boolean => !waitsForGift(spin) && questionBoard(spin)?.shouldOfferStrikeRemoval === true;

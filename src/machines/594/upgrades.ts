@@ -18,7 +18,7 @@ const told = own('upgradeFeature', { eliminatedIconIds: list(int), upgradedIconI
 /** Some symbols no longer come, and the next spin may change that. */
 export function isUpgradeEnabled(spin: Spin): boolean {
   const { eliminatedIconIds, upgradedIconIds } = told(spin);
-  return ['spin', 'featuresActivate'].includes(spin.route.next) && (eliminatedIconIds.length > 0 || upgradedIconIds.length > 0);
+  return (spin.route.next === 'spin' || /activate/i.test(spin.route.next)) && (eliminatedIconIds.length > 0 || upgradedIconIds.length > 0);
 }
 
 /** For what runs past. */

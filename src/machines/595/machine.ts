@@ -23,6 +23,7 @@ export const m595 = machine(595, {
     { reels: 5, rows: 3 },
     { reels: 5, rows: 3 },
   ],
+  hasOtherRespins: true,
   plays: [({ kind, route }, spin) => (kind === 'respin' && (spin?.route.next ?? route) === 'reSpin' ? [respinField] : undefined)],
   pictures: { [joey]: 'joey' },
   anticipation: [
