@@ -432,6 +432,22 @@ test('without an answer the player keeps their chips, and plays the round once m
   expect([before, (await see('chipsLeftTxt')).text]).toEqual(['8', '7']);
 });
 
+test.each([
+  { machine: 461, gameType: 'ROULETTE' },
+  { machine: 454, gameType: 'SIC_BO' },
+])('a new chip lets the table of $gameType show itself, until the next touch', async ({ machine }) => {
+  const server = newServer();
+  const { session, see, tap, settle } = await sitDown(server, machine);
+  const isAtTable: boolean[] = [];
+  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  await settle();
+  server.change((player) => collectChips(player, machine, { amount: 2, bet: 1000 }));
+  const left = await see('chipsLeftTxt');
+  await expect.poll(() => left.text).toBe('2');
+  await tap('btnInfo');
+  await expect.poll(() => isAtTable).toEqual([true, false]);
+});
+
 test('spins bring chips, which open the table once the reels rest', async () => {
   const server = newServer();
   const { session, see, tappable, settle } = await sitDown(server, 461);

@@ -112,8 +112,11 @@ export class CasinoTable {
     return this.#accumulatedWin;
   }
 
-  /** The table while its chips are still being collected. Who has none may go on to the reels with either button. */
-  async showInfo(): Promise<void> {
+  /**
+   * The table while its chips are still being collected; one that has just come falls before the player's eyes. Who has none may
+   * go on to the reels with either button.
+   */
+  async showInfo(isChipNew = false): Promise<void> {
     if (this.#isOpen) return;
     this.#isOpen = true;
     const { view, board } = this;
@@ -121,27 +124,27 @@ export class CasinoTable {
     view.resource.state = 'ShowInfo';
     view.info.enabled = true;
     const { size } = this.data.casinoBonusBlConfigModel.chipsScale;
-    this.#hand(totalNumberOfChips(this.data.chipsDtoModel), size);
+    const chips = totalNumberOfChips(this.data.chipsDtoModel);
+    const coming = isChipNew && chips > 0 ? 1 : 0;
+    this.#hand(chips - coming, size);
     this.#lock();
     this.refresh();
-    view.reveal.enabled = board.isEmptyChips;
+    view.reveal.enabled = chips === 0;
+    if (coming) await this.#receive(coming);
     const missing = size - board.leftFreeChips;
     if (missing > 0) await this.host.animate(this.character.says('casino_collect', 'speaks', missing));
   }
 
   /** Before the game the dealer adds what the house gives. */
   async showAdditionalChipsAnim(): Promise<void> {
-    const { view, board, host } = this;
+    const { view } = this;
     const { chipsAmount, additionalChips } = this.data.chipsDtoModel;
-    const all = chipsAmount + additionalChips;
-    this.#hand(chipsAmount, all);
+    this.#hand(chipsAmount, chipsAmount + additionalChips);
     this.#lock();
     this.refresh();
     view.resource.state = 'IdleGame';
     await this.character.playExtraChipsAnim(additionalChips);
-    const grows = par(count(view.chipsLeft, chipsAmount, all, countMs), move(view.progress, { value: all / this.#allChips }, countMs));
-    await host.animate(grows, play(view.barEnd, 'anim'));
-    board.init(all);
+    await this.#receive(additionalChips);
   }
 
   async openBonus(): Promise<void> {
@@ -285,6 +288,14 @@ export class CasinoTable {
   #hand(chips: number, all = chips): void {
     this.#allChips = Math.max(this.#allChips, chips, all);
     this.board.init(chips);
+  }
+  /** More of them, which the player sees coming. */
+  async #receive(chips: number): Promise<void> {
+    const { view, board, host } = this;
+    const [before, all] = [board.leftFreeChips, board.leftFreeChips + chips];
+    const grows = par(count(view.chipsLeft, before, all, countMs), move(view.progress, { value: all / this.#allChips }, countMs));
+    await host.animate(grows, play(view.barEnd, 'anim'));
+    board.init(all);
   }
   #showChipsLeft(): void {
     const { view, board } = this;

@@ -4,20 +4,24 @@ import { collectCoins } from '../../framework/motion/coins.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { orErrorPopup } from '../../framework/toolkit/popups.ts';
-import { backTaps, type View } from '../../framework/views/view.ts';
+import { backTaps, touch, type View } from '../../framework/views/view.ts';
 import { Machine } from '../../machine/api.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
 import { type Host, perSession, type Question } from '../../runtime/host.ts';
 import { OwnedList, reaches } from '../../runtime/observable.ts';
+import { after } from '../../runtime/signal.ts';
 import { oneClickMiniGameResourceContainer } from '../one-click/api.ts';
-import type { CasinoBonusData, CasinoBonusViewDto, CasinoIdentifier } from './api.ts';
-import { readCasinoBonusData } from './data.ts';
+import type { CasinoBonusData, CasinoBonusViewDto, CasinoIdentifier, ChipsAndInfoModel } from './api.ts';
+import { casinoMachine, readCasinoBonusData } from './data.ts';
 import type { GameType } from './server.ts';
 import { CasinoTable, type tableParts, type TableRules } from './table.ts';
 
-/** `INFO`: the chips are still being collected. `GIFT`: the dealer adds some, and what is played follows. `GAME`: at the table. */
+/**
+ * `INFO`: the chips are still being collected. `NEWS`: the same, shown by itself because one has come. `GIFT`: the dealer adds
+ * some, and what is played follows. `GAME`: at the table.
+ */
 export interface Visit {
-  readonly as: 'INFO' | 'GIFT' | 'GAME';
+  readonly as: 'INFO' | 'NEWS' | 'GIFT' | 'GAME';
   readonly identifier: CasinoIdentifier;
   readonly data: CasinoBonusData;
   /** To the one-click game that follows. Known when the table has appeared. */
@@ -30,11 +34,15 @@ type Wanted = Omit<Visit, 'data'> & { readonly data?: CasinoBonusData | undefine
 /** What others tell a table, and what it tells them. */
 export interface TableEvents {
   readonly showInfo: BusEvent<CasinoBonusViewDto>;
+  readonly autoShowStart: BusEvent<ChipsAndInfoModel>;
   readonly open: BusEvent<CasinoIdentifier>;
   readonly playAfterMiniGame?: BusEvent<CasinoIdentifier>;
   readonly close: BusEvent<void>;
   readonly additionalChipsShowed: BusEvent<void>;
 }
+
+/** Milliseconds: the chip falls into the tray before the table shows it, and the dealer says how many are missing. */
+const [trayMs, newsMs] = [1500, 3600];
 
 interface TableGame extends TableRules {
   readonly events: TableEvents;
@@ -54,9 +62,10 @@ export async function visitTable(
   backTaps(host, view.back);
   const table = new CasinoTable(host, view, identifier.gameId, data, game);
   const { events, play } = game;
-  if (as === 'INFO') {
-    host.start(() => table.showInfo());
-    await host.choice({ back: view.back.tapped, reveal: view.reveal.tapped });
+  if (as === 'INFO' || as === 'NEWS') {
+    host.start(() => table.showInfo(as === 'NEWS'));
+    const ways = { back: view.back.tapped, reveal: view.reveal.tapped };
+    await host.choice(as === 'NEWS' ? { ...ways, touch, seen: after(newsMs) } : ways);
     return 'LEFT';
   }
   if (as === 'GIFT') {
@@ -97,6 +106,8 @@ export const untilListening = (host: Host, table: GameType): Promise<unknown> =>
 /** Opens a table when it is told to, one visit at a time. */
 export function openOnDemand(host: Host, gameType: GameType, table: Question<Visit, 'OVER' | 'LEFT'>, events: TableEvents) {
   let isOpen = false;
+  /** The table that is about to show itself, or does. Whoever wants to see it or to play doesn't wait for that. */
+  let news = host.child();
   const show = async (me: Host, one: Visit) => {
     host.publish(Machine.moduleMinigame, { isActive: true });
     try {
@@ -111,11 +122,13 @@ export function openOnDemand(host: Host, gameType: GameType, table: Question<Vis
     const reading = covered(me, (reader) => readCasinoBonusData(reader, gameId));
     const data = (await (known ? me.attempt(reading) : reading)) ?? known;
     if (!data) throw new Error(`The server has no chips, game or settings for the table of machine ${gameId}.`);
-    if (one.as === 'GIFT' || data.casinoBonusBlInfoModel.guid) await show(me, { ...one, data });
+    const isPlayed = data.casinoBonusBlInfoModel.guid !== '';
+    if (one.as === 'GIFT' || (one.as === 'GAME') === isPlayed) await show(me, { ...one, data });
   };
   const visit = async (one: Wanted) => {
     if (isOpen) return; // the open table hears it, too
     isOpen = true;
+    news.end();
     try {
       // Whoever taps the tray sees it at once. What the reels have won waits until they rest.
       if (one.identifier.isAsked) await orErrorPopup(host, open(host, one));
@@ -127,10 +140,21 @@ export function openOnDemand(host: Host, gameType: GameType, table: Question<Vis
   const showInfo = async ({ identifier, casinoBonusData: data }: CasinoBonusViewDto) => {
     if (isOpen) return;
     isOpen = true;
+    news.end();
     await orErrorPopup(host, show(host, { as: 'INFO', identifier, data })).finally(() => (isOpen = false));
+  };
+  const showNews = () => {
+    news.end();
+    news = host.child();
+    news.start(async (me) => {
+      const identifier = await casinoMachine(me);
+      await me.delay(trayMs);
+      if (identifier) await interrupt(me, { rank: 'news', in: ['GAME'] }, (one) => open(one, { as: 'NEWS', identifier }));
+    });
   };
   const play = (identifier: CasinoIdentifier) => visit({ as: 'GAME', identifier });
   host.on(events.showInfo, showInfo);
+  host.on(events.autoShowStart, () => isOpen || showNews());
   host.on(events.open, play);
   if (events.playAfterMiniGame) host.on(events.playAfterMiniGame, play);
   listens(host, gameType);
