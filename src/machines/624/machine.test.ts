@@ -3,6 +3,7 @@ import { cellOf, keyOf } from '../../machine/answer.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { commas } from '../../runtime/words.ts';
 import { sitDownAt } from '../testkit.ts';
+import { coinGrabModeOf } from './modes.ts';
 
 test.each([
   { mode: 'ONE_ARRAY_REGULAR', arrays: [1] },
@@ -26,4 +27,12 @@ test('with two arrays, the counter begins with the shells of both', async () => 
   const { answers } = await spin('TWO_ARRAY_REGULAR');
   const onOne = sum(answers[0]!.values.map(({ coins }) => coins));
   expect(told[0]).toBe(commas(2 * onOne));
+});
+
+test.each([
+  ['MODE_TWO_ARRAY_REGULAR', 'TWO_ARRAY_REGULAR'],
+  ['TWO_ARRAY_JACKPOT', 'TWO_ARRAY_JACKPOT'],
+  ['', 'ONE_ARRAY_REGULAR'],
+])('a coin grab that the server calls "%s" is %s', (featureMode, mode) => {
+  expect(coinGrabModeOf({ featureMode })).toBe(mode);
 });

@@ -12,7 +12,9 @@ export const isJackpotCoinGrabMode = (mode: CoinGrabMode): boolean => mode.endsW
 export const reelEnginesOf = (mode: CoinGrabMode): readonly number[] =>
   isTwoArrayCoinGrabMode(mode) ? [REEL_ENGINE_CG_FIRST, REEL_ENGINE_CG_SECOND] : [REEL_ENGINE_CG_FIRST];
 
-export const coinGrabModeOf = ({ featureMode }: Spin): CoinGrabMode =>
-  coinGrabModes.find((mode) => mode === featureMode) ?? coinGrabModes[0];
+/** As the server calls it. */
+export const nameOfMode = (mode: CoinGrabMode): string => (mode === 'NO_CG_MODE' ? mode : `MODE_${mode}`);
+export const coinGrabModeOf = ({ featureMode }: Pick<Spin, 'featureMode'>): CoinGrabMode =>
+  coinGrabModes.find((mode) => featureMode.toUpperCase().endsWith(mode)) ?? coinGrabModes[0];
 
 export const startPopupOf = (mode: CoinGrabMode): string => `slot/coinGrab/popups/start_${mode.toLowerCase()}@.object`;

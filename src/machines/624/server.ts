@@ -5,7 +5,7 @@ import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { pearl, shell } from './machine.ts';
-import { type CoinGrabMode, coinGrabModes, isJackpotCoinGrabMode, isTwoArrayCoinGrabMode, reelEnginesOf } from './modes.ts';
+import { type CoinGrabMode, coinGrabModes, isJackpotCoinGrabMode, isTwoArrayCoinGrabMode, nameOfMode, reelEnginesOf } from './modes.ts';
 
 const needs = 5;
 const chanceOfJackpot = 0.12; // for each pearl
@@ -55,7 +55,7 @@ export const serverRules: ServerRules = {
         }
         dress(spin, coinsHeld(spin));
       },
-      tell: (spin) => void (spin.own['featureMode'] = { name: arrays(spin).mode }),
+      tell: (spin) => void (spin.own['featureMode'] = { name: nameOfMode(arrays(spin).mode) }),
       deals: Object.fromEntries(coinGrabModes.map((mode) => [mode, grab(mode)])),
     },
   },
