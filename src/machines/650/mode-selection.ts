@@ -39,7 +39,7 @@ export const select: Step<Slot> = (m) => {
     // Who stays where they are needs no ticket.
     () =>
       islands[picked]!.name !== m.spin.featureMode &&
-      sendSetting({ route: selectRoute, choice: picked }, (answer) => {
+      sendSetting({ route: selectRoute, args: { featureMode: islands[picked]!.name } }, (answer) => {
         if (answer) m.spin = { ...m.spin, featureMode: islands[picked]!.name };
       }),
     () => openPicked(items, picked),

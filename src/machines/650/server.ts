@@ -17,8 +17,9 @@ export const serverRules: ServerRules = {
       tell: (spin) => void (spin.own['featureMode'] = { name: trip(spin).to }),
       atRest: {
         [selectRoute]: (spin) => {
-          const island = islands[spin.choice];
-          if (!island) throw new Error(`Machine 650 has ${islands.length} islands, and none with the number ${spin.choice}.`);
+          const island = islands.find(({ name }) => name === spin.args['featureMode']);
+          if (!island)
+            throw new Error(`Machine 650 has no island "${spin.args['featureMode']}", only ${islands.map(({ name }) => name).join(', ')}.`);
           trip(spin).to = island.name;
         },
       },

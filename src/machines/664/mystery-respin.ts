@@ -6,10 +6,10 @@ import { eachBet } from '../../machine/kit/each-bet.ts';
 import { feature, payingOf } from '../../machine/machine.ts';
 import { add, move, play, popup, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { iconValue } from '../../machine/wire/forms.ts';
+import { type iconValue, isRecord, storedCell } from '../../machine/wire/forms.ts';
 import { valueAt } from '../../machine/wire/read-answer.ts';
 import { event, topic } from '../../runtime/bus.ts';
-import { list } from '../../runtime/record.ts';
+import { anything, type Of, reader, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
@@ -21,8 +21,16 @@ export const effectScene = 'slot/mysteryRespin/mystery_respin_nudging_effect.obj
 export const coinScene = 'slot/mysteryRespin/mystery_respin_coin.object';
 export const betPopup = 'slot/popups/bet/bet.object';
 
-const nudgingCoins = eachBet('nudgingCoins', { coins: list(iconValue) });
-const waitingAt = (spin: Spin, baseBet: number) => nudgingCoins.at(spin, baseBet).coins.map((coin) => valueAt(coin, baseBet));
+const nudgingCoins = eachBet('nudgingCoins', { symbolsOnScreenByReel: anything, jackpotCoinSymbols: anything });
+const symbol = reader({ type: text, value: text, position: storedCell, location: storedCell });
+/** One or several, in lists or by reel, each with its cell. */
+const coinsIn = (told: unknown): Of<typeof iconValue>[] => {
+  if (!isRecord(told)) return Array.isArray(told) ? told.flatMap(coinsIn) : [];
+  if (!('position' in told) && !('location' in told)) return Object.values(told).flatMap(coinsIn);
+  const { position, location, ...coin } = symbol(told, 'A nudging coin');
+  return [{ ...coin, position: position || location, added: 0 }];
+};
+const waitingAt = (spin: Spin, baseBet: number) => coinsIn({ ...nudgingCoins.at(spin, baseBet) }).map((coin) => valueAt(coin, baseBet));
 const baseBetOf = (m: Slot) => m.baseOf(m.entries.get(bet));
 
 /** "coin_for_reel_2_P_2_0" or "mini_coin_P_2_0": by the cell in which it was laid. */

@@ -34,7 +34,15 @@ function keepCoins(spin: ServerSpin): void {
 }
 
 function tellCoins(spin: ServerSpin): void {
-  spin.own['nudgingCoins'] = waiting.told(spin, ({ coins }) => ({ coins: onWire(coins) }));
+  const symbolsIn = ({ coins }: { readonly coins: Coins }) => {
+    const symbols = onWire(coins);
+    const onReel = (reel: number) => symbols.filter(({ type, position }) => type !== 'jackpot' && cellOf(position).reel === reel);
+    return {
+      symbolsOnScreenByReel: Object.fromEntries(spin.grid.map((_, reel) => [reel, onReel(reel)])),
+      jackpotCoinSymbols: symbols.filter(({ type }) => type === 'jackpot'),
+    };
+  };
+  spin.own['nudgingCoins'] = waiting.told(spin, symbolsIn);
 }
 
 /** Whoever wins nine series at the lowest bet does not get the tenth at the highest. */
