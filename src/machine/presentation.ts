@@ -94,6 +94,8 @@ export interface WinLineOptions {
   readonly restingCells?: (spin: Spin) => readonly string[];
   /** Symbols of a line with a wild flash three times instead of jumping. */
   readonly wildLinesBlink?: boolean;
+  /** Symbols without a part in the win fade to this alpha. If left out, their whole field gets darker. */
+  readonly noWinFade?: number;
   /** They don't take turns until the next spin: all lines shine again and again. */
   readonly areAlwaysTogether?: boolean;
   /** After all have taken their turn, they shine together before they do so again. */

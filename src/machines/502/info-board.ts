@@ -1,4 +1,4 @@
-import { cellOf, type Spin } from '../../machine/answer.ts';
+import { keyOf, type Spin } from '../../machine/answer.ts';
 import { bet, entry } from '../../machine/entries.ts';
 import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
@@ -27,24 +27,21 @@ const averageBets = new WeakMap<Slot, number>();
 const stepsReached = entry('steps on the info board', 0);
 const isOpen = entry('info board is open', false);
 
-/** What the coins of the last answer are worth, in bets, down each reel. */
-export const chipMultipliers = (spin: Spin): number[] =>
-  coinsOf(spin)
-    .map(({ position, coins }) => ({ ...cellOf(position), bets: coins / spin.baseBet }))
-    .sort((a, b) => a.reel - b.reel || a.line - b.line)
-    .map(({ bets }) => bets);
+/** What the coins of this answer are worth, in bets: down each reel, as they lie there. Other cells have nothing. */
+export function chipMultipliers(spin: Spin): readonly (number | undefined)[] {
+  const found = new Map(coinsOf(spin).map(({ position, coins }) => [position, coins / spin.baseBet]));
+  return range(reels * rows).map((i) => found.get(keyOf({ reel: Math.floor(i / rows), line: i % rows })));
+}
 
 const showJackpotFrames: Step<Slot> = (m) => {
   const worthOf = (tier: string) => jackpotWorth(m.spin, tier, jackpotsOf(m.machine), m.baseOf(m.entries.get(bet)));
   return Object.keys(tiers).map((tier) => text(`${board}.txt_${tier}`, short(worthOf(tier))));
 };
-const showChips: Step<Slot> = ({ spin }) => {
-  const found = chipMultipliers(spin);
-  return range(reels * rows).map((i) => [
-    text(`${board}.${chipNode(i + 1)}.txt_fastCash`, found[i] ? `X${short(found[i])}` : ''),
-    set(`${board}.${chipNode(i + 1)}`, found[i] === undefined ? 'empty' : 'default'),
+const showChips: Step<Slot> = ({ spin }) =>
+  chipMultipliers(spin).map((bets, i) => [
+    text(`${board}.${chipNode(i + 1)}.txt_fastCash`, bets ? `X${short(bets)}` : ''),
+    set(`${board}.${chipNode(i + 1)}`, bets === undefined ? 'empty' : 'default'),
   ]);
-};
 
 const open: Step<Slot> = [
   ({ entries }) => entries.set(isOpen, true),

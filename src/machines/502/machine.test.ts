@@ -12,7 +12,7 @@ import { tell } from '../../stand-in/people.ts';
 import { readRulebook } from '../rulebooks.ts';
 import { sitDownAt } from '../testkit.ts';
 import { Belfry, BelfryCoinGrab, CoinGrabEnded, CurrentMission, ids, MissionProgress, missionWheel } from './events.ts';
-import { chipMultipliers } from './info-board.ts';
+import { cashIcons } from './icons.ts';
 import { mission } from './missions.ts';
 import { repeatWinIconsIn } from './repeat-win.ts';
 
@@ -39,7 +39,8 @@ test('a coin grab shows its coins on a board, and lifts the player up the tower'
   expect(seen(/^infoBoard (show|hide)/)).toEqual(['infoBoard show_with_btn', 'infoBoard hide']);
   expect(lightsOf(screen.nodes)).toEqual(['static_current']);
   const coins = answers.findLast(({ was }) => was === 'respin')!;
-  expect(screen.nodes.get(`infoBoard.chip_${chipMultipliers(coins).length}.txt_fastCash`)).toMatch(/^X\d/);
+  const filled = Array.from({ length: 15 }, (_, i) => screen.nodes.get(`infoBoard.chip_${i + 1}`) === 'default');
+  expect(filled).toEqual(coins.fields[0]!.flatMap((icons) => icons.map((icon) => cashIcons.includes(icon))));
 });
 
 test('two shows of the board within three seconds end once, after the second', async () => {

@@ -19,6 +19,7 @@ export const m553 = machine(553, {
   fields: [{ reels: 5, rows: 3 }, roof, roof],
   plays: [roofs.plays],
   anticipation: [],
+  winLineOptions: { noWinFade: 0.6 },
   sounds: { sound_expandingWild: '553/solo' },
   marks: { tips: captions({ icons: [tip] }) },
   features: {
