@@ -96,6 +96,8 @@ export interface WinLineOptions {
   readonly wildLinesBlink?: boolean;
   /** Symbols without a part in the win fade to this alpha. If left out, their whole field gets darker. */
   readonly noWinFade?: number;
+  /** False: no beam runs from symbol to symbol. */
+  readonly joints?: false;
   /** They don't take turns until the next spin: all lines shine again and again. */
   readonly areAlwaysTogether?: boolean;
   /** After all have taken their turn, they shine together before they do so again. */
@@ -118,8 +120,9 @@ export interface Anticipator {
   readonly holderId?: string;
   /** The same for what lies behind the symbols: on their reels, if left out. */
   readonly behindId?: string;
-  /** The other reels get darker. */
+  /** The other reels get darker, in so many ms: 140, if left out. */
   readonly dims?: boolean;
+  readonly dimMs?: number;
   /** These icons jump where they have already landed, or play another state of their animation. */
   readonly highlights?: readonly number[];
   readonly highlightState?: string;

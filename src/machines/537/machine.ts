@@ -18,7 +18,11 @@ const special = [wild, scatter, ...Object.values(wildByMode)];
 export const m537 = machine(537, {
   lines: 'ways',
   panel: { welcome: 'machine_ways_to_win', featureBet: () => false },
-  winLineOptions: { iconIdSoundMapping: Object.fromEntries(paying.map((icon) => [icon, icon < 7 ? highIconsSound : lowIconsSound])) },
+  winLineOptions: {
+    iconIdSoundMapping: Object.fromEntries(paying.map((icon) => [icon, icon < 7 ? highIconsSound : lowIconsSound])),
+    noWinFade: 1,
+    joints: false,
+  },
   specialIconsWithSound: { [wild]: 'wild_lands' },
   sounds: { wild_lands: 'scatter-1' },
   icons: { wild, scatter, paying },
@@ -40,7 +44,7 @@ export const m537 = machine(537, {
       anticipatorId: 0,
     },
   ],
-  anticipators: { 0: { path: hyperSpinScene, highlights: [scatter], dims: true } },
+  anticipators: { 0: { path: hyperSpinScene, highlights: [scatter], dims: true, dimMs: 500 } },
   features: {
     hyperSpin,
     freeSpinSelection,
