@@ -203,7 +203,7 @@ export const InternalSlot = topic('InternalSlot', {
   /** A popup over the reels asks for silence. */
   forceStopSound: event('ForceStopSound'),
   /** No celebration of a jackpot stays open over what comes now. */
-  closeJackpotPopups: event('PersonalJackpotsCloseAllPopups'),
+  closeJackpotPopups: event('PersonalJackpots.CloseAllPopups'),
   /** What the icons of a spin have brought to a meter has arrived there. */
   updateProgression: event('UpdateProgression'),
   /** A series of free spins is over, and the scene that tells what it has won comes next. */

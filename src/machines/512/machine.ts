@@ -6,6 +6,7 @@ import { machine } from '../../machine/machine.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { par, when } from '../../runtime/steps.ts';
+import { shortened } from '../../runtime/words.ts';
 import { coinGrabRespins, coins, endScene, startScene } from './coin-grab.ts';
 import { dress, freeSpinsLeft } from './free-spins-left.ts';
 import { jackpotWinAnticipation, lastIconInRowAnticipation, tiers } from './rows.ts';
@@ -24,6 +25,7 @@ const { respinsEnd: _, ...series } = freeSpins({
   win: winScene,
   lose: loseScene,
   endWin: wonInSeries,
+  format: shortened,
   endTexts: (spin) => (wonInSeries(spin) ? { txt_freeSpins: spin.freeSpins.total } : {}),
 });
 

@@ -23,6 +23,7 @@ const { beforeWinLines: _, ...rest } = jackpots(tiers, {
   ids: Object.fromEntries(jackpotTiers.map((tier, i) => [tier, i])),
   fallsByLuck: false,
   grows: 0.001,
+  countMs: 1800,
   inGames: (tier, jackpotWin) => [
     ({ spin }) =>
       sendEvent(BonusGames.jackpotWin, {
