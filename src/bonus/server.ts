@@ -1,6 +1,6 @@
 import { newId } from '../runtime/base/bytes.ts';
 import { type Host, perSession } from '../runtime/host.ts';
-import { anything, flag, type Form, int, lenient, list, must, num, type Of, reader, text } from '../runtime/record.ts';
+import { anything, byKey, flag, type Form, int, lenient, list, must, num, type Of, reader, text } from '../runtime/record.ts';
 import { get, type CallOptions, orNothingOn, post, server, Unreachable } from '../runtime/server.ts';
 
 const Reward = {
@@ -55,6 +55,13 @@ export interface MiniGameRequest<P, C> {
   miniGameActionRequest(selection: number): Promise<C | undefined>;
 }
 
+const fieldsOf = lenient(byKey(anything));
+/** What only one game has, its answers may tell in their `info` or beside it. */
+function withInfo(answer: unknown): unknown {
+  const { info, ...told } = fieldsOf(answer) ?? {};
+  return { ...told, info: { ...told, ...fieldsOf(info) } };
+}
+
 /**
  * Asks the service for one game; other answers are read by `bonusGameRequest(host, guid, CardPreview, CardPlay)`.
  * After a choice without an answer nobody knows whether it has counted. Only the preview tells, so go on from there.
@@ -69,7 +76,8 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
   return {
     startMiniGameRequest: () =>
       orNothingOn(
-        host.ask(BonusGameServer.preview, { gameId }).then((game) => {
+        host.ask(BonusGameServer.preview, { gameId }).then((told) => {
+          const game = withInfo(told);
           ({ knowsGuid } = Knowing(game));
           return reader(preview)(game, 'the bonus game');
         }),
@@ -77,7 +85,8 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
       ),
     miniGameActionRequest: (selection) =>
       orNothingOn(
-        host.ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() }).then((played) => {
+        host.ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() }).then((told) => {
+          const played = withInfo(told);
           const ending = Ending(played);
           if (ending?.gameOver) host.get(wins).set(gameId, ending.info.totalWin);
           return reader(answer)(played, 'the choice in a bonus game');

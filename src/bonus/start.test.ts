@@ -102,6 +102,20 @@ test('a game of the art engine begins before its script, and ends after it', asy
   expect(heard[1]![1]).toEqual({ ...script, gameUid, launchMode: 'SLOT_BONUS' });
 });
 
+test('what only one game has, the service may tell in its info or beside it', async () => {
+  const heard: unknown[] = [];
+  const { ask, hold, server } = await open(async (host, { guid, uncover }) => {
+    const request = bonusGameRequest(host, guid);
+    uncover();
+    heard.push((await request.startMiniGameRequest())?.info, (await request.miniGameActionRequest(0))?.info);
+  });
+  hold();
+  server.answer('games/{gameId}', () => ({ items: [], picksLeft: 2, info: { seed: 100 } }));
+  server.answer('games/{gameId}/play', () => ({ questionId: 1 }));
+  await ask();
+  expect(heard).toEqual([expect.objectContaining({ picksLeft: 2, seed: 100 }), expect.objectContaining({ questionId: 1 })]);
+});
+
 test('a game that was closed early stays with the player, and goes on where it stood', async () => {
   const { ask, hold, server } = await open(playItems(1));
   hold();
