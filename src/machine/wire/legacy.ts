@@ -3,7 +3,7 @@ import { type Field, flag, int, list, maybe, must, num, reader, text } from '../
 import {
   cellOf,
   type CombinationType,
-  featureState,
+  type FeatureState,
   gameRoute,
   type Grid,
   keyOf,
@@ -11,6 +11,7 @@ import {
   type Sent,
   type Spin,
   type Trigger,
+  triggers as triggersOf,
 } from '../answer.ts';
 import { type Machine, scattersOf } from '../machine.ts';
 import { amountIn, goods, grid, iconValue, isRecord, orEmpty, readable, replacement, some, state, type Told, trigger } from './forms.ts';
@@ -19,6 +20,9 @@ import { type WholeField, wholeFieldOf } from './whole-field.ts';
 /** The older shape: one `spinResult`, whose features are triggers and states. It names no route. */
 
 const count: Field<number> = (raw, at) => int(typeof raw === 'object' && raw !== null && 'count' in raw ? raw.count : raw, at);
+
+/** Of something that fills from spin to spin, as the oldest machines tell it. */
+const oldProgressive = { currentProgress: orEmpty(num), progressiveSize: orEmpty(num), coinsPrizePool: orEmpty(num) };
 
 const one: Field<number> = (raw, at) => num(Array.isArray(raw) ? raw[0] : raw, at);
 
@@ -33,8 +37,9 @@ const spinResult = reader({
   totalFreeSpinCount: int,
   winFreeSpinsCount: orEmpty(int),
   freeSpinModeId: orEmpty(maybe(int)),
-  initialFsWinAmount: orEmpty(num),
-  freeSpinsAmount: orEmpty(num),
+  initialFsWinAmount: orEmpty(maybe(num)),
+  initialFreeSpinsAmount: orEmpty(num), // the same from the oldest machines
+  freeSpinsAmount: orEmpty(maybe(num)),
   /** All that the series has won by now, in one sum. */
   allWins: orEmpty({ accumulatedWinAmount: num }),
   features: some(trigger),
@@ -48,6 +53,8 @@ const spinResult = reader({
   /** What the last pick has opened. */
   bonusItemInfo: orEmpty({ pickedItems: some({ prizeWins: some({ winType: text, value: num }) }) }),
   featureStates: some(state),
+  progressiveStates: some(oldProgressive),
+  ...oldProgressive, // where there is only one
   restoredIconsIndexes: some(int),
   stickyIcons: orEmpty({ stickyIcons: some({ position: int }) }),
   iconValues: some(iconValue), // ours, for what no trigger can tell
@@ -59,6 +66,7 @@ const spinResult = reader({
 type Result = ReturnType<typeof spinResult>;
 
 const respinState = orEmpty({ TOTAL: int, CURRENT: int });
+const appliedRespins = triggersOf('APPLIED_RESPINS', { respinCount: int });
 
 export interface Legacy extends Told, Pick<Spin, 'triggers' | 'states' | 'isBonus' | 'bonusWin'> {
   readonly initialWin: number;
@@ -83,15 +91,14 @@ export function readSpinResult(raw: Sent, machine: Machine, { was, last, playing
   const told = spinResult(raw, 'spinResult');
   const result = { ...told, scatter: told.scatter || (told.hasModuleMiniGame && was !== 'bonus') };
   const triggers = [...result.features, ...result.fatures, ...result.featuresTrigger, ...result.featureMessages];
-  const states = result.featureStates.length ? result.featureStates : (running?.states ?? []);
-  const { TOTAL: total, CURRENT: left } = featureState('RESPIN', respinState)({ states });
+  const toldStates = [...result.featureStates, ...progressivesIn(result)];
+  const states = toldStates.length ? toldStates : (running?.states ?? []);
   const isBonus = result.bonusGameWon && !isBonusOver;
   const viewReels = (isStart ? orEmpty(grid) : grid)(result.viewReels, 'spinResult.viewReels');
   const whole = wholeFieldOf(machine).sentFor(playing, viewReels);
   const goesOn = picksOn ?? (isBonus || (result.scatter && !(isBonusOver && !result.bonusGameWon)));
   const won = goesOn ? 0 : sumOf(result.miniGameResult.filter(is('MINI_GAME', 'RESPIN')));
-  const untold = won ? { left: won, total: won } : running?.respins;
-  const respins = untold && !total && !left ? untold : { left, total };
+  const respins = respinsIn({ triggers, states }, won, running);
   const freeSpins = freeSpinsIn(result, triggers, goesOn);
   const series = { respins, freeSpins: running && !freeSpins.total && !freeSpins.left ? running.freeSpins : freeSpins };
   const next = goesOn ? gameRoute(gameOf(machine, isBonus)) : routeAfterBonus(series);
@@ -130,10 +137,32 @@ export function readSpinResult(raw: Sent, machine: Machine, { was, last, playing
     winType: result.winType,
     bonusWin: result.bonusWinSum,
     initialWin: initialWinIn(result),
-    total: result.allWins.accumulatedWinAmount || (freeSpins.total ? initialWinIn(result) + result.freeSpinsAmount : 0),
+    total: result.allWins.accumulatedWinAmount || (freeSpins.total ? totalIn(result, isStart) : 0),
     freeSpins,
     respins,
   };
+}
+
+function progressivesIn({ progressiveStates, ...only }: Result): FeatureState[] {
+  const told = progressiveStates.length || !only.progressiveSize ? progressiveStates : [only];
+  return told.map(({ currentProgress: PROGRESS, progressiveSize: PROGRESS_SIZE, coinsPrizePool: PRIZE_POOL }, featureId) => ({
+    featureType: 'PROGRESSIVE_FEATURE',
+    featureId,
+    values: { PROGRESS, PROGRESS_SIZE, PRIZE_POOL },
+  }));
+}
+
+/** Free spins may have a respin state of their own beside the first one. Respins that begin may be told by their trigger alone. */
+function respinsIn(answer: Pick<Spin, 'triggers' | 'states'>, won: number, running: Spin | undefined): Spin['respins'] {
+  const told = answer.states
+    .filter(({ featureType }) => featureType === 'RESPIN')
+    .map(({ values }) => respinState(values, 'RESPIN'))
+    .map(({ TOTAL: total, CURRENT: left }) => ({ left, total }));
+  const current = told.find(({ left }) => left > 0);
+  if (current) return current;
+  const begun = won || sum(appliedRespins(answer).map(({ respinCount }) => respinCount));
+  if (begun > 0) return { left: begun, total: begun };
+  return told.find(({ total }) => total > 0) ?? running?.respins ?? { left: 0, total: 0 };
 }
 
 /** Where icons that stay are, or have moved to. Those that have just landed are told in the same list. */
@@ -177,7 +206,14 @@ function freeSpinsIn(result: Result, triggers: readonly Trigger[], goesOn: boole
   const mode = prizes.find(({ winType }) => winType.startsWith('FREE_SPIN') && winType.includes('MODE'));
   return { left: won, total: won, won, mode: mode ? sumOf([mode]) : told.mode };
 }
-const initialWinIn = (result: Result) => result.initialFsWinAmount || result.additionalValues.INITIAL_FS_WIN_AMOUNT;
+/** Where only a part of it is told, the client's own sum knows more, unless the player has just come. */
+function totalIn(result: Result, isStart: boolean): number {
+  const [initialWin, { freeSpinsAmount, initialFsWinAmount }] = [initialWinIn(result), result];
+  const isWhole = freeSpinsAmount !== undefined && (initialWin > 0 || initialFsWinAmount !== undefined);
+  return isWhole || isStart ? initialWin + (freeSpinsAmount ?? 0) : 0;
+}
+const initialWinIn = ({ initialFsWinAmount, initialFreeSpinsAmount, additionalValues }: Result) =>
+  initialFsWinAmount || additionalValues.INITIAL_FS_WIN_AMOUNT || initialFreeSpinsAmount;
 
 function combinationsIn(
   result: Result,

@@ -93,6 +93,19 @@ test.each<[string, unknown, object]>([
     { route: { next: 'reSpin' }, freeSpins: { left: 3, total: 3, won: 3 } },
   ],
   [
+    'respins within free spins may have a state of their own',
+    legacy({
+      freeSpins: 3,
+      featureStates: [0, 2].map((value, featureId) => ({ featureType: 'RESPIN', featureId, values: [{ name: 'CURRENT', value }] })),
+    }),
+    { route: { next: 'reSpin' }, respins: { left: 2 } },
+  ],
+  [
+    'respins that begin may only have a trigger',
+    legacy({ featuresTrigger: [{ triggerType: 'SPIN', winType: 'APPLIED_RESPINS', values: [{ respinCount: 3 }] }] }),
+    { route: { next: 'reSpin' }, respins: { left: 3, total: 3 } },
+  ],
+  [
     'the prize of a bonus game may be all that is told of free spins',
     legacy({
       featureMessages: [
@@ -233,6 +246,27 @@ test('a progressive knows by how much it has grown', () => {
       ],
     });
   expect(progressive(read(at(7), 'spin', small, read(at(4))), 5)).toMatchObject({ delta: 3, isFilled: true, isJustFinished: false });
+});
+
+test('the oldest machines list what fills from spin to spin, or tell only one', () => {
+  const [first, second] = [
+    { currentProgress: 2, progressiveSize: 5 },
+    { currentProgress: 9, progressiveSize: 9, coinsPrizePool: 700 },
+  ];
+  const listed = read(legacy({ progressiveStates: [first, second] }));
+  const opened = read({ progressiveStates: [first], lastSpinResult: {} }, 'startGame');
+  const told = [progressive(listed, 1), progressive(read(legacy(second)), 0), progressive(opened, 0)];
+  const full = { progress: 9, size: 9, prizePool: 700, isFilled: true };
+  expect(told).toMatchObject([full, full, { progress: 2, size: 5, isFilled: false }]);
+});
+
+test.each([
+  { told: { freeSpinsAmount: 50, initialFsWinAmount: 40 }, total: 90, why: 'all is told' },
+  { told: { freeSpinsAmount: 50 }, total: 107, why: 'the win of the beginning is not told' },
+  { told: { initialFsWinAmount: 40 }, total: 107, why: 'the win of the series is not told' },
+])('a series has brought $total when $why', ({ told, total }) => {
+  const won = read(legacy({ winAmount: 100, freeSpins: 5, totalFreeSpins: 5 }));
+  expect(read(legacy({ winAmount: 7, freeSpins: 4, totalFreeSpins: 5, ...told }), 'freeSpin', small, won).total).toBe(total);
 });
 
 test('a progressive that runs when the player sits down goes on running', () => {

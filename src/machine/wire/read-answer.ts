@@ -66,7 +66,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const expected = was === 'bonus' ? before?.playing : isStart ? undefined : before?.toSpin;
   const awaited = firstFilled(board ?? expected ?? [], fieldsDuring('spin', machine));
   const usual = boardsSent(result, machine, was, awaited);
-  const legacy = readSpinResult({ totalWin: raw['totalWin'], ...result, featuresTrigger }, machine, {
+  const { totalWin, progressiveStates } = raw;
+  const legacy = readSpinResult({ totalWin, progressiveStates, ...result, featuresTrigger }, machine, {
     was,
     last: was === 'freeSpin' || was === 'respin' ? before?.fields : undefined,
     playing: firstFilled(activeFields, usual),

@@ -25,7 +25,7 @@ const showRoad = (progress: number, size: number): Step<Slot> => {
   return text('progress', value / maximum);
 };
 
-/** How far the emeralds have come, and what waits for them. A full road has begun anew in the same answer. */
+/** How far the emeralds have come, and what waits for them. A full road may have begun anew in the same answer. */
 function roadIn(spin: Spin) {
   const { progress, size, prizePool, isJustFinished } = progressive(spin, 0);
   return { progress, size: size || roadLength, prizePool, reached: isJustFinished ? size || roadLength : progress };
@@ -57,7 +57,7 @@ const walk = (from: number, to: number, size: number): Step<Slot> => [
 
 const addEmeralds = (spin: Spin): Step<Slot> => {
   const { size, reached } = roadIn(spin);
-  const from = spin.before ? roadIn(spin.before).progress : reached;
+  const from = spin.before ? roadIn(spin.before).progress % size : reached;
   return (
     spin.was !== 'start' && from !== reached && [walk(from, reached, size), reached === size && preBonusWin, initEmeraldPanel(spin, false)]
   );

@@ -33,7 +33,8 @@ export const serverRules: ServerRules = {
       },
       tell: (spin) => {
         const { emeralds, pool } = road(spin);
-        spin.progressive(0, { PROGRESS: emeralds % roadLength, PROGRESS_SIZE: roadLength, PRIZE_POOL: Math.floor(pool) });
+        const state = { currentProgress: emeralds % roadLength, progressiveSize: roadLength, coinsPrizePool: Math.floor(pool) };
+        spin.own['progressiveStates'] = [state];
       },
       deals: {
         emeralds: (spin) => spin.put(emerald, needed),

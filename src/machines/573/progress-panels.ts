@@ -30,13 +30,15 @@ export interface Panel {
   readonly hasMoved: boolean;
   readonly from: readonly string[];
 }
-/** A full panel may have begun anew in the same answer. */
+/** A full panel stays full until the next spin, or has begun anew in the same answer. */
 export const panelsIn = (spin: Spin): Panel[] =>
   triggers.map((icon, panel) => {
     const { progress, size: told, delta, isJustFinished } = progressive(spin, panel);
     const size = Math.min(told || steps, steps);
     const step = isJustFinished ? size : Math.min(progress, size);
-    return { panel, step, size, hasMoved: isJustFinished || delta > 0, from: cells(spin, icon).map(keyOf) };
+    const wasFull = progress - delta >= size;
+    const hasMoved = isJustFinished || delta > 0 || (wasFull && delta < 0 && progress > 0);
+    return { panel, step, size, hasMoved, from: cells(spin, icon).map(keyOf) };
   });
 export const isFull = (spin: Spin): boolean => panelsIn(spin).some(({ step, size, hasMoved }) => hasMoved && step === size);
 
@@ -64,7 +66,8 @@ const progress: Step<Slot> = ({ spin }) => par(...moved(spin).map(buildProgressI
 const isBesideScatters = (spin: Spin) => spin.was !== 'bonus' && spin.freeSpins.won > 0 && !isFull(spin);
 /** While the scatters that win free spins are shown. */
 export const progressBesideScatters: Step<Slot> = ({ spin }) => isBesideScatters(spin) && progress;
-const rest = (spin: Spin) => triggers.map((_, panel) => set(`progress_bar_${panel}`, `static_${progressive(spin, panel).progress}`));
+const rest = (spin: Spin) => panelsIn(spin).map(({ panel, step }) => set(`progress_bar_${panel}`, `static_${step}`));
+const restAfterBonus = (spin: Spin) => panelsIn(spin).map(({ panel, step, size }) => set(`progress_bar_${panel}`, `static_${step % size}`));
 
 const surprise: Step<Slot> = [
   (m) => m.screen.open(surpriseScene),
@@ -84,7 +87,7 @@ export const progressPanels = feature({
     duringWinLines: (spin, { auto }) => auto && !isFull(spin) && !isBesideScatters(spin) && progress,
     bonus: (spin) => isFull(spin) && spin.was !== 'start' && surprise,
     // The bonus is over. Until then its bar stays full.
-    scatterEntered: rest,
+    scatterEntered: restAfterBonus,
   },
   takes: triggers,
   brings: {

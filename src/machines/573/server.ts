@@ -20,7 +20,6 @@ const collect: Deal = (spin) => {
     const before = state.steps[panel]! % steps;
     state.steps[panel] = Math.min(before + spin.find(icon).length, steps);
     if (state.steps[panel] !== steps) return;
-    spin.finishProgressive(panel, steps);
     spin.give({ bonus: 'battle' });
   });
 };
@@ -43,8 +42,9 @@ export const serverRules: ServerRules = {
     progressPanels: {
       icons: Object.fromEntries(triggers.map((icon) => [icon, 0.004])),
       always: collect,
-      tell: (spin) =>
-        triggers.forEach((_, panel) => spin.progressive(panel, { PROGRESS: panels(spin).steps[panel]! % steps, PROGRESS_SIZE: steps })),
+      tell: (spin) => {
+        spin.own['progressiveStates'] = panels(spin).steps.map((currentProgress) => ({ currentProgress, progressiveSize: steps }));
+      },
       deals: {
         progress: ({ grid }) => triggers.forEach((icon, panel) => (grid[1 + 2 * panel]![1] = icon)),
         fullPanel: (spin) => {
