@@ -1,4 +1,4 @@
-import { int, list, maybe, num, text } from '../../runtime/record.ts';
+import { anything, type Field, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
 import { own, type Spin } from '../answer.ts';
 import { orEmpty } from './forms.ts';
 
@@ -10,13 +10,36 @@ export interface ConfigTrigger {
   readonly featureId: number;
   readonly value: number;
 }
-const links = list({ triggerType: text, triggerValue: int, featureType: text, featureId: int, value: num });
-const told = own('configTriggers', maybe(links));
+const told = reader({
+  triggerType: text,
+  triggerValue: maybe(int),
+  featureType: text,
+  featureId: maybe(int),
+  value: maybe(num),
+  // Of one that is written like the triggers of a spin:
+  triggerId: int,
+  winType: text,
+  targetId: int,
+  values: list(anything),
+});
+const configTrigger: Field<ConfigTrigger> = (raw, at) => {
+  const { triggerType, triggerId, winType, targetId, values, ...own } = told(raw, at);
+  const value = own.value ?? (Number(values[0]) || 0);
+  return {
+    triggerType,
+    triggerValue: own.triggerValue ?? triggerId,
+    featureType: own.featureType || winType,
+    featureId: own.featureId ?? (targetId || value),
+    value,
+  };
+};
+const links = list(configTrigger);
+const ofMachine = own('configTriggers', maybe(links));
 const ofClient = own('clientConfig', orEmpty({ configTriggers: links }));
 /** By themselves, or within what the server has for all of the client. */
 export function configTriggersIn({ opening, ...spin }: Spin): readonly ConfigTrigger[] {
   const first = opening ?? spin;
-  return told(first) ?? ofClient(first).configTriggers;
+  return ofMachine(first) ?? ofClient(first).configTriggers;
 }
 
 /** The multipliers behind the checkpoint to which this trigger leads. */

@@ -11,7 +11,7 @@ test('the end scene has its own letter between thousands, and tells how many spi
   screen.text = (node, value) => (node.includes('freespins/win') && (told[node.split('.').at(-1)!] = value), text(node, value));
   const { answers } = await spin('freeSpins');
   expect(told).toMatchObject({
-    txt_totalWin: slot.spin.total.toLocaleString('en').replaceAll(',', 'a'),
+    txt_totalWin: (slot.spin.total - slot.spin.freeSpins.initialWin).toLocaleString('en').replaceAll(',', 'a'),
     txt_freeSpins: String(answers.at(-1)!.freeSpins.total),
   });
 });

@@ -1,5 +1,5 @@
 import { endsFreeSpins, isPromotionEnabled } from '../../machine/kit/detectors.ts';
-import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { freeSpins, seriesWin } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickRound } from '../../machine/kit/pick-round.ts';
 import { feature, machine } from '../../machine/machine.ts';
@@ -21,6 +21,7 @@ export const m12 = machine(12, {
     matinee: matinee(12),
     freeSpins: freeSpins({
       count: 10,
+      endWin: seriesWin,
       format: (win) => withFraction(win).replaceAll(language.comma, 'a'),
       endTexts: ({ freeSpins: { total } }) => ({ txt_freeSpins: total }),
     }),

@@ -8,7 +8,8 @@ import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { isCollapsing } from '../../machine/wire/records.ts';
-import { int, list, num, or } from '../../runtime/record.ts';
+import { sum } from '../../runtime/numbers.ts';
+import { int, list, maybe, num, or } from '../../runtime/record.ts';
 import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -28,15 +29,32 @@ export const [ballScene, popScene, flyScene, splashScene] = [
   'slot/ball/splash.object',
 ] as const;
 
-const dataIn = own('ballMove', {
-  position: int, // that the ball has reached; -1: it lies below them all
-  payingPosition: or(int, -1),
-  rewardAmount: num,
-  winJackpotAmount: num,
+const toldIn = own('ballMove', {
+  payingPosition: maybe(int),
+  rewardAmount: maybe(num),
+  winJackpotAmount: maybe(num),
   checkpointValues: or(list(num), checkpoints as number[]),
-  smallJackpotCoinsPrizePool: num,
-  bigJackpotCoinsPrizePool: num,
+  smallJackpotCoinsPrizePool: maybe(num),
+  bigJackpotCoinsPrizePool: maybe(num),
 });
+
+/** Every respin lifts the ball. What the server doesn't tell of it follows from what the respins have won. */
+function dataIn(spin: Spin) {
+  const { payingPosition, rewardAmount, winJackpotAmount, checkpointValues, ...pools } = toldIn(spin);
+  const { respins, was, next, jackpots, prizePools, win } = spin;
+  const position = Math.min(respins.total - respins.left - 1, top); // -1: it lies below them all
+  const pays = was === 'respin' && next !== 'respin' && position >= inTube;
+  const jackpot = winJackpotAmount ?? sum(jackpots.map((each) => each.win));
+  return {
+    position,
+    payingPosition: payingPosition ?? (pays ? position : -1),
+    rewardAmount: rewardAmount ?? win - jackpot,
+    winJackpotAmount: jackpot,
+    checkpointValues,
+    smallJackpotCoinsPrizePool: pools.smallJackpotCoinsPrizePool ?? prizePools['small'] ?? 0,
+    bigJackpotCoinsPrizePool: pools.bigJackpotCoinsPrizePool ?? prizePools['big'] ?? 0,
+  };
+}
 type BallMove = ReturnType<typeof dataIn>;
 
 /** The coins of every checkpoint. Into the two highest go their prize pools. */

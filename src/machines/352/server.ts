@@ -63,7 +63,6 @@ export const serverRules: ServerRules = {
         const { small = 0, big = 0 } = poolsOf(spin);
         spin.own['ballMove'] = {
           ...(spin.own['ballMove'] as object | undefined),
-          position: ballOf(spin).position,
           // A jackpot is worth the same in free spins.
           checkpointValues: checkpoints.map((bets, i) => (i < checkpoints.length - 2 ? bets * factorOf(spin) : bets)),
           smallJackpotCoinsPrizePool: small,

@@ -14,6 +14,15 @@ test.each([
   { part: sent, winAmount: 6, why: 'respins are told as a result of the game' },
   { part: { ...sent, miniGameResult: [] }, winAmount: 4, why: 'without a result the chosen feature tells' },
   { part: { ...sent, miniGameResult: [{ ...respins, targetType: 'USER' }] }, winAmount: 4, why: 'only its own results count' },
+  {
+    part: {
+      ...sent,
+      winTypes: ['FREE_SPINS', 'SCATTER_TYPE_RESPIN'],
+      miniGameResult: [{ ...respins, targetType: 'SCATTER_TYPE_RESPIN' }],
+    },
+    winAmount: 6,
+    why: 'their type may have a longer name',
+  },
   { part: { ...sent, choose: 0 }, winAmount: 8, why: 'free spins lie in the chosen feature' },
 ])('the chosen shell holds $winAmount: $why', ({ part, winAmount }) => {
   const spin = { part, raw: {}, freeSpins: { mode: 2, initialWin: 300 }, respins: {} } as unknown as Spin;

@@ -30,7 +30,7 @@ const open: Deal = (spin) => {
     choose: spin.choice,
     winTypes: inShells.map((content) => ('respins' in contents[content] ? respinType : 'FREE_SPINS')),
     scatterFeatures: inShells.map((content) => contents[content]),
-    miniGameResult: 'respins' in won ? [triggerOf('MINI_GAME', respinType, [won.respins], { targetType: respinType })] : [],
+    miniGameResult: 'respins' in won ? [triggerOf('MINI_GAME', 'RESPIN', [won.respins], { targetType: respinType })] : [],
   });
 };
 

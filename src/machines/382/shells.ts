@@ -14,19 +14,21 @@ const items = Array.from({ length: shellCount }, (_, item) => `${scene}.item_${i
 /** In start and retrigger popups: so many wilds leap into each free spin of this mode. */
 export const wildCount = ({ freeSpins }: Spin) => ({ wild_count: { state: `win${freeSpins.mode}` } });
 
-export const respinType = 'RESPIN';
+/** Of a shell with respins. Some servers leave out all but the last word. */
+export const respinType = 'SCATTER_TYPE_RESPIN';
+const isRespinType = (type = '') => type.endsWith('RESPIN');
 const winTypesIn = own('winTypes', list(word));
 const featuresIn = own('scatterFeatures', list({ freeSpins: int, wildCount: int, respins: int }));
 const resultsIn = own('miniGameResult', list({ triggerType: word, targetType: word, winType: word, values: list(int) }));
 
 const contentsIn = (spin: Spin) =>
-  featuresIn(spin).map((feature, i) => ({ ...feature, isRespin: winTypesIn(spin)[i] === respinType, winType: winTypesIn(spin)[i] ?? '' }));
+  featuresIn(spin).map((feature, i) => ({ ...feature, isRespin: isRespinType(winTypesIn(spin)[i]), winType: winTypesIn(spin)[i] ?? '' }));
 
 /** What the chosen shell has brought, and the others would have. */
 export function shellsIn(spin: Spin) {
   const { told, index, chosen, others } = pickIn(spin, contentsIn);
   const respins = resultsIn(told).find(
-    (each) => [each.triggerType, each.targetType, each.winType].join() === `MINI_GAME,${respinType},${respinType}`,
+    ({ triggerType, targetType, winType }) => triggerType === 'MINI_GAME' && isRespinType(targetType) && winType === 'RESPIN',
   );
   const isRespin = chosen?.isRespin ?? spin.next === 'respin';
   const won = chosen?.isRespin && respins ? respins.values[0] : chosen?.freeSpins;

@@ -11,7 +11,7 @@ function open(spin: ServerSpin, type?: JackpotType): void {
   const before = spin.won;
   if (type) winJackpot(spin, type);
   else spin.pay(spin.random.pick(coinPrizes)!);
-  spin.own['randomFeature'] = [{ key: type ? keyOfType(type) : 'COINS', amount: spin.won - before }];
+  spin.own['randomFeature'] = [{ key: type ? keyOfType(type) : 'COINS', value: spin.won - before }];
 }
 
 /** One bottle at a time: a second one would seem to hold something, too. */

@@ -14,11 +14,11 @@ const configTriggers = [
 ];
 
 export const serverRules: ServerRules = {
+  opening: { configTriggers, betRanges },
   features: {
     tokens: {
       icons: { 13: 0.02 },
       deals: { flyCoins: ({ grid }) => [0, 2, 4].forEach((reel) => (grid[reel]![reel % 3] = 13)) },
     },
-    mirrorBalls: { tell: (spin) => void Object.assign(spin.own, { configTriggers, betRanges }) },
   },
 };

@@ -1,4 +1,4 @@
-import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { scene as numberScene } from '../../machine/kit/free-spin-icons.ts';
 import { feature } from '../../machine/machine.ts';
@@ -6,14 +6,15 @@ import { add, flight, play, playSound, remove, set, text } from '../../machine/s
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait, when } from '../../runtime/steps.ts';
 
+export const scatter = 0;
 /** The free spins that each of these icons brings. */
 export const parasols: Readonly<Record<number, number>> = { 12: 3, 13: 2, 14: 1 };
 const icons = Object.keys(parasols).map(Number);
-/** A series begins that no scatters have started. */
-const started = ({ was, freeSpins, combinations }: Spin) =>
-  was === 'spin' &&
-  freeSpins.first &&
-  !combinations.some(({ combinationType, iconId }) => combinationType === 'FreeSpinTrigger' && !icons.includes(iconId));
+/** A series begins that no scatters have started. Not every server marks these as what has won it. */
+const started = (spin: Spin) =>
+  spin.was === 'spin' &&
+  spin.freeSpins.first &&
+  !spin.combinations.some(({ lineId, positions: [first] }) => lineId === 0 && iconIn(spin, cellOf(first!)) === scatter);
 
 export const [frontLight, backLight] = ['slot/anticipators/reel.object', 'slot/anticipators_bg/reel.object'] as const;
 export const gameScene = 'slot/freeSpinGame/scene.object';

@@ -4,10 +4,10 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { anticipatorLayers } from '../../machine/presentation.ts';
-import { backLight, frontLight, freeSpinGame, parasols } from './free-spin-game.ts';
+import { backLight, frontLight, freeSpinGame, parasols, scatter } from './free-spin-game.ts';
 import { soundingWilds } from './sounding-wilds.ts';
 
-const [scatter, wild] = [0, 1];
+const wild = 1;
 const { afterWinLines: fly, ...icons } = freeSpinIcons(parasols, { needs: 3 });
 
 /** Free spins come from three scatters, or from three parasols whose numbers are added up. */
