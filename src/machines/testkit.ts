@@ -66,11 +66,16 @@ export function withoutFieldLists(answer: Sent): Sent {
   return { ...answer, ...Object.fromEntries(parts.map((key) => [key, without(answer[key] as Sent)])) };
 }
 
-const extras = new Set(['userStatus', 'activeFields', 'fieldsToSpin', 'amounts', 'added', 'reelsToSpin', 'payTable', 'knowsGuid']);
+/** Answers of a server that has no such fields, wherever they stand. */
+export const without =
+  (...fields: string[]) =>
+  (answer: Sent): Sent =>
+    JSON.parse(JSON.stringify(answer), (key, value: unknown) => (fields.includes(key) ? undefined : value)) as Sent;
 
 /** An answer of a server that tells no more than it must: no balance, strips or single wins, and not which fields turn. */
-export const withoutExtras = (answer: Sent): Sent =>
-  JSON.parse(JSON.stringify(answer), (key, value: unknown) => (extras.has(key) ? undefined : value)) as Sent;
+export const withoutExtras = without(
+  ...['userStatus', 'activeFields', 'fieldsToSpin', 'amounts', 'added', 'reelsToSpin', 'payTable', 'knowsGuid'],
+);
 
 /** A legacy answer of a server that lets the icons alone tell what coins are worth. */
 export function withoutCoinValues(answer: Sent): Sent {

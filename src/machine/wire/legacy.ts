@@ -38,7 +38,7 @@ const spinResult = reader({
   winFreeSpinsCount: orEmpty(int),
   freeSpinModeId: orEmpty(maybe(int)),
   initialFsWinAmount: orEmpty(maybe(num)),
-  initialFreeSpinsAmount: orEmpty(num), // the same from the oldest machines
+  initialFreeSpinsAmount: orEmpty(num), // the same from the oldest machines, for who comes back
   freeSpinsAmount: orEmpty(maybe(num)),
   /** All that the series has won by now, in one sum. */
   allWins: orEmpty({ accumulatedWinAmount: num }),
@@ -136,7 +136,7 @@ export function readSpinResult(raw: Sent, machine: Machine, { was, last, playing
     win: result.winAmount ?? roundWin ?? 0,
     winType: result.winType,
     bonusWin: result.bonusWinSum,
-    initialWin: initialWinIn(result),
+    initialWin: initialWinIn(result, isStart),
     total: result.allWins.accumulatedWinAmount || (freeSpins.total ? totalIn(result, isStart) : 0),
     freeSpins,
     respins,
@@ -208,12 +208,12 @@ function freeSpinsIn(result: Result, triggers: readonly Trigger[], goesOn: boole
 }
 /** Where only a part of it is told, the client's own sum knows more, unless the player has just come. */
 function totalIn(result: Result, isStart: boolean): number {
-  const [initialWin, { freeSpinsAmount, initialFsWinAmount }] = [initialWinIn(result), result];
+  const [initialWin, { freeSpinsAmount, initialFsWinAmount }] = [initialWinIn(result, isStart), result];
   const isWhole = freeSpinsAmount !== undefined && (initialWin > 0 || initialFsWinAmount !== undefined);
   return isWhole || isStart ? initialWin + (freeSpinsAmount ?? 0) : 0;
 }
-const initialWinIn = ({ initialFsWinAmount, initialFreeSpinsAmount, additionalValues }: Result) =>
-  initialFsWinAmount || additionalValues.INITIAL_FS_WIN_AMOUNT || initialFreeSpinsAmount;
+const initialWinIn = ({ initialFsWinAmount, initialFreeSpinsAmount, additionalValues }: Result, isStart: boolean): number =>
+  initialFsWinAmount || additionalValues.INITIAL_FS_WIN_AMOUNT || (isStart ? initialFreeSpinsAmount : 0);
 
 function combinationsIn(
   result: Result,

@@ -5,7 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { short } from '../../runtime/words.ts';
 import { changeIcon, hasChangeIconFeature } from './change-icon.ts';
-import { sideWinsIn } from './side-wins.ts';
+import { countedSides, sideWinsIn } from './side-wins.ts';
 
 /** This one is the wild and the scatter at once. */
 export const [scatter, wild, golden, otherWild] = [1, 2, 15, 16];
@@ -23,6 +23,7 @@ export const m361 = machine(361, {
   scatterIcons: [golden],
   pictures: { [golden]: 'golden-gecko' },
   holdsWin: hasChangeIconFeature,
+  converters: [countedSides],
   features: {
     changeIcon,
     sides: {},

@@ -2,7 +2,7 @@ import { cellOf, keyOf } from '../../machine/answer.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { Deal, ServerRules } from '../../machine/server/rules.ts';
 import { golden, otherWild } from './machine.ts';
-import { noWins } from './side-wins.ts';
+import { noWins, withLines } from './side-wins.ts';
 
 const chance = 0.04;
 
@@ -34,10 +34,7 @@ export const serverRules: ServerRules = {
       afterWins: (spin) => {
         if (spin.kind === 'spin') Object.assign(sides(spin), noWins());
         if (spin.kind !== 'freeSpin') return;
-        for (const { positions, winAmount } of spin.lines) {
-          const side = cellOf(positions[0]!).field === 1 ? 'left' : 'right';
-          sides(spin)[`${side}${winAmount >= spin.state.bet ? 'Big' : 'Low'}Win`] += winAmount;
-        }
+        Object.assign(sides(spin), withLines(sides(spin), spin.lines, spin.state.bet));
       },
       tell: (spin) => {
         spin.own['sideWins'] = { ...sides(spin) };

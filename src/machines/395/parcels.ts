@@ -82,15 +82,16 @@ export const parcels = feature({
       now.progressiveFinished &&
       locked(
         play(meter, 'prize'),
-        popup(
-          drawingScene,
-          {
-            ...Object.fromEntries(now.numbers.map((number, i) => [`txt_number_${i}`, number])),
-            txt_sum: `${sum(now.numbers)} × ${commas(m.spin.baseBet)}`,
-            txt_pool: now.previousPrizePool ? `+ ${commas(now.previousPrizePool)}` : '',
-          },
-          [],
-        ),
+        now.numbers.length > 0 &&
+          popup(
+            drawingScene,
+            {
+              ...Object.fromEntries(now.numbers.map((number, i) => [`txt_number_${i}`, number])),
+              txt_sum: `${sum(now.numbers)} × ${commas(m.spin.baseBet)}`,
+              txt_pool: now.previousPrizePool ? `+ ${commas(now.previousPrizePool)}` : '',
+            },
+            [],
+          ),
         money.add(drawnWin(now.numbers, m.spin.baseBet) + now.previousPrizePool),
         () => showNow(now, m),
       ),
