@@ -74,7 +74,14 @@ export const without =
 
 /** An answer of a server that tells no more than it must: no balance, strips or single wins, and not which fields turn. */
 export const withoutExtras = without(
-  ...['userStatus', 'activeFields', 'fieldsToSpin', 'amounts', 'added', 'reelsToSpin', 'payTable', 'knowsGuid'],
+  'userStatus',
+  'activeFields',
+  'fieldsToSpin',
+  'amounts',
+  'added',
+  'reelsToSpin',
+  'payTable',
+  'knowsGuid',
 );
 
 /** A legacy answer of a server that lets the icons alone tell what coins are worth. */
