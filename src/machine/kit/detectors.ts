@@ -1,5 +1,5 @@
-import { flag, int, or } from '../../runtime/record.ts';
-import { type Cell, cells, featureState, keyOf, type Kind, own, type Spin, type Test, triggers } from '../answer.ts';
+import { flag } from '../../runtime/record.ts';
+import { type Cell, cells, keyOf, type Kind, own, type Spin, type Test } from '../answer.ts';
 
 /** More tests for `when`, beside those in `answer.ts`, and what finds stacks. */
 
@@ -32,16 +32,6 @@ export const isPromotionEnabled: Test = (spin) => own('promoEnabled', flag)(spin
 /** Respins follow, and none of them has been played. */
 export const isNextSpinCoinGrab: Test = (spin) =>
   spin.next === 'respin' && spin.was !== 'respin' && spin.respins.left === spin.respins.total;
-
-const appliedRespins = triggers('APPLIED_RESPINS', { respinCount: int });
-
-/** Respins are left or have just been added. Within free spins the second respin state counts, where there is one. */
-export const isActualRespin: Test = (spin) => {
-  const states = spin.states.filter(({ featureType }) => featureType === 'RESPIN');
-  const counting = states.slice(spin.next === 'freeSpin' && states.length > 1 ? 1 : 0);
-  const { CURRENT } = featureState('RESPIN', { CURRENT: or(int, spin.respins.left) })({ states: counting });
-  return CURRENT > 0 || (appliedRespins(spin)[0]?.respinCount ?? 0) > 0;
-};
 
 /** The spins in which a part of the kit plays. */
 export interface During {
