@@ -188,6 +188,15 @@ test('where only the length of a series is told, it counts down by itself and gr
   ]);
 });
 
+test('the last free spin is of the kind of its series, also where the server has already begun to tell none', () => {
+  const told = (currentFreeSpinAmount: number, modeId: number, next = 'freeSpin') =>
+    service({ freespins: { currentFreeSpinAmount, totalFreeSpinAmount: 2 }, freeSpinMode: { modeId } }, next);
+  const opened = read(told(2, 3));
+  const one = read(told(1, 3), 'freeSpin', small, opened);
+  const last = read(told(0, 0, 'spin'), 'freeSpin', small, one);
+  expect([opened, one, last].map(({ freeSpins }) => freeSpins.mode)).toEqual([3, 3, 3]);
+});
+
 test('a bonus round may tell only its sum, which is won when the round is over', () => {
   const won = read(legacy({ bonusGameWon: true, winAmount: 40 }));
   const goesOn = read(legacy({ bonusGameWon: true, totalWin: 300 }), won.route.next, small, won);

@@ -6,17 +6,17 @@ import { maybe, num } from '../../runtime/record.ts';
 import { wait } from '../../runtime/steps.ts';
 
 const info = own('appliedMultiplierInfo', maybe({ applied: num }));
-const isApplied = (spin: Spin): boolean => (info(spin)?.applied ?? 0) > 0;
+const applied = (spin: Spin): number => info(spin)?.applied ?? 0;
 
 /** While the lines of a free spin are shown, the fire tells by how much they count. Nobody can go on before. */
 export const revealedMultiplier = feature({
-  when: isApplied,
+  when: (spin) => applied(spin) > 0,
   play: {
     afterReelsStop: () => lockPanel('multiplier'),
-    duringWinLines: ({ multiplier, freeSpins }) => [
-      text('multiplier_txt', `x${multiplier?.multiplier ?? 1}`),
+    duringWinLines: (spin) => [
+      text('multiplier_txt', `x${spin.multiplier?.multiplier ?? applied(spin)}`),
       play('multiplier_animation', 'static'),
-      set('multiplier_anim', `fire_${freeSpins.mode}_anim`),
+      set('multiplier_anim', `fire_${spin.freeSpins.mode}_anim`),
       play('multiplier_animation', 'open_anim'),
       wait(300),
       unlockPanel('multiplier'),
