@@ -256,6 +256,11 @@ export class Content implements Assets {
     return file.create(this.game, this.in(id));
   }
 
+  /** Where the files of a package lie that is or was in memory. */
+  folderOf(id: string): string | undefined {
+    return this.#packages.get(id)?.pack.folder;
+  }
+
   /** The packages that somebody uses now. */
   get opened(): readonly string[] {
     return [...this.#packages].flatMap(([id, { holders }]) => (holders > 0 ? id : []));

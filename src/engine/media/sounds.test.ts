@@ -11,12 +11,14 @@ import type { Speaker, Start } from './speaker.ts';
 /** A game whose sounds are written down instead of played. Those in a key come when `arriving` is over. */
 async function quietGame({ lost = 0, isPhone = false, arriving = Promise.resolve() } = {}) {
   const heard: string[] = [];
+  const loaded: string[] = [];
   const playing = new Map<string, Start>();
   const speaker: Speaker = {
     opened: Promise.resolve(),
     keepsStep: !isPhone,
     changesSpeed: !isPhone,
     load: async ({ 'audio/ogg': file = '' }) => {
+      loaded.push(file);
       if (lost-- > 0) throw new Error('offline');
       if (file.includes('/key')) await arriving;
       return (start) => {
@@ -32,7 +34,10 @@ async function quietGame({ lost = 0, isPhone = false, arriving = Promise.resolve
   };
   const game = new Game();
   const entry = (name: string) => ({ type: 'sound', name, folder: 'effects', urls: { 'audio/ogg': name } });
-  game.content = Object.assign(new Content(game), { asset: (_: string, name: string) => entry(name) });
+  game.content = Object.assign(new Content(game), {
+    asset: (_: string, name: string) => entry(name),
+    folderOf: (id: string) => id,
+  });
   const store = new Map<string, string>();
   const storage = {
     getItem: (key: string) => store.get(key) ?? null,
@@ -47,7 +52,7 @@ async function quietGame({ lost = 0, isPhone = false, arriving = Promise.resolve
     await new Promise((done) => setTimeout(done));
     return heard.splice(0);
   };
-  return { game, sounds: game.sounds, after, restart, playing, end: (name: string) => playing.get(name)?.ended() };
+  return { game, sounds: game.sounds, after, restart, playing, loaded, end: (name: string) => playing.get(name)?.ended() };
 }
 
 test('many sounds at once stay a few: the oldest make room', async () => {
@@ -157,6 +162,16 @@ test('a sound from the web is loaded ahead, and then played in time', async () =
   await sounds.load(speech);
   sounds.play(speech);
   expect(await after(0)).toEqual([`${speech} plays`]);
+});
+
+test('a sound stays in memory as long as its package', async () => {
+  const { game, sounds, after, loaded } = await quietGame();
+  for (const gone of ['', 'other effects', 'effects']) {
+    game.content.onUnloadPackage.emit(gone);
+    sounds.play('ring');
+    await after(50);
+  }
+  expect(loaded).toEqual(['effects/ring', 'effects/ring']);
 });
 
 test('two who ask for a sound at the same moment hear it once, as loud as either wants it, until both have stopped it', async () => {

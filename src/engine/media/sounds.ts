@@ -163,6 +163,12 @@ export class Sounds {
     game.paused.add(() => this.#tune());
     game.resumed.add(() => this.#tune());
     game.life.own(() => this.#tune());
+    game.content.onUnloadPackage.add((id) => this.#forget(`${game.content.folderOf(id)}/`));
+  }
+
+  /** Sounds leave memory with their package. One that plays goes on. */
+  #forget(folder: string): void {
+    for (const place of this.#clips.keys()) if (place.startsWith(folder)) this.#clips.delete(place);
   }
 
   play(name: string, { volume = 1, loop = false, speed = 1, category = 'effect', from = this.game.content }: Wish = {}): SoundHandle {
