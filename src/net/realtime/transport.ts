@@ -64,6 +64,7 @@ class Socket extends Transport {
     });
   }
   send(bytes: Uint8Array<ArrayBuffer>): void {
+    if (this.socket.readyState >= WebSocket.CLOSING) return; // it would lose them, and complain; the news of its end is on its way
     this.socket.send(bytes);
   }
 }
