@@ -4,7 +4,6 @@ import { interrupt } from '../../framework/screen/interrupt.ts';
 import { closes, label, picture } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
-import { shared } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { ITextResolver, words } from '../../runtime/words.ts';
 import { UnlockFeature, unlockFeatures } from './api.ts';
@@ -25,16 +24,19 @@ UnlockedPopup.example = { feature: 'CLANS', unlockLevelId: 10, isShown: false, t
 export function announceUnlocks(host: Host): void {
   const [features, purse] = [host.get(unlockFeatures), host.get(wallet)];
   const next = () => features.getUnlockFeatureToShow(purse.status.level);
-  const announce = shared(host, (me) =>
+  const announce = (me: Host) =>
     interrupt(me, { rank: 'news', in: ['GAME'] }, async (shown) => {
       for (let state = next(); state; state = next()) {
         features.updateUnlockFeatureState(state.feature, true);
         await shown.show(UnlockedPopup, state);
       }
-    }),
-  );
+    });
+  let isAnnouncing = false;
+  // Coins that count up ask in every frame, also while the popup waits for its turn.
   const check = () => {
-    if (next() && isIn(host, 'GAME')) host.start(announce);
+    if (isAnnouncing || !next() || !isIn(host, 'GAME')) return;
+    isAnnouncing = true;
+    host.start((me) => announce(me).finally(() => (isAnnouncing = false)));
   };
   host.on(purse.changed, check);
   answer(UnlockFeature, { subscribe: check, init: () => features.initUnlockFeaturesData() })(host);
