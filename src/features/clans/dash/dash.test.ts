@@ -23,7 +23,15 @@ import { slotLook } from './bar.ts';
 import scenes from './dash.scene.ts';
 import { clanPoints, dashOf, earnBadges, eligibleFrom, timing } from './dash.server.ts';
 import { withIds } from './id-text.ts';
-import { allRewardTypes, type ClanDashBarInfoState, lockedBonusMissionId, noBar, passItems, sortedMissionsByCompletion } from './model.ts';
+import {
+  allRewardTypes,
+  buildClanRank,
+  type ClanDashBarInfoState,
+  lockedBonusMissionId,
+  noBar,
+  passItems,
+  sortedMissionsByCompletion,
+} from './model.ts';
 import { clanDashModule } from './module.ts';
 import { inRows } from './premium.ts';
 import { type ClanDashMission, ClanDashServer } from './server.ts';
@@ -73,6 +81,15 @@ test('what is nearly done comes first, then what waits, then what is done', () =
   const mission = (id: string, progress: number) => ({ id, progress, goal: 10, type: 'REGULAR' }) as ClanDashMission;
   const missions = [mission('done', 10), mission(lockedBonusMissionId, 0), mission('begun', 2), mission('nearly', 9)];
   expect(sortedMissionsByCompletion({ missions, endTs: 0 }).map(({ id }) => id)).toEqual(['nearly', 'begun', lockedBonusMissionId, 'done']);
+});
+
+test.each([
+  { answer: { maxRankId: 9, currentRankId: 3 }, shows: 3, why: 'as it says' },
+  { answer: { maxRankId: 9 }, shows: 0, why: 'the first one, whose 0 was left out' },
+  { answer: {}, shows: undefined, why: 'the clan has no rank' },
+])('of the rank $answer the clan shows $shows: $why', ({ answer, shows }) => {
+  const rank = { maxRankId: -1, currentRankId: undefined, isCompleted: false, endTs: 0, ...answer };
+  expect(buildClanRank(rank)?.currentRankId).toBe(shows);
 });
 
 test('badges stand before the other items, once, and premium prizes in rows of five', () => {

@@ -86,10 +86,13 @@ export function passItems(bar: ClanDashBarInfoState): ClanDashPassItemModel[] {
   });
 }
 
-export type ClanRankState = ClanRankDto;
+export type ClanRankState = ClanRankDto & { readonly currentRankId: number };
 export const noRank: ClanRankState = { currentRankId: -1, maxRankId: -1, isCompleted: false, endTs: 0 };
-/** A clan without a rank has none to show. */
-export const buildClanRank = (rank: ClanRankDto): ClanRankState | undefined => (rank.currentRankId < 0 ? undefined : rank);
+/** A clan without a rank has none to show. Of the first one a server may leave out the number, which is 0. */
+export function buildClanRank(rank: ClanRankDto): ClanRankState | undefined {
+  const { currentRankId = rank.maxRankId < 0 ? -1 : 0 } = rank;
+  return currentRankId < 0 ? undefined : { ...rank, currentRankId };
+}
 
 /** What the arena rewards of the clan dash are for, by the types that the server gives them. */
 export const rewardTypes = {

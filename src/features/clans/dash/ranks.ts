@@ -15,7 +15,7 @@ import { words } from '../../../runtime/words.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
 import type { ClanVisit } from '../clans/api.ts';
 import { ClanRank } from './api.ts';
-import { type ClanRankState, hasEnded, noRank } from './model.ts';
+import { buildClanRank, type ClanRankState, hasEnded, noRank } from './model.ts';
 import { ClanDashServer } from './server.ts';
 import { rankState } from './state.ts';
 
@@ -129,8 +129,9 @@ const SmallRankIcon = sceneView('Clans/ClanDash/Ranks/sceneSmallRankIconWrapper.
 /** On the crest of any clan. */
 export async function rankOnCrest(host: Host, into: SceneNode, { clanId }: Pick<ClanVisit, 'clanId'>): Promise<void> {
   if (!hasFlag(host, 'ClanRank')) return;
-  const rank = await host.attempt(host.ask(ClanDashServer.rank, { clanId }));
-  if (!rank || rank.currentRankId < 0) return;
+  const answer = await host.attempt(host.ask(ClanDashServer.rank, { clanId }));
+  const rank = answer && buildClanRank(answer);
+  if (!rank) return;
   const { rankIconContainer } = await build(host, SmallRankIcon, into);
   await bindImage(host, ClanRankAssets.smallIcon(rank.currentRankId), rankIconContainer);
 }

@@ -1,4 +1,4 @@
-import { flag, int, list, must, num, type Of, oneOf, or, record, text } from '../../../runtime/record.ts';
+import { flag, int, list, maybe, must, num, type Of, oneOf, or, record, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -33,7 +33,7 @@ const Bar = {
   milestones: list(Milestone),
 };
 const Rank = {
-  currentRankId: or(int, -1),
+  currentRankId: maybe(int),
   maxRankId: or(int, -1),
   /** The next one is theirs when the dash is over. */
   isCompleted: flag,
