@@ -40,7 +40,7 @@ const expected =
   /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out|already in display queue/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
-  /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The picture .* has not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail|The connection has gone silent|The sound .* can't be played\nError: \S+ could not be loaded/;
+  /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The pictures? .* ha(s|ve) not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail|The connection has gone silent|The sound .* can't be played\nError: \S+ could not be loaded/;
 
 const game = await serveBundled();
 const server = steer(game.server);
