@@ -140,26 +140,36 @@ export const showJackpotsWonAbove =
   };
 export const showJackpotsWon = showJackpotsWonAbove();
 
+/** What a jackpot is worth at the bet of the moment. */
+const worthNow = (settings: Settings, spin: Spin, tier: string, m: Slot): number =>
+  jackpotWorth(spin, tier, settings, m.baseOf(m.entries.get(bet)) / (settings.byWager ? m.smartBet.currentWager : 1));
+
+/** The plates of these tiers count from what the last answer said to what this one says. */
+export const countPlates =
+  (settings: Settings, tiers: readonly string[]): Step<Slot> =>
+  (m) => {
+    const { spin, screen } = m;
+    const count = (tier: string): Step<Slot> => {
+      const [from, to] = [spin.before ?? spin, spin].map((each) => worthNow(settings, each, tier, m)) as [number, number];
+      const show = (part: number) => screen.text(`txt_jackpot_${tier}`, settings.format(Math.round(from + (to - from) * part)));
+      return from !== to && tween(settings.countMs, show);
+    };
+    return par(...tiers.map(count));
+  };
+/** Beside the flow, on this channel. */
+export const platesChannel = 'jackpots';
+
 /** Jackpots that may fall on any spin. Plates above the reels show what they are worth at the bet of the moment. */
 export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   const settings = { ...defaults, ...options, tiers };
-  const { format, countMs, icons } = settings;
+  const { format, icons } = settings;
   const plates = platesOf(settings);
-  const worth = (spin: Spin, tier: string, m: Slot) =>
-    jackpotWorth(spin, tier, settings, m.baseOf(m.entries.get(bet)) / (settings.byWager ? m.smartBet.currentWager : 1));
   const panel = (spin: Spin, m: Slot): Step<Slot> => [
-    () => m.channels.stop('jackpots'),
-    plates.map((tier) => text(`txt_jackpot_${tier}`, format(worth(spin, tier, m)))),
+    () => m.channels.stop(platesChannel),
+    plates.map((tier) => text(`txt_jackpot_${tier}`, format(worthNow(settings, spin, tier, m)))),
   ];
-  /** From what the last answer said to what this one says. */
-  const update = (spin: Spin, m: Slot): Step<Slot> =>
-    par(
-      ...plates.map((tier) => {
-        const [from, to] = [worth(spin.before ?? spin, tier, m), worth(spin, tier, m)];
-        return from !== to && tween(countMs, (part) => m.screen.text(`txt_jackpot_${tier}`, format(Math.round(from + (to - from) * part))));
-      }),
-    );
-  const updateAsync = (spin: Spin, m: Slot) => m.beside('jackpots', update(spin, m));
+  const update = countPlates(settings, plates);
+  const updateAsync = (_: Spin, m: Slot) => m.beside(platesChannel, update);
   /** Those that coins carry have been celebrated when the coins were collected. */
   const show = (spin: Spin) => {
     const won = untold(spin, settings);
@@ -170,7 +180,7 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
   return feature({
     play: {
       panel,
-      update,
+      update: () => update,
       updateAsync,
       show,
       init: (spin, m) => [
@@ -183,7 +193,7 @@ export function jackpots(tiers: Tiers = usualTiers, options: Options = {}) {
       duringReelsStart: panel,
       afterReelsStop: (spin, m) => panel(spin.before ?? spin, m),
       beforeWinLines: (spin, m) => [show(spin), () => updateAsync(spin, m)],
-      idleEntered: (spin, m) => !m.channels.isPlaying('jackpots') && panel(spin, m),
+      idleEntered: (spin, m) => !m.channels.isPlaying(platesChannel) && panel(spin, m),
     },
     takes: Object.values(settings.tierIcons ?? {}),
     brings: {

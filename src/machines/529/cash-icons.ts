@@ -3,8 +3,8 @@ import { type Cell, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { lockPanel, sendEvent, unlockPanel } from '../../machine/kit/bus.ts';
 import { coinsByIcon } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
-import { jackpots, jackpotsWon, jackpotWorth } from '../../machine/kit/jackpots.ts';
-import { optionsOf } from '../../machine/machine.ts';
+import { countPlates, jackpots, jackpotsWon, jackpotWorth, platesChannel } from '../../machine/kit/jackpots.ts';
+import { type Feature, optionsOf } from '../../machine/machine.ts';
 import { bonusJackpot, jackpotTrigger } from '../../machine/scenario.ts';
 import { play, playSound, set, stopSound, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -34,8 +34,7 @@ const { beforeWinLines: _, ...rest } = jackpots(tiers, {
     (m) => m.channels.finished(jackpotTrigger),
   ],
 });
-export const plates = rest;
-const settings = plates.rules!.jackpots!;
+const settings = rest.rules!.jackpots!;
 
 const multiplierIn = ({ configs }: Spin, id: number): number | undefined => {
   const config = configs.find(({ featureType, featureId }) => featureType === 'JACKPOT' && featureId === id);
@@ -77,6 +76,20 @@ export function cashIn(spin: Spin) {
   return { cash, jackpots, hasAny: cash.length > 0 || jackpots.some(({ icons }) => icons.length > 0) };
 }
 
+const isWon = (spin: Spin, wanted: Tier) => cashIn(spin).jackpots.some(({ tier, icons }) => tier === wanted && icons.length > 0);
+/** Those of jackpots that are told wait for that. */
+export const plates: Feature = {
+  ...rest,
+  beforeWinLines: (m) =>
+    m.beside(
+      platesChannel,
+      countPlates(
+        settings,
+        jackpotTiers.filter((tier) => !isWon(m.spin, tier)),
+      ),
+    ),
+};
+
 const hasAny = ({ spin }: Slot) => cashIn(spin).hasAny;
 /** From the stop of the reels until the last icon has paid. */
 export const lockPanelForCash: Step<Slot> = when(hasAny, lockPanel('cash icons'));
@@ -88,21 +101,21 @@ const jackpotPopup = (tier: Tier, won: number, voice: 'regular_sound' | 'double_
   return withPopup(scene, show, above);
 };
 
-const payJackpotIcon = (tier: Tier, { cell, won }: JackpotIcon): Step<Slot> => [
+const payJackpotIcon = (tier: Tier, { cell, won }: JackpotIcon, place: number): Step<Slot> => [
   playSound('icon_57'),
   set('jackpot_anim', `jackpot_${jackpotTiers.indexOf(tier)}`),
   par(play(keyOf(cell), 'win'), wait(iconMs)),
   set(keyOf(cell), 'default'),
   jackpotPopup(tier, won, 'regular_sound'),
   stopSound('icon_57'),
-  plates.update,
+  place === 0 && countPlates(settings, [tier]), // by now the jackpot has begun anew
 ];
 
 /** After the lines: jackpots one by one, the smallest first, then all coins together. */
 export const payCashIcons: Step<Slot> = when(hasAny, ({ spin }: Slot) => {
   const { cash, jackpots } = cashIn(spin);
   return [
-    jackpots.map(({ tier, icons }) => icons.map((icon) => payJackpotIcon(tier, icon))),
+    jackpots.map(({ tier, icons }) => icons.map((icon, i) => payJackpotIcon(tier, icon, i))),
     cash.length > 0 && [
       playSound('icon_56'),
       par(...cash.map((cell) => play(cell, 'win')), wait(iconMs)),
