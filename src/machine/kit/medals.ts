@@ -1,4 +1,4 @@
-import { int } from '../../runtime/record.ts';
+import { int, maybe } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { own, type Spin } from '../answer.ts';
 import { entry } from '../entries.ts';
@@ -13,6 +13,8 @@ export type Medals = Readonly<Record<Medal, number>>;
 const defaults = {
   /** What a spin must pay for each, in bets. Without it another feature of the machine hands them out. */
   wins: undefined as Medals | undefined,
+  /** Then it says here which one an answer has won, for servers that don't count them. */
+  earned: undefined as ((spin: Spin) => Medal | undefined) | undefined,
   /** They are pinned on before the win lines already, which wait for that: all of them, or those of spins that lead on to a feature. */
   beforeWins: false as boolean | 'features',
   /** After a win the game waits until they are pinned on, and so much longer. */
@@ -21,7 +23,9 @@ const defaults = {
 export type Settings = typeof defaults;
 
 const channel = 'medals';
-const medalsIn = own('medals', { bronze: int, silver: int, gold: int });
+const count = { bronze: int, silver: int, gold: int };
+const told = own('medals', maybe(count));
+const medalsIn = own('medals', count);
 const shown = entry<Medals>('medals', { bronze: 0, silver: 0, gold: 0 });
 
 const write = (medals: Medals): Step<Slot> => [
@@ -40,6 +44,17 @@ const update = (spin: Spin, m: Slot): Step<Slot> => {
 };
 const updated = (spin: Spin, m: Slot): Step<Slot> => [update(spin, m), m.channels.finished(channel)];
 
+/** Where the server doesn't count them, the player sees those of this visit. */
+const counted =
+  ({ wins, earned }: Settings) =>
+  (spin: Spin): Partial<Spin> => {
+    if (told(spin)) return {};
+    const had = medalsIn(spin.before);
+    const best = wins ? medalNames.findLast((medal) => spin.win >= wins[medal] * spin.baseBet) : earned?.(spin);
+    const medals = best && spin.was !== 'start' ? { ...had, [best]: had[best] + 1 } : had;
+    return { part: { ...spin.part, medals } };
+  };
+
 /** Three medals beside the reels count what the player has achieved at this machine. */
 export function medals(options: Partial<Settings> = {}) {
   const settings = { ...defaults, ...options };
@@ -53,6 +68,7 @@ export function medals(options: Partial<Settings> = {}) {
       freeSpinsBegin: (spin, m) => beforeWins && spin.was === 'bonus' && updated(spin, m),
       afterWinLines: (spin, m) => (restMs > 0 ? [updated(spin, m), spin.win > 0 && wait(restMs)] : update(spin, m)),
     },
+    brings: { converters: [counted(settings)] },
     rules: { medals: settings },
   });
 }

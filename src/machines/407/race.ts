@@ -1,8 +1,8 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, popup, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { int, list, num } from '../../runtime/record.ts';
+import { int, list, maybe, num } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
@@ -13,8 +13,27 @@ export const trackLength = 8;
 export const prizeScene = 'slot/popups/race/scene.object';
 export const stormScene = 'slot/popups/transition/scene.object';
 
-const raceIn = own('race', { steps: list(int), chosen: int, leader: int, prize: num });
+const state = { steps: list(int), chosen: int, leader: int, prize: num };
+const raceIn = own('race', state);
+const told = own('race', maybe(state));
 const isOver = ({ was, freeSpins }: Spin) => was === 'freeSpin' && freeSpins.left === 0;
+
+/** Whoever is as far as the first of them has won; of several, the player's own. */
+export function leaderOf(steps: readonly number[], chosen: number): number {
+  const first = Math.max(...steps);
+  return steps[chosen] === first ? chosen : steps.indexOf(first);
+}
+
+/** A server may leave the race to us: the wins on each field tell how it goes. */
+function runRace(spin: Spin): Partial<Spin> {
+  if (told(spin)) return {};
+  const { was, before, freeSpins, lines } = spin;
+  const won = new Set(was === 'freeSpin' ? lines.map(({ positions }) => cellOf(positions[0]!).field) : []);
+  const stood = freeSpins.first ? [] : raceIn(before).steps;
+  const steps = caravans.map((caravan) => (stood[caravan] ?? 0) + Number(won.has(fieldOf(caravan))));
+  const chosen = caravans.find((caravan) => caravan === freeSpins.mode) ?? 0;
+  return { part: { ...spin.part, race: { steps, chosen, leader: leaderOf(steps, chosen), prize: 0 } } };
+}
 
 const positions = ({ steps }: { steps: readonly number[] }) =>
   caravans.map((caravan) => text(`way_${caravan}`, Math.min(1, (steps[caravan] ?? 0) / trackLength)));
@@ -39,6 +58,7 @@ export const race = feature({
       positions({ steps: [] }),
     ],
   },
+  brings: { converters: [runRace] },
 });
 
 /** The reels of regular spins vanish in a sandstorm, and behind it the four fields of the race stand ready. */

@@ -3,7 +3,7 @@ import { meter, meterOf } from '../../machine/kit/meter.server.ts';
 import { kept } from '../../machine/server/kept.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { collectionProgressiveId, jar, jarsNeeded } from './collection.ts';
-import { caravans, fieldOf } from './race.ts';
+import { caravans, fieldOf, leaderOf } from './race.ts';
 
 const prizeInBets = 8;
 const start = () => ({ steps: caravans.map(() => 0), chosen: 0, leader: 0, prize: 0 });
@@ -39,9 +39,8 @@ export const serverRules: ServerRules = {
         const race = raceOf(spin);
         const won = new Set(spin.lines.map(({ positions }) => cellOf(positions[0]!).field));
         for (const caravan of caravans) if (won.has(fieldOf(caravan))) race.steps[caravan]!++;
-        const first = Math.max(...race.steps);
-        race.leader = race.steps[race.chosen] === first ? race.chosen : race.steps.indexOf(first);
-        if (spin.state.freeSpins.left > 0 || race.leader !== race.chosen || first === 0) return;
+        race.leader = leaderOf(race.steps, race.chosen);
+        if (spin.state.freeSpins.left > 0 || race.leader !== race.chosen || race.steps[race.leader] === 0) return;
         race.prize = prizeInBets * spin.state.bet;
         spin.pay(prizeInBets);
       },

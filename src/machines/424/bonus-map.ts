@@ -15,6 +15,9 @@ const startGameMapConfig = own('mapConfig', {
 export type MapConfig = ReturnType<typeof startGameMapConfig>;
 export const mapConfigIn = (spin: Spin): MapConfig => startGameMapConfig(spin.opening ?? spin);
 
+/** Some servers may know nothing of it. Then there is no map. */
+export const hasMap = (spin: Spin): boolean => mapConfigIn(spin).allPositionsCount > 0;
+
 export const getCurrentMapStep = own('mapStep', int);
 export const isReceivedExtraFs = own('receivedExtraFs', flag);
 /** What bonus rounds have added to free-spin positions. */

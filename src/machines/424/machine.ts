@@ -5,7 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
 import { range } from '../../runtime/numbers.ts';
-import { int } from '../../runtime/record.ts';
+import { int, maybe } from '../../runtime/record.ts';
 import { bonusMap } from './map-view.ts';
 import { shipMeter } from './ship-meter.ts';
 
@@ -20,16 +20,16 @@ export const freeSpinsWildReelsIndexesMapping: Readonly<Record<number, readonly 
   2: [1, 3],
   3: [1, 2, 3],
 };
-const wildReelsMode = own('wildReelsMode', int);
+const wildReelsMode = own('wildReelsMode', maybe(int));
 const gameFieldsMode = own('gameFieldsMode', int);
 
-/** How many reels are wild, and on how many fields. */
+/** How many reels are wild, and on how many fields. Where the answer doesn't say it, the mode of the free spins does, and what turns next. */
 const seriesTexts = (spin: Spin) => {
-  const wildReels = freeSpinsWildReelsIndexesMapping[wildReelsMode(spin)]?.length ?? 0;
+  const wildReels = freeSpinsWildReelsIndexesMapping[wildReelsMode(spin) ?? spin.freeSpins.mode]?.length ?? 0;
   return {
     wild_reels_text: wildReels,
     additional_information: { state: wildReels > 1 ? 'win1' : 'win0' },
-    reel_games_text: gameFieldsMode(spin),
+    reel_games_text: gameFieldsMode(spin) || spin.toSpin.length,
   };
 };
 

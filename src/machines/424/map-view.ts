@@ -14,6 +14,7 @@ import {
   freeSpinsAt,
   getCurrentMapStep,
   getNextMapModeId,
+  hasMap,
   isReceivedExtraFs,
   mapConfigIn,
   nextFreeSpinPosition,
@@ -109,16 +110,17 @@ const browse: Step<Slot> = (m) =>
 /** A row of positions along which the ship sails, one for each full meter. List it after the games to which they lead. */
 export const bonusMap = feature({
   play: {
-    init: (spin, m) => [lockOpenMap, () => m.beside(building, [setActualInfo(spin), initMap(spin), unlockOpenMap])],
+    init: (spin, m) => [lockOpenMap, hasMap(spin) && (() => m.beside(building, [setActualInfo(spin), initMap(spin), unlockOpenMap]))],
     afterWinLines: (spin, m) =>
-      progressive(spin, 0).isJustFinished && locked(built(m), afterCompleteProgressive(spin, getCurrentMapStep(spin))),
-    bonus: (_, m) => [
-      // What the game has left there, not the answer that has led to it.
-      () => isReceivedExtraFs(m.spin) && locked(built(m), afterBonus(m.spin, getCurrentMapStep(m.spin))),
-      unlockOpenMap,
-      () => setActualInfo(m.spin),
-    ],
-    freeSpinsEnd: (spin, m) => [locked(built(m), afterFreeSpins(spin, getCurrentMapStep(spin))), setActualInfo(spin)],
+      hasMap(spin) && progressive(spin, 0).isJustFinished && locked(built(m), afterCompleteProgressive(spin, getCurrentMapStep(spin))),
+    bonus: (spin, m) =>
+      hasMap(spin) && [
+        // What the game has left there, not the answer that has led to it.
+        () => isReceivedExtraFs(m.spin) && locked(built(m), afterBonus(m.spin, getCurrentMapStep(m.spin))),
+        unlockOpenMap,
+        () => setActualInfo(m.spin),
+      ],
+    freeSpinsEnd: (spin, m) => hasMap(spin) && [locked(built(m), afterFreeSpins(spin, getCurrentMapStep(spin))), setActualInfo(spin)],
   },
   brings: { buttons: { [openButton]: browse } },
 });

@@ -14,7 +14,7 @@ export const scene = 'slot/popups/transitionMap/scene.object';
 /** What waits at each stop. After the last one the crab begins anew. */
 export const stops: readonly Prize[] = [{ bets: 5 }, { freeSpins: 5 }, { bets: 15 }, { freeSpins: 8 }, { bets: 50 }];
 
-/** So many stops have been reached. */
+/** So many stops have been reached. Some servers know nothing of them, only of the map of the boats. */
 const stopIn = own('mapStop', int);
 
 /** The map opens, and the crab shuffles on to the next stop. */
@@ -42,7 +42,7 @@ export const mapTransition = feature({
     stopEntering: ({ isJustFinished }) => isJustFinished && owesMap('BOATS_MAP'),
     beforeWinLines: ({ stop, isJustFinished }, { channels }) => [
       channels.finished(meterChannel),
-      isJustFinished && [locked(walk(stop)), opensMap('BOATS_MAP')],
+      isJustFinished && [stop > 0 && locked(walk(stop)), opensMap('BOATS_MAP')],
       show(stop),
     ],
   },

@@ -1,8 +1,9 @@
-import { own } from '../../machine/answer.ts';
+import { own, type Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { feature } from '../../machine/machine.ts';
 import { set, text } from '../../machine/screen.ts';
-import { int, num } from '../../runtime/record.ts';
+import { sum } from '../../runtime/numbers.ts';
+import { int, maybe, num } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
 import { rounds } from './podium.ts';
 
@@ -14,7 +15,21 @@ export const sceneFor = (multiplier: number) => {
 export const touchOverlay = 'touch_overlay';
 
 /** What the lines of the series were worth before it multiplied them. */
-const poolIn = own('multipliedWin', { prizePool: num, multiplier: int });
+const pool = { prizePool: num, multiplier: int };
+const poolIn = own('multipliedWin', pool);
+const told = own('multipliedWin', maybe(pool));
+const toldMultiplier = own('winFreeSpinsMultiplier', int);
+
+/** The same, added up here for servers that only tell what each spin has won. */
+export function addedUp(spin: Spin): Partial<Spin> {
+  if (told(spin)) return {};
+  const { was, win, total, freeSpins, jackpots } = spin;
+  const multiplier = toldMultiplier(spin) || (rounds[freeSpins.mode]?.multiplier ?? 1);
+  const before = was === 'spin' ? 0 : poolIn(spin.before).prizePool;
+  const byLines = was === 'freeSpin' ? win - sum(jackpots.map((jackpot) => jackpot.win)) : 0;
+  const won = was === 'start' && freeSpins.total ? total - freeSpins.initialWin : byLines;
+  return { part: { ...spin.part, multipliedWin: { prizePool: before + Math.round(won / multiplier), multiplier } } };
+}
 
 export const getFormulaText = (multiplier: number, prizePool: number): string =>
   `${commas(prizePool)} × ${multiplier} = ${commas(multiplier * prizePool)}`;
@@ -37,4 +52,5 @@ export const multipliedWin = feature({
       );
     },
   },
+  brings: { converters: [addedUp] },
 });

@@ -1,9 +1,10 @@
-import { type Spin } from '../../machine/answer.ts';
+import { cells, type Spin } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
-import { feature } from '../../machine/machine.ts';
+import { feature, scattersOf } from '../../machine/machine.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { minigameIdIn } from '../../machine/wire/records.ts';
+import { clamp } from '../../runtime/numbers.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/minigameSelector/scene.object';
@@ -15,6 +16,7 @@ export const rounds = [
   { medal: 'silver', spins: 10, multiplier: 3 },
   { medal: 'gold', spins: 7, multiplier: 5 },
 ] as const;
+const scattersNeeded = 3;
 const dimMs = 700;
 
 const itemOf = (index: number) => `${scene}.item_${index}`;
@@ -26,8 +28,15 @@ export function createDto(minigameId: number) {
   return { activeItemIndexes: indexes.slice(0, last + 1), notActiveItemIndexes: indexes.slice(last + 1) };
 }
 
-function select(spin: Spin): Step<Slot> {
-  const { activeItemIndexes: active, notActiveItemIndexes: others } = createDto(minigameIdIn(spin));
+/** Where the server has another number for it, the scatters tell how high it is. */
+function wonIn(spin: Spin, { machine }: Slot): number {
+  const [told, ids] = [minigameIdIn(spin), minigameIdsSortedByRange];
+  const step = clamp(cells(spin, ...scattersOf(machine)).length - scattersNeeded, 0, ids.length - 1);
+  return ids.some((id) => id === told) ? told : ids[step]!;
+}
+
+function select(spin: Spin, m: Slot): Step<Slot> {
+  const { activeItemIndexes: active, notActiveItemIndexes: others } = createDto(wonIn(spin, m));
   return pickFrom(scene, active.map(itemOf), {
     meanwhile: par(...active.map((item) => play(itemOf(item), 'up')), ...others.map((item) => play(itemOf(item), 'dim'))),
     reveal: (selected) => [
