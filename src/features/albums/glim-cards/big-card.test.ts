@@ -55,6 +55,14 @@ test('a card that the player has turns to its story and back, a missing one to t
   expect(mine.told.filter((event) => event.includes('BIG_CARD'))).toHaveLength(1);
 });
 
+test('the arrow back from the first card, which is still fading, leads nowhere', async () => {
+  const { tap, see } = await open(1, 0);
+  const name = async () => (await see(`${scene}#nameTxt`)).text;
+  const first = await name();
+  for (const arrow of ['Back', 'Next']) await tap(`${scene}#arrowBtn${arrow}Card`);
+  await expect.poll(name).not.toBe(first);
+});
+
 test('once its season is over, a spare card can’t go to a friend any more', async () => {
   const server = new GameServer(albumsStandIn);
   const card = cardsIn(currentAlbum())[0]!;

@@ -120,8 +120,10 @@ export const BigCardPopup = popup(
       await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
     };
     const leaf = (by: number) => {
+      const card = cards[place + by];
+      if (!card) return; // the button fades, and can still be tapped meanwhile
       place += by;
-      host.start(() => show(cards[place]!));
+      host.start(() => show(card));
     };
     host.on(view.back.tapped, () => leaf(-1));
     host.on(view.next.tapped, () => leaf(1));

@@ -87,8 +87,10 @@ export const CardInfoPopup = popup(
       await draw(me, card, onFoil, view.tapMore.visible);
     };
     const leaf = (by: number) => {
+      const card = cards[place + by];
+      if (!card) return; // the button fades, and can still be tapped meanwhile
       place += by;
-      host.start(() => show(cards[place]!));
+      host.start(() => show(card));
     };
     host.on(view.back.tapped, () => leaf(-1));
     host.on(view.next.tapped, () => leaf(1));
