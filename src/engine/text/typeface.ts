@@ -120,8 +120,8 @@ export class Typeface implements Face {
 }
 const plain = (letter: string) => letter.normalize('NFD').charCodeAt(0);
 
-/** More textures of letters than this are not kept. A screen needs one to three. */
-const mostSheets = 12;
+/** More textures of letters than this are not kept: each takes 4 MB. A screen needs one to three. */
+const mostSheets = 6;
 
 /** All fonts, and the typefaces that are made from them. */
 export class Typefaces {
