@@ -66,8 +66,8 @@ export const Machine = topic('GB.Machines', {
   clearLayout: event('CLEAR_SLOT_LAYOUT'),
   restoreLayout: event('RESTORE_SLOT_LAYOUT'),
   activities: event<SlotActivity>('SlotActivities'),
-  /** Said by a module that plays a mini game for the machine, at its beginning and end. */
-  moduleMinigame: event<{ isActive: boolean }>('ModuleMinigameChanged'),
+  /** Said by a module that plays a mini game for the machine, at its beginning and end: as a popup, or in the `MachineGameOutlet`. */
+  moduleMinigame: event<{ isActive: boolean; isInRoom?: boolean }>('ModuleMinigameChanged'),
   betSelectionShown: event('SHOW_BET_SELECTION_POPUP'),
   betSelectionClosed: event('BET_SELECTION_POPUP_CLOSED'),
   betChanged: event<BetInfo>('TotalBetChanged'),
@@ -243,6 +243,8 @@ export const ExternalContentOutlet = outlet('machineExternalContent');
 export const PanelContentOutlet = outlet('machinePanelContent');
 /** A button at the big one's shoulder, which makes room for it. */
 export const MwpIndicationOutlet = outlet('machineMwpIndication');
+/** In place of reels and panels, below the bar at the top: for a game that the machine leads to. */
+export const MachineGameOutlet = outlet('machineGame');
 /** The whole screen, in front of reels and panels. */
 export const MachineTopMostOutlet = outlet('machineTopMost');
 

@@ -18,6 +18,8 @@ export interface Interruption {
   readonly isAsked?: boolean;
   /** A feature shows itself for the first time. Of all that do, one has its turn each time that the player comes to the lobby. */
   readonly isIntroduction?: boolean;
+  /** It is shown in the room itself, so that popups can open above it. */
+  readonly isInRoom?: boolean;
 }
 
 /** Who comes to a room is met by so many things that they have not asked for, of this rank or below; in machines, so many after each spin. */
@@ -174,6 +176,10 @@ export function interrupt<R>(host: Host, how: Interruption, flow: (host: Host) =
   return host.run(async (me) => {
     if (isWithinAnother) return flow(me);
     const place = await queue.turn(me, how);
+    if (how.isInRoom) {
+      queue.noteSeen();
+      return flow(me);
+    }
     const stage = (queue.stage = await me.acquire(place.lock(me)));
     let isSeen = false;
     const see = () => {

@@ -1,6 +1,6 @@
 import { isInside, type Touch, Touches } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, perSession } from '../../runtime/host.ts';
 import { after, Signal } from '../../runtime/signal.ts';
 import { placeOf } from '../screen/place.ts';
 import { type Art, type AssetReference, bindImage, bindText } from '../views/dynamic-art.ts';
@@ -71,6 +71,9 @@ function nextTouch(host: Host, tip: SceneNode, target: SceneNode): Signal {
   return touched;
 }
 
+/** Emitted by whatever comes over the room without being a popup: the tips of the room go. */
+export const tipsCovered = perSession(() => new Signal());
+
 /**
  * A view that stands beside a node, and goes by itself: with the next touch anywhere, unless it isn't `isTouchable`, after some
  * time, or when it is `done`.
@@ -85,6 +88,7 @@ export const tooltip = <N extends Parts>(
   done = new Signal(),
 ): Promise<unknown> =>
   host.run(async (me) => {
+    me.on(me.get(tipsCovered), () => me.end());
     const { view, root } = await loadView(me, scene);
     await fill(view, me);
     placeOf(me)?.view.add(root);

@@ -3,7 +3,7 @@ import { captionButton } from '../../framework/look/buttons.ts';
 import { spinner } from '../../framework/look/parts.ts';
 import { message } from '../../framework/look/popups.ts';
 import { autoMenu } from '../look/auto-menu.ts';
-import { abovePanel, panel, panelHeight, tips, topBar, winBox } from '../look/panel.ts';
+import { abovePanel, gameRoom, panel, panelHeight, tips, topBar, winBox } from '../look/panel.ts';
 import { guestsDrawer, sides } from '../look/sides.ts';
 import { topMostHolder } from '../presentation.ts';
 
@@ -26,6 +26,7 @@ const machine = container(
     autoMenu(theme),
     tips(theme),
   ),
+  gameRoom,
   topBar(theme),
   holder(topMostHolder),
   text('', 'caption', { id: 'debugTxt', at: 'top left', x: 12, y: 76, size: [700, 24], align: 'left', hidden: true, tint: '#7affc0' }),

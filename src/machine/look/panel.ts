@@ -84,6 +84,9 @@ export const topBar = (theme: string): SourceNode =>
     ),
   );
 
+/** In place of reels and panels, below the upper bar. */
+export const gameRoom = container({ safe: 'bars' }, holder('gameRoom', { margin: [0, 70, 0, 0], upright: { margin: [0, 118, 0, 0] } }));
+
 /** Lies between the buttons; on an upright screen below the reels. */
 export const winBox = (theme: string): SourceNode =>
   captioned(

@@ -20,6 +20,7 @@ const outlets = {
   externalContentContainer: api.ExternalContentOutlet,
   contentContainer: api.PanelContentOutlet,
   mwpIndicationContainer: api.MwpIndicationOutlet,
+  gameRoom: api.MachineGameOutlet,
   [topMostHolder]: api.MachineTopMostOutlet,
 };
 

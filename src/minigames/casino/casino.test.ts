@@ -5,11 +5,12 @@ import { chipsStandIn, collectChips, spendChips } from '../../bonus/chips/stand-
 import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
 import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
 import { Game } from '../../engine/game/game.ts';
-import type { SceneNode } from '../../engine/nodes/node.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
 import type { ProgressNode } from '../../engine/nodes/progress.ts';
 import { offer } from '../../framework/screen/outlets.ts';
+import { placeOf } from '../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { Machine, MachineRightSlot } from '../../machine/api.ts';
+import { Machine, MachineGameOutlet, MachineRightSlot, MachineTopSlot } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Random } from '../../runtime/random.ts';
@@ -34,10 +35,10 @@ import giftScenes from './gifts/gifts.scene.ts';
 import { chosenFreeSpins } from './gifts/gifts.server.ts';
 import { giftTypes } from './gifts/types.ts';
 import * as modules from './module.ts';
+import { untilListening } from './open-on-demand.ts';
 import rouletteScenes from './roulette/roulette.scene.ts';
 import sicBoScenes from './sic-bo/sic-bo.scene.ts';
 import { casinoStandIn } from './stand-in.ts';
-import { untilListening } from './visits.ts';
 
 const scenes = [...rouletteScenes, ...sicBoScenes, ...baccaratScenes, ...giftScenes, chooseScene];
 const newServer = () => new GameServer(chipsStandIn, miniGamesStandIn, casinoStandIn, baccaratStandIn);
@@ -430,6 +431,30 @@ test('without an answer the player keeps their chips, and plays the round once m
   await tap('btnReveal');
   await expect.poll(async () => (await see('winValueTxt')).text).toBe('36,000');
   expect([before, (await see('chipsLeftTxt')).text]).toEqual(['8', '7']);
+});
+
+test('the table of a machine stands in its screen, whose bar leads away between the rounds', async () => {
+  const server = newServer();
+  server.change((player) => {
+    collectChips(player, 461, { amount: 6, bet: 1000 });
+    winTable(player, 461);
+  });
+  const { session, tap, screen } = await sitDown(server, 461);
+  const [room, bar] = [new SceneNode(screen.game), new SceneNode(screen.game)];
+  for (const node of [room, bar]) screen.add(node);
+  offer(session, MachineGameOutlet, room);
+  offer(session, MachineTopSlot, bar);
+  for (const name of ['btnWelcome', 'btnChips', 'place_n17']) await tap(name);
+  const seen: unknown[] = [room.find('place_n17') !== undefined, placeOf(session)!.isLocked, bar.enabled];
+  let answer = () => {};
+  server.meanwhile('casino/{machineId}/play', () => new Promise<void>((go) => (answer = go)));
+  await tap('btnReveal');
+  await expect.poll(() => bar.enabled).toBe(false);
+  answer();
+  await expect.poll(() => bar.enabled).toBe(true);
+  await tap('btnBack');
+  await expect.poll(() => room.find('place_n17')).toBeUndefined();
+  expect(seen).toEqual([true, false, true]);
 });
 
 test.each([

@@ -9,8 +9,8 @@ import { inTurn } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoIdentifier, type ChipsAndInfoModel, SicBoBonus } from './api.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { readCasinoBonusData } from './data.ts';
+import { untilListening } from './open-on-demand.ts';
 import { type CasinoBonusBlInfoModel, CasinoBonusServer, type GameType } from './server.ts';
-import { untilListening } from './visits.ts';
 
 /** What differs from table to table. */
 interface House {

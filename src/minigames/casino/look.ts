@@ -249,7 +249,7 @@ export const tableTop = ({
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },
     roundButton('btnInfo', 'info', { colour: 'blue', size: 58 }),
-    roundButton('btnBack', 'home', { colour: 'purple', size: 58 }),
+    roundButton('btnBack', 'close', { colour: 'red', size: 58 }),
   ),
   roundWin(won),
   welcome(title, line),

@@ -10,9 +10,9 @@ import { chooseGameType } from './choose-game/type.ts';
 import { casinoMachine, readCasinoBonusData } from './data.ts';
 import { giftTypes } from './gifts/types.ts';
 import { CasinoBonusLogic } from './logic.ts';
+import { untilListening } from './open-on-demand.ts';
 import type { GameType } from './server.ts';
 import { chipTray } from './tray.ts';
-import { untilListening } from './visits.ts';
 
 const topics = { ROULETTE: CasinoBonus, SIC_BO: SicBoBonus, BACCARAT: Baccarat };
 

@@ -42,6 +42,7 @@ export default stories(
       sees: 'ball',
     },
     'sic bo': { ...table(454, 'SIC_BO'), taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_sum9', 'place_big'], sees: 'btnReveal' },
+    'roulette at the machine of another table': { ...table(454, 'ROULETTE'), sees: 'btnWelcome' },
     'choice of tables': { ...table(461, 'ROULETTE', { mayChoose: true }), sees: 'choice_3' },
     baccarat: { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'bet_tie'], sees: 'btn_deal' },
     'baccarat, cards': { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'btn_deal'], sees: 'txt_bankertxt' },

@@ -1,5 +1,5 @@
 import { totalNumberOfChips } from '../../bonus/chips/api.ts';
-import { showPurse } from '../../framework/motion/coins.ts';
+import { collectCoins } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
 import { busy } from '../../framework/popups/busy.ts';
 import { back, button, holder, label, progress, states, type View } from '../../framework/views/view.ts';
@@ -77,6 +77,8 @@ export class CasinoTable {
   /** So many fill the bar: all that this game has had, as far as the client knows. */
   #allChips = 1;
   #accumulatedWin = 0;
+  /** Lets the balance go on, which must not tell the end of a game before the player has seen it. */
+  #showBalance = () => {};
 
   constructor(
     readonly host: Host,
@@ -90,7 +92,6 @@ export class CasinoTable {
     this.board = new ChipBoard(host, view.chips, view.resource, Object.keys(places));
     this.character = new CasinoCharacter(host, view);
     if (!view.resource.find('FeatureTopMostHolder')) log.error(`${name} resource doesn't contains Holder, holderId = FeatureTopMostHolder`);
-    showPurse(host, view.purse, view.purseCoin);
     view.reveal.enabled = view.clear.enabled = view.info.enabled = false;
     this.#accumulatedWin = data.casinoBonusBlInfoModel.accumulatedWin;
     this.board.free.watch(host, () => this.#showChipsLeft());
@@ -218,6 +219,7 @@ export class CasinoTable {
     const { host, board, gameId, data } = this;
     const { guid, round } = data.casinoBonusBlInfoModel;
     const bets = { machineId: Number(gameId), guid, round, places: board.getChipPlaces() };
+    this.#showBalance = host.own(host.get(wallet).hold());
     const result = await busy(host, (me) => me.ask(CasinoBonusServer.play, bets), { overlay: 'invisible' });
     if (result?.chipsAmount !== undefined && result.accumulatedWin !== undefined) {
       const { dices, accumulatedWin, chipsAmount, round: next = round + 1 } = result;
@@ -250,6 +252,7 @@ export class CasinoTable {
     this.board.nextStep();
     this.#hand(chipsLeft);
     this.refresh();
+    if (chipsLeft > 0) this.#showBalance();
   }
 
   async showRoundWin(before: number): Promise<void> {
@@ -270,9 +273,13 @@ export class CasinoTable {
     const { view, host, data } = this;
     const { guid } = data.casinoBonusBlInfoModel;
     view.total.text = commas(this.#accumulatedWin);
-    await host.animate(play(view.resultDialog, 'show'));
-    await host.next(view.collect.tapped);
-    await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.gameId), guid }));
+    await collectCoins(host, view.total, async () => {
+      this.#showBalance();
+      await host.animate(play(view.resultDialog, 'show'));
+      await host.next(view.collect.tapped);
+      await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.gameId), guid }));
+      return this.#accumulatedWin;
+    });
   }
 
   #take(data: CasinoBonusData): void {

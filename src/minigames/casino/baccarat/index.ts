@@ -8,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Baccarat, type CasinoIdentifier } from '../api.ts';
 import { collectsChipsFor } from '../machine.ts';
-import { listens } from '../visits.ts';
+import { listens } from '../open-on-demand.ts';
 import { BaccaratInfo, BaccaratTable, modelAt } from './game.ts';
 
 const skuId = SkuId.BACCARAT;

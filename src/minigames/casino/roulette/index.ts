@@ -2,7 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { CasinoBonus, type CasinoBonusViewDto } from '../api.ts';
 import { casinoMachine } from '../data.ts';
-import { openOnDemand } from '../visits.ts';
+import { openOnDemand } from '../open-on-demand.ts';
 import { RouletteTable } from './roulette.ts';
 
 function rouletteBonus(host: Host): void {

@@ -1,12 +1,11 @@
 import { totalNumberOfChips } from '../../../bonus/chips/api.ts';
-import { popup } from '../../../framework/popups/popup.ts';
 import { holder, label, states, type View } from '../../../framework/views/view.ts';
 import { Random } from '../../../runtime/random.ts';
 import { par, play, wait } from '../../../runtime/steps.ts';
 import { CasinoBonus } from '../api.ts';
 import { numberColorMap, roulettePlaces, winsAt } from '../places.ts';
 import { type CasinoTable, tableParts } from '../table.ts';
-import { type Visit, visitTable } from '../visits.ts';
+import { casinoTable } from '../visit.ts';
 import { rollBall } from './ball.ts';
 
 /** How long the ball runs until the result shows. */
@@ -25,20 +24,14 @@ const parts = {
   number: label('numberTxt'),
 };
 
-export const RouletteTable = popup(
-  'Casino/RouletteBonus/scene@.object',
-  parts,
-  (view, visit: Visit, host) =>
-    visitTable(host, view, visit, {
-      name: 'Casino bonus. Casino bonus',
-      events: CasinoBonus,
-      places: roulettePlaces,
-      takesChipsFirst: true,
-      stakes: ({ chipsDtoModel, casinoBonusBlConfigModel: { multiplier } }) => ({ multiplier, chips: totalNumberOfChips(chipsDtoModel) }),
-      play: (table) => playRoulette(view, table),
-    }),
-  { showing: 'empty' },
-);
+export const RouletteTable = casinoTable('Casino/RouletteBonus/scene@.object', parts, (view) => ({
+  name: 'Casino bonus. Casino bonus',
+  events: CasinoBonus,
+  places: roulettePlaces,
+  takesChipsFirst: true,
+  stakes: ({ chipsDtoModel, casinoBonusBlConfigModel: { multiplier } }) => ({ multiplier, chips: totalNumberOfChips(chipsDtoModel) }),
+  play: (table) => playRoulette(view, table),
+}));
 
 async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promise<'OVER' | 'LEFT'> {
   const { host, board, character } = table;

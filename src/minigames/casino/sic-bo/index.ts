@@ -2,7 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SicBoBonus } from '../api.ts';
 import { casinoMachine } from '../data.ts';
-import { openOnDemand } from '../visits.ts';
+import { openOnDemand } from '../open-on-demand.ts';
 import { SicBoTable } from './sic-bo.ts';
 
 function sicBo(host: Host): void {

@@ -1,4 +1,3 @@
-import { popup } from '../../../framework/popups/popup.ts';
 import { label, states, type View } from '../../../framework/views/view.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
@@ -7,7 +6,7 @@ import { commas, withFraction } from '../../../runtime/words.ts';
 import { SicBoBonus } from '../api.ts';
 import { sicBoPlaces, winsWith } from '../places.ts';
 import { type CasinoTable, tableParts } from '../table.ts';
-import { type Visit, visitTable } from '../visits.ts';
+import { casinoTable } from '../visit.ts';
 
 const log = logger('SicBo', Category.FEATURE);
 
@@ -26,25 +25,20 @@ const parts = {
   totalWin: label('winDialogTotalWinTxt'),
 };
 
-export const SicBoTable = popup(
-  'Casino/SicBo/scene@.object',
-  parts,
-  (view, visit: Visit, host) => {
-    log.debug('SicBo. SicBo is initialized');
-    return visitTable(host, view, visit, {
-      name: 'SicBo. SicBo',
-      events: SicBoBonus,
-      places: sicBoPlaces,
-      stakes: ({ casinoBonusBlInfoModel: { guid, multiplier, chipsValue, chipsAmount: chips }, casinoBonusBlConfigModel: config }) => ({
-        multiplier: multiplier || config.multiplier,
-        chips,
-        chipsValue: guid ? chipsValue : 0,
-      }),
-      play: (table) => playSicBo(view, table),
-    });
-  },
-  { showing: 'empty' },
-);
+export const SicBoTable = casinoTable('Casino/SicBo/scene@.object', parts, (view) => {
+  log.debug('SicBo. SicBo is initialized');
+  return {
+    name: 'SicBo. SicBo',
+    events: SicBoBonus,
+    places: sicBoPlaces,
+    stakes: ({ casinoBonusBlInfoModel: { guid, multiplier, chipsValue, chipsAmount: chips }, casinoBonusBlConfigModel: config }) => ({
+      multiplier: multiplier || config.multiplier,
+      chips,
+      chipsValue: guid ? chipsValue : 0,
+    }),
+    play: (table) => playSicBo(view, table),
+  };
+});
 
 /**
  * "1,000x25=25,000": what a chip is worth, how many have been won, and their sum. Chips that come during a game may change
