@@ -28,6 +28,12 @@ export const progressiveState = (spin: Spin | undefined, id: number): FeatureSta
     .map((type) => spin?.states.find(({ featureType, featureId }) => featureType === type && featureId === id))
     .find((state) => state !== undefined);
 
+/** The number that the server has for a machine's only progressive: 0, unless it tells of just one other. */
+export function onlyProgressive({ states }: Pick<Spin, 'states'>): number {
+  const ids = [...new Set(states.flatMap(({ featureType, featureId }) => (types.includes(featureType) ? featureId : [])))];
+  return ids.length === 1 ? ids[0]! : 0;
+}
+
 /** The oldest answers tell of one progressive only. */
 const onlyPool = own('progressivePrizePool', num);
 

@@ -3,12 +3,24 @@ import type { Sent } from '../machine/answer.ts';
 import { repeatChance } from '../stand-in/testkit.ts';
 import { sitDownAt } from './testkit.ts';
 
-/** Fields that others may not know, as the machine can follow them by itself. */
-async function seenAt(id: number, outcomes: readonly string[], what: RegExp, untold: readonly string[] = []) {
+type Retell = (key: string, value: unknown) => unknown;
+const retelling =
+  (retell: Retell) =>
+  (answer: Sent): Sent =>
+    JSON.parse(JSON.stringify(answer), retell) as Sent;
+
+/** Without a field, or whatever bears this name among triggers and states. */
+const without =
+  (untold: string): Retell =>
+  (key, value) => {
+    if (key === untold) return undefined;
+    const isTold = (each: Sent | null) => each?.['winType'] !== untold && each?.['name'] !== untold;
+    return Array.isArray(value) ? value.filter(isTold) : value;
+  };
+
+async function seenAt(id: number, outcomes: readonly string[], what: RegExp, retell: Retell = (_, value) => value) {
   repeatChance();
-  const retold = (answer: Sent): Sent =>
-    JSON.parse(JSON.stringify(answer), (key, value: unknown) => (untold.includes(key) ? undefined : value)) as Sent;
-  const { spin, screen } = await sitDownAt(id, 7, retold);
+  const { spin, screen } = await sitDownAt(id, 7, retelling(retell));
   screen.choice = 2;
   return (await spin(...outcomes)).seen(what);
 }
@@ -19,10 +31,12 @@ test.each([
   { id: 425, untold: 'medals', outcomes: ['relay', 'relay'], what: /^medal/ },
   { id: 429, untold: 'minigameId', outcomes: ['silver'], what: /minigameSelector.*item_\d (up|dim)/ },
   { id: 429, untold: 'multipliedWin', outcomes: ['gold', 'win'], what: /multiplierWin\/win5.object(\.multipliers multiplier_5)?$/ },
+  { id: 468, untold: 'RESET_PRIZE', outcomes: ['clash', 'clash', 'clash'], what: /^monster_\w+ give/ },
+  { id: 466, untold: 'IS_NEXT_ACTIVE', outcomes: ['freeSpins'], what: /^field_\d (open|closed)/ },
 ])('machine $id shows the same where the server tells no $untold', async ({ id, untold, outcomes, what }) => {
   const usual = await seenAt(id, outcomes, what);
   expect(usual).not.toEqual([]);
-  expect(await seenAt(id, outcomes, what, [untold])).toEqual(usual);
+  expect(await seenAt(id, outcomes, what, without(untold))).toEqual(usual);
 });
 
 test.each([
@@ -30,5 +44,12 @@ test.each([
   { id: 427, untold: 'mapStop', outcome: 'fullMeter', leftOut: /transitionMap/ },
 ])('machine $id plays without a map where the server has no $untold', async ({ id, untold, outcome, leftOut }) => {
   expect(await seenAt(id, [outcome], leftOut)).not.toEqual([]);
-  expect(await seenAt(id, [outcome], leftOut, [untold])).toEqual([]);
+  expect(await seenAt(id, [outcome], leftOut, without(untold))).toEqual([]);
+});
+
+test('the only progressive of a machine may have any number', async () => {
+  const renumbered: Retell = (key, value) => (['featureId', 'targetId'].includes(key) ? 7 : value);
+  const usual = await seenAt(444, ['fullRank'], /^meter_rank/);
+  expect(usual).toContain('meter_rank prize');
+  expect(await seenAt(444, ['fullRank'], /^meter_rank/, renumbered)).toEqual(usual);
 });

@@ -3,7 +3,7 @@ import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { type Medal, medalNames } from '../../machine/kit/medals.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import type { Feature } from '../../machine/machine.ts';
-import { progressive } from '../../machine/progressive.ts';
+import { onlyProgressive, progressive } from '../../machine/progressive.ts';
 
 export const runner = 14;
 /** So many coins of one series win each medal. */
@@ -19,7 +19,7 @@ const track = meter({
 });
 /** The one whose mark this free spin has passed. */
 export function medalIn(spin: Spin): Medal | undefined {
-  const { progress, delta, finalProgress } = progressive(spin, 0);
+  const { progress, delta, finalProgress } = progressive(spin, onlyProgressive(spin));
   const before = progress - delta;
   return inFreeSpin(spin) ? medalNames.findLast((medal) => before < marks[medal] && marks[medal] <= finalProgress) : undefined;
 }

@@ -1,6 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { progressive } from '../../machine/progressive.ts';
+import { progressive, progressiveState } from '../../machine/progressive.ts';
 import { play, set, text } from '../../machine/screen.ts';
 import { par } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -11,17 +11,24 @@ export const freeSpinFields: readonly number[] = [1, 2, 3, 4];
 /** A field that has dropped out stays out until the free spins end, whatever its progressive says later. */
 const isLeftOut = ({ before }: Spin, field: number) => before?.next === 'freeSpin' && !before.toSpin.includes(field);
 
+/** Where the server doesn't say it, a field has as many free spins as its progressive is long. */
+function goesOn(field: number, spin: Spin): boolean {
+  const { size, isNextActive } = progressive(spin, field);
+  const isTold = progressiveState(spin, field)?.values['IS_NEXT_ACTIVE'] !== undefined;
+  return isTold ? isNextActive : spin.freeSpins.total - spin.freeSpins.left < size;
+}
+
 export function willBeActive(field: number, spin: Spin): boolean {
   if (spin.freeSpins.left === 0) return field === 0;
-  return freeSpinFields.includes(field) && progressive(spin, field).isNextActive && !isLeftOut(spin, field);
+  return freeSpinFields.includes(field) && goesOn(field, spin) && !isLeftOut(spin, field);
 }
 
 /** The spin that wins the series counts as its first: all beds are open by then. */
 export function wasActive(field: number, spin: Spin): boolean {
   const { first, total, left } = spin.freeSpins;
   if (spin.was !== 'freeSpin' && !first) return field === 0;
-  const { size, isNextActive } = progressive(spin, field);
-  return freeSpinFields.includes(field) && ((isNextActive && !isLeftOut(spin, field)) || total - left === size);
+  const { size } = progressive(spin, field);
+  return freeSpinFields.includes(field) && ((goesOn(field, spin) && !isLeftOut(spin, field)) || total - left === size);
 }
 
 const activeFields = (spin: Spin): Partial<Spin> => {
