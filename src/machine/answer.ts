@@ -1,3 +1,4 @@
+import { sum } from '../runtime/numbers.ts';
 import { type Form, list, type Of, reader } from '../runtime/record.ts';
 
 /** What the rest of a machine knows of an answer, whichever of the two shapes it came in: `wire/` makes a `Spin` of it. */
@@ -210,6 +211,10 @@ export function cells({ fields, playing }: Pick<Spin, 'fields' | 'playing'>, ...
 /** Where a regular spin has brought these icons: for meters that stand still in free spins. */
 export const foundBySpin = (spin: Pick<Spin, 'was' | 'fields' | 'playing'>, ...icons: number[]): string[] =>
   spin.was === 'spin' ? cells(spin, ...icons).map(keyOf) : [];
+
+/** What has been won by anything but the lines. */
+export const wonBesideLines = ({ win, lines }: Pick<Spin, 'win' | 'lines'>): number =>
+  Math.max(0, win - sum(lines.map(({ winAmount }) => winAmount)));
 
 /** The cells that have a part in a win. */
 export const wonCells = ({ lines }: Pick<Spin, 'lines'>): ReadonlySet<string> => new Set(lines.flatMap(({ positions }) => positions));

@@ -18,6 +18,7 @@ test.each([
   { told: 'like any other', retold: without('randomFeature') },
 ])('a jackpot from a bottle is celebrated once, told $told', async ({ retold }) => {
   const { spin } = await sitDownAt(390, 1, retold);
+  expect((await spin('bottle')).seen(/letter/)).toEqual(['slot/popups/randomFeature/scene.object.letter coins']);
   const { seen } = await spin('jackpot_minor');
   expect(seen(/^slot\/popups\/\w+eature\/scene.object$/)).toEqual([
     'slot/popups/randomFeature/scene.object',

@@ -1,7 +1,7 @@
+import { wonBesideLines } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { meter } from '../../machine/kit/meter.ts';
-import { sum } from '../../runtime/numbers.ts';
 
 /** Scatters that also fly into the basket. */
 export const triggerProgressIcons = [14, 15, 16] as const;
@@ -18,7 +18,7 @@ export const basket = meter({
   needsTelling: true,
   moveMs: 20,
   whenFull({ spin }) {
-    const paid = spin.win - sum(spin.lines.map(({ winAmount }) => winAmount));
+    const paid = wonBesideLines(spin);
     return paid > 0 && celebration(winScene, paid);
   },
 });
