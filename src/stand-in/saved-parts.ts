@@ -12,26 +12,32 @@ export type MaybeChanged = readonly [name: string, part: unknown, records?: read
 type Flat = unknown[];
 const [list, record, end] = [Symbol('list'), Symbol('record'), Symbol('end')];
 
+/** One part, as it was saved last. */
+interface SavedPart {
+  /** A text until somebody asks for the part. */
+  data: Flat | string;
+  /** Since `takeChanged`. */
+  isChanged: boolean;
+  /** Where the records begin that were touched. They stay there until the part is used as a whole. */
+  places?: WeakMap<object, number> | undefined;
+}
+
 /**
  * What is kept of one player, as it was saved last. A spin touches fifty parts and mostly moves a counter in each:
  * to find and write these counters takes a fraction of the time that all texts would.
  */
 export class SavedParts {
-  /** A text until somebody asks for the part. */
-  readonly #parts = new Map<string, Flat | string>();
-  readonly #changed = new Set<string>();
-  /** Where the records begin that were touched, by part. They stay there until the part is used as a whole. */
-  readonly #places = new Map<string, WeakMap<object, number>>();
+  readonly #parts = new Map<string, SavedPart>();
 
   /** As it came from the file. */
   load(name: string, text: string): void {
-    this.#parts.set(name, text);
+    this.#parts.set(name, { data: text, isChanged: false });
   }
 
   /** A copy. */
   read(name: string): unknown {
-    const flat = this.#flat(name);
-    return flat && new Reader(flat).next();
+    const saved = this.#parts.get(name);
+    return saved && new Reader(flatOf(saved)).next();
   }
 
   /** What is new in the player's own fields, which are saved like a part, and in their parts. */
@@ -43,57 +49,72 @@ export class SavedParts {
   }
 
   #compare(name: string, part: unknown, records?: readonly object[]): void {
-    const flat = this.#flat(name);
+    const saved = this.#parts.get(name);
     const before = found;
     changes[found++] = name;
-    at = 0;
-    const hasShape = flat && (records ? records.every((record) => this.#followWithin(name, part, record, flat)) : follow(part, flat));
-    if (!records || !hasShape) this.#places.delete(name);
-    if (!hasShape) {
-      found = before + 3;
-      changes[before + 1] = whole;
-      changes[before + 2] = part;
-    } else if (found === before + 1) found = before;
-  }
-
-  #followWithin(name: string, part: unknown, record: object, flat: Flat): boolean {
-    const places = this.#places.get(name) ?? new WeakMap<object, number>();
-    this.#places.set(name, places);
-    at = places.get(record) ?? 0;
-    if (at === 0) seek(record, part);
-    places.set(record, at);
-    return follow(record, flat);
+    if (saved && (records ? followWithin(saved, part, records) : followAll(saved, part))) {
+      if (found === before + 1) found = before;
+      return;
+    }
+    if (saved) saved.places = undefined;
+    found = before + 3;
+    changes[before + 1] = whole;
+    changes[before + 2] = part;
   }
 
   apply(changes: Changes): void {
     for (let i = 0; i < changes.length;) {
       const name = changes[i++] as string;
-      const flat = changes[i] === whole ? [] : this.#flat(name)!;
+      let saved = this.#parts.get(name);
       if (changes[i] === whole) {
+        const flat: Flat = [];
         layFlat(changes[i + 1], flat);
-        this.#parts.set(name, flat);
+        if (saved) saved.data = flat;
+        else this.#parts.set(name, (saved = { data: flat, isChanged: true }));
         i += 2;
       }
+      const flat = flatOf(saved!);
       for (; typeof changes[i] === 'number'; i += 2) flat[changes[i] as number] = changes[i + 1];
-      this.#changed.add(name);
+      saved!.isChanged = true;
     }
   }
 
   /** The names and texts of all parts that have changed since this was asked last. */
   takeChanged(): (readonly [name: string, text: string])[] {
-    const texts = Array.from(this.#changed, (name) => [name, JSON.stringify(this.read(name))] as const);
-    this.#changed.clear();
-    return texts;
+    const changed = [...this.#parts].filter(([, { isChanged }]) => isChanged);
+    return changed.map(([name, saved]) => {
+      saved.isChanged = false;
+      return [name, JSON.stringify(this.read(name))];
+    });
   }
+}
 
-  #flat(name: string): Flat | undefined {
-    const known = this.#parts.get(name);
-    if (typeof known !== 'string') return known;
-    const flat: Flat = [];
-    layFlat(JSON.parse(known), flat);
-    this.#parts.set(name, flat);
-    return flat;
+function flatOf(saved: SavedPart): Flat {
+  if (typeof saved.data !== 'string') return saved.data;
+  const flat: Flat = [];
+  layFlat(JSON.parse(saved.data), flat);
+  return (saved.data = flat);
+}
+
+function followAll(saved: SavedPart, part: unknown): boolean {
+  saved.places = undefined;
+  at = 0;
+  return follow(part, flatOf(saved));
+}
+
+function followWithin(saved: SavedPart, part: unknown, records: readonly object[]): boolean {
+  const flat = flatOf(saved);
+  const places = (saved.places ??= new WeakMap());
+  for (const record of records) {
+    const place = places.get(record);
+    at = place ?? 0;
+    if (place === undefined) {
+      seek(record, part);
+      places.set(record, at);
+    }
+    if (!follow(record, flat)) return false;
   }
+  return true;
 }
 
 /** What JSON would make of something that is no list and no record. */

@@ -30,10 +30,7 @@ export const cashbacksOf = keeps('cashback', () => ({
   GOLDEN_BONUS: { balance: 0, until: 0 as number | null },
 }));
 
-const isRunning = (player: Player, kind: Kind) => {
-  const { until } = cashbacksOf(player)[kind];
-  return until === null || clock.now() < until;
-};
+const isRunning = ({ until }: { readonly until: number | null }) => until === null || clock.now() < until;
 
 function pay(player: Player, kind: Kind): void {
   const own = cashbacksOf(player)[kind];
@@ -47,23 +44,23 @@ function settle(player: Player): void {
   const today = Math.floor(clock.now() / days(1));
   if (own.day !== today) pay(player, 'REGULAR_CASHBACK');
   own.day = today;
-  for (const kind of ['PAYBACK', 'GOLDEN_BONUS'] as const) if (!isRunning(player, kind)) pay(player, kind);
+  for (const kind of ['PAYBACK', 'GOLDEN_BONUS'] as const) if (!isRunning(own[kind]) && own[kind].balance > 0) pay(player, kind);
 }
 
 const recordOf = (player: Player, type: Kind) => {
-  const { balance, until } = cashbacksOf(player)[type];
+  const own = cashbacksOf.peek(player)[type];
   const isTimed = type !== 'REGULAR_CASHBACK';
   return {
     type: type as CashbackType,
-    available: isRunning(player, type),
+    available: isRunning(own),
     duration: isTimed ? lasts[type] : 0,
     message: messages[type],
-    expireIn: isTimed ? Math.max(0, (until ?? 0) - clock.now()) : 0,
+    expireIn: isTimed ? Math.max(0, (own.until ?? 0) - clock.now()) : 0,
     machines: [],
     totalCapacity: 0,
     totalCapacityBundleId: '',
     capacitiesTillNow: 0,
-    balance: Math.floor(balance),
+    balance: Math.floor(own.balance),
     bundleId: '',
     remainingCashbacks: -1,
     info: { level: Math.max(1, clubLevelOf(player)), balances: { glim_club_v2: clubCashbackOf(player) } },
@@ -75,10 +72,11 @@ hears(LoggedIn, settle);
 hears(Spun, (player, { kind, bet, win }) => {
   if (!isOn(player, 429)) return;
   settle(player);
+  const own = cashbacksOf(player);
   const lost = kind === 'spin' ? Math.max(0, bet - win) : 0;
   for (const [type, coins] of [['REGULAR_CASHBACK', lost], ['PAYBACK', lost], ['GOLDEN_BONUS', win]] as const) {
-    if (coins === 0 || !isRunning(player, type)) continue;
-    cashbacksOf(player)[type].balance += coins * shares[type];
+    if (coins === 0 || !isRunning(own[type])) continue;
+    own[type].balance += coins * shares[type];
     change(player, type);
   }
 }); // prettier-ignore

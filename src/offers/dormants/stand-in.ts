@@ -8,7 +8,7 @@ import { coinsAndGems, grant, item } from '../../stand-in/inventory.ts';
 import { machinesBetween } from '../../stand-in/machines.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { days } from '../../stand-in/time.ts';
+import { days, hours } from '../../stand-in/time.ts';
 import { DormantsServer } from './server.ts';
 
 const longAbsence = days(14);
@@ -26,7 +26,9 @@ hears(LoggedIn, (player) => {
   if (away >= longAbsence) returnAfter(player, away);
   dormant.lastSeen = clock.now();
 });
-hears(Spun, (player) => void (dormantOf(player).lastSeen = clock.now()));
+hears(Spun, (player) => {
+  if (clock.now() - dormantOf.peek(player).lastSeen > hours(1)) dormantOf(player).lastSeen = clock.now();
+});
 
 const isWelcomed = (player: Player) => clock.now() < dormantOf(player).endsAt;
 onlyFor('DormantsManagement', isWelcomed);

@@ -189,8 +189,8 @@ const targetOf = (machine: number, medal: number) => groups[groupOf(machine)][me
 
 /** A fifth of the highest bet that the player may choose. */
 function minBetOf({ level }: Player): number {
-  const bets = economy.bets.filter((one) => one.level <= level).map(({ bet }) => bet);
-  return bets.findLast((bet) => bet <= bets.at(-1)! / 5) ?? bets[0]!;
+  const highest = economy.bets.findLast((one) => one.level <= level)!.bet;
+  return economy.bets.findLast(({ bet }) => bet <= highest / 5)?.bet ?? economy.bets[0].bet;
 }
 const hasMedals = (machine: number) => machine < 1000;
 

@@ -107,8 +107,12 @@ function recordOf(event: ReadOnly<Event>) {
   };
 }
 
-const tellUpdate = (player: Player, missionId: string, energyDelta: number) =>
-  tell(player, MesUpdated, { energyType, energyDelta, missionId, ...recordOf(eventOf.peek(player)) }, { confirm: false });
+/** Milestones that stay as they are need not be told. */
+function tellUpdate(player: Player, missionId: string, energyDelta: number): void {
+  const event = eventOf.peek(player);
+  const record = energyDelta > 0 ? recordOf(event) : { energyBalance: event.balance, energySources: sourcesOf(event), cycles: [] };
+  tell(player, MesUpdated, { energyType, energyDelta, missionId, ...record }, { confirm: false });
+}
 
 pursues(
   eventOf,

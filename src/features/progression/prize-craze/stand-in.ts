@@ -65,14 +65,23 @@ function progressOf(event: ReadOnly<Event>, mission: ReadOnly<Mission>): Mission
     status: mission.isClaimed ? 'FINISHED' : isReached(mission) ? 'COMPLETED' : open,
   };
 }
-const updateOf = (event: ReadOnly<Event>) => ({
+const updateOf = (event: ReadOnly<Event>, missions: readonly ReadOnly<Mission>[] = event.missions) => ({
   eventId: event.season.id,
   isLocked: event.isLocked,
-  missions: event.missions.map((one) => progressOf(event, one)),
+  missions: missions.map((one) => progressOf(event, one)),
 });
-const tellUpdate = (player: Player) => tell(player, PrizeCrazeUpdated, updateOf(eventOf.peek(player)), { confirm: false });
+/** Missions that stay as they are need not be told. */
+const tellUpdate = (player: Player, moved?: readonly Mission[]) =>
+  tell(player, PrizeCrazeUpdated, updateOf(eventOf.peek(player), moved), { confirm: false });
 
-pursues(eventOf, (player, event) => [(isOn(player, 'prizeCraze') && missionInProgress(event(player))) || []].flat(), tellUpdate);
+pursues(
+  eventOf,
+  (player, event) => {
+    const mission = isOn(player, 'prizeCraze') ? missionInProgress(event(player)) : undefined;
+    return mission ? [mission] : [];
+  },
+  (player, moved) => tellUpdate(player, moved.some(isReached) ? undefined : moved), // a reached one opens the next
+);
 
 const unlockOffer = (player: Player) => ({
   cost: 4.99,
