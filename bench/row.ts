@@ -47,7 +47,7 @@ export const against = (what: string, ours: () => unknown, plain: () => unknown)
     const count = run.isQuick ? { ours: 1, plain: 1 } : { ours: often(ours), plain: often(plain) };
     for (let round = 0; round < times(run, 60); round++)
       for (const [way, work] of Object.entries({ ours, plain }) as [keyof typeof best, () => unknown][])
-        best[way] = Math.min(best[way], timed(work, count[way]) / count[way]);
+        best[way] = Math.min(best[way], repeated(work, count[way]) / count[way]);
     return best;
   },
 });
@@ -55,11 +55,11 @@ export const against = (what: string, ours: () => unknown, plain: () => unknown)
 /** How many goes last about 5 ms, once the engine has compiled the code. */
 function often(work: () => unknown): number {
   let count = 1;
-  while (timed(work, count) < 5) count *= 2;
+  while (repeated(work, count) < 5) count *= 2;
   return count;
 }
 
-function timed(work: () => unknown, count: number): number {
+function repeated(work: () => unknown, count: number): number {
   const began = performance.now();
   for (let i = 0; i < count; i++) work();
   return performance.now() - began;
@@ -68,12 +68,15 @@ function timed(work: () => unknown, count: number): number {
 /** The best of a few times: the first ones only warm the engine up. */
 export async function bestOf(run: Run, work: () => Promise<unknown>): Promise<number> {
   let best = Infinity;
-  for (let time = 0; time < times(run, 5); time++) {
-    const began = performance.now();
-    await work();
-    best = Math.min(best, performance.now() - began);
-  }
+  for (let time = 0; time < times(run, 5); time++) best = Math.min(best, await timed(work));
   return best;
+}
+
+/** ms until it is done. */
+export async function timed(work: () => Promise<unknown>): Promise<number> {
+  const began = performance.now();
+  await work();
+  return performance.now() - began;
 }
 
 /** The least of what `measure` gives. */
