@@ -65,15 +65,14 @@ const Seen = saved({ DoorsGameOpenedFor: text });
 
 /** The first ticket shows the player where the train stands. */
 async function handleOnBoarding(host: Host): Promise<boolean> {
-  const place = widgetAnchor(host, widgetType);
-  if (!place) return false;
-  return (
-    (await interrupt(host, { rank: 'news', in: ['LOBBY', 'GAME'] }, (me) =>
-      tutorial(me, 'doors-widget', 'Remote', [
-        { text: words(me, 'doors_tutorialWidget'), highlight: [place], finger: place, until: { button: place } },
-      ]),
-    )) ?? false
-  );
+  if (!widgetAnchor(host, widgetType)) return false;
+  const isRead = await interrupt(host, { rank: 'news', in: ['LOBBY', 'GAME'] }, async (me) => {
+    const place = widgetAnchor(me, widgetType); // the player may be in another room by now
+    if (!place) return false;
+    const step = { text: words(me, 'doors_tutorialWidget'), highlight: [place], finger: place, until: { button: place } };
+    return tutorial(me, 'doors-widget', 'Remote', [step]);
+  });
+  return isRead ?? false;
 }
 
 /** Once in a run, the game opens by itself when there is no room for more tickets and the reels rest. */
