@@ -1,4 +1,5 @@
 import { Touch, Touches } from '../../../src/engine/input/touch.ts';
+import { countLeaks } from '../../../src/features/app/developer-panel/leaks.ts';
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
 import { Screen } from '../../../src/framework/screen/screen.ts';
@@ -21,6 +22,8 @@ export interface Told {
   rest(): Promise<void>;
   /** Closes what the story has opened and opens it anew: ms until `part` of it can be seen, now that all of it has been there before. */
   reopen(part?: string): Promise<number>;
+  /** From now on counts what ends and stays in memory all the same. Collect the garbage before each call of the answer. */
+  countLeaks(): () => number;
   /** Closes what the story has opened, and names the nodes that it has left behind. Then the player of the next story logs in. */
   close(): Promise<string[]>;
 }
@@ -144,6 +147,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
       while (hand.seen(part).every((node) => stood.includes(node))) await host.next(host.get(IFrames));
       return performance.now() - began;
     },
+    countLeaks: () => countLeaks(host, 0),
     async close() {
       hand.isHurried = true;
       const left = await closeAll();

@@ -10,7 +10,7 @@ import { startServer } from '../../server/web.ts';
 const files = 12;
 
 /** Stories share a page and a server: each has a player of its own. */
-const test = browserTest.extend<{ readonly stories: StoryPage }>({
+export const test = browserTest.extend<{ readonly stories: StoryPage }>({
   stories: [
     async ({ browser }, use) => {
       const server = await startServer({ control: true });

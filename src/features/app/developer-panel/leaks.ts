@@ -1,18 +1,18 @@
 import type { Host } from '../../../runtime/host.ts';
 import { lifeWatch } from '../../../runtime/life.ts';
 
-/** Milliseconds until something that has ended should be out of memory. */
-const grace = 60_000;
-
-/** Counts what has ended a while ago and is still in memory, since somebody holds it. 0 on devices that can't tell. */
-export function countLeaks(host: Host): () => number {
+/**
+ * Counts what has ended a while ago and is still in memory, since somebody holds it. 0 on devices that can't tell.
+ * `grace` are the milliseconds until the browser should have collected it.
+ */
+export function countLeaks(host: Host, grace = 60_000): () => number {
   if (typeof WeakRef === 'undefined') return () => 0;
   const refs = new Map<WeakRef<object>, number>();
   lifeWatch.ended = (life) => refs.set(new WeakRef(life), performance.now());
   host.own(() => delete lifeWatch.ended);
   return () => {
     for (const ref of refs.keys()) if (!ref.deref()) refs.delete(ref);
-    return [...refs.values()].filter((ended) => performance.now() - ended > grace).length;
+    return [...refs.values()].filter((ended) => performance.now() - ended >= grace).length;
   };
 }
 
