@@ -278,6 +278,22 @@ test.each([
   expect(read(legacy({ winAmount: 7, freeSpins: 4, totalFreeSpins: 5, ...told }), 'freeSpin', small, won).total).toBe(total);
 });
 
+test('free spins run where the server only tells how many have been won', () => {
+  const giving = (count: number) => ({
+    features: [{ triggerType: 'COMBINATION', winType: 'FREE_SPINS', targetType: 'USER', values: [count] }],
+  });
+  const won = read(legacy(giving(2)));
+  const more = read(legacy(giving(1)), 'freeSpin', small, won);
+  const last = read(legacy({}), 'freeSpin', small, more);
+  const over = read(legacy({}), 'freeSpin', small, last);
+  expect([won, more, last, over].map(({ next, freeSpins: { left, total } }) => [next, left, total])).toEqual([
+    ['freeSpin', 2, 2],
+    ['freeSpin', 2, 3],
+    ['freeSpin', 1, 3],
+    ['spin', 0, 3],
+  ]);
+});
+
 test('a progressive that runs when the player sits down goes on running', () => {
   const at = (progress: number, lastReelsMultiplier: number) =>
     service({ progressions: [{ id: 2, progress, size: 5, prizePool: 900 }], lastReelsMultiplier });

@@ -70,6 +70,7 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const legacy = readSpinResult({ totalWin, progressiveStates, ...result, featuresTrigger }, machine, {
     was,
     last: was === 'freeSpin' || was === 'respin' ? before?.fields : undefined,
+    freeSpinsBefore: freeSpinsBefore(was, before),
     playing: firstFilled(activeFields, usual),
     isBonusOver: orEmpty(flag)(raw['bonusGameCompleted']),
     // At the start a "no" says nothing: before the first pick none are left, either.
@@ -292,6 +293,12 @@ function nextFields(spin: Spin, machine: Machine, series: Spin | undefined): rea
 }
 
 // --- free spins ---
+
+function freeSpinsBefore(was: Spin['was'], before: Spin | undefined): { left: number; total: number } {
+  if (was === 'spin' || was === 'start' || !before) return { left: 0, total: 0 };
+  const { left, total } = before.freeSpins;
+  return { left: Math.max(0, left - Number(was === 'freeSpin')), total };
+}
 
 const modesByRoute: Readonly<Record<string, number>> = { 'freeSpin/day': 0, 'freeSpin/night': 1, 'freeSpin/super': 1 };
 
