@@ -32,7 +32,7 @@ const machinePart = reader({
   route: { next: must(text) },
   gameField: anything,
   iconValues: some(iconValue),
-  winInfo: { winAmount: num },
+  winInfo: { winAmount: num, reSpin: orEmpty(reSpin) },
   winType: orEmpty({ winType: text }),
   accumulatedWin: orEmpty({ value: num }),
   betInfo: orEmpty({ bet: num }),
@@ -77,7 +77,8 @@ export function readMachinePart(raw: unknown, asked: string, isWays: boolean): S
   const endsGame = kindAsked(asked) === 'bonus' && !isStart && part.route.next !== asked;
   const fields = (isStart ? orEmpty(fieldsIn) : fieldsIn)(part.gameField, 'machine.gameField');
   const ofFields = fields.flatMap(({ reSpin }) => reSpin ?? []);
-  const respins = ofFields.length ? ofFields : [part.reSpin ?? (isStart ? part.previousResponse.previousResponse.reSpin : undefined)];
+  const elsewhere = part.reSpin ?? part.winInfo.reSpin ?? (isStart ? part.previousResponse.previousResponse.reSpin : undefined);
+  const respins = ofFields.length ? ofFields : [elsewhere];
   const grids: (Grid | undefined)[] = [];
   for (const { field, icons } of fields) if (icons.length) grids[field] = icons;
   return {
