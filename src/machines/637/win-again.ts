@@ -43,4 +43,5 @@ export const winAgain = feature({
   },
 });
 
-export const isRewarded = (spin: Spin): boolean => spin.was === 'freeSpin' && spin.next === 'spin' && winAgainOf(spin) > 0;
+export const rewardOf = (spin: Spin): number => (spin.was === 'freeSpin' && spin.next === 'spin' ? winAgainOf(spin) : 0);
+export const isRewarded = (spin: Spin): boolean => rewardOf(spin) > 0;
