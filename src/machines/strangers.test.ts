@@ -8,13 +8,15 @@ import { sitDownAt, testedMachines, withoutExtras } from './testkit.ts';
 const rulebooks = await Promise.all(testedMachines.map(readRulebook));
 const rounds = rulebooks.flatMap(({ machine: { id }, deals }) => Object.keys(deals).map((outcome) => ({ id, outcome })));
 
+const seed = Number(process.env['SEED'] ?? 7);
+
 /** In another order, the same items would lie in other places. */
 const allButOrder = allManners.filter((manner) => manner !== 'untidy');
 
 /** All that a player sees and hears of the same evening. */
 async function evening(id: number, outcome: string, manners: readonly Manner[] = [], retold?: typeof withoutExtras) {
   repeatChance();
-  const { spin, screen, slot } = await sitDownAt(id, 7, retold, { manners, coins: economy.coins });
+  const { spin, screen, slot } = await sitDownAt(id, seed, retold, { manners, coins: economy.coins });
   const shown: string[] = [];
   for (const next of ['win', outcome, outcome, 'nothing']) shown.push(`-- ${next}`, ...(await spin(next)).seen(/./));
   const nameless = (text: string) => text.replace(/flight_\d+/g, 'flight');
