@@ -2,6 +2,8 @@ import { cellOf, type Grid, keyOf, own, type Spin } from '../../machine/answer.t
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
 import { play, playSound, set } from '../../machine/screen.ts';
+import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -13,6 +15,9 @@ export const realReelsIconsIds = [30, 31, 32, 33, 34, 35] as const;
 export const awardPictures = Object.fromEntries(realReelsIconsIds.map((icon) => [icon, 'coin']));
 
 const coinsAward = own('coinsAward', byKey(num));
+
+/** Without what the coins pay. */
+export const linesWin = (spin: Spin): number => winWithoutJackpots(spin) - sum(Object.values(coinsAward(spin)));
 
 export interface CoinAward {
   readonly value: number;

@@ -4,14 +4,14 @@ import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { mirroredReels } from '../../machine/kit/mirrored-reels.ts';
 import { machine } from '../../machine/machine.ts';
-import { awardMark, awardPictures, coinAwards, jackpotIcons, withoutJackpotPays } from './coin-awards.ts';
+import { awardMark, awardPictures, coinAwards, jackpotIcons, linesWin, withoutJackpotPays } from './coin-awards.ts';
 
 /** A pond that mirrors its reels. Coins float on it and pay what is written on them. */
 export const m590 = machine(
   590,
   {
     lines: 'ways',
-    panel: { welcome: 'machine_ways_to_win' },
+    panel: { welcome: 'machine_ways_to_win', linesWin },
     converters: [withoutJackpotPays],
     marks: { coinAwards: awardMark },
     pictures: awardPictures,

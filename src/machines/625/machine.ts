@@ -9,7 +9,7 @@ import { machine } from '../../machine/machine.ts';
 import { flowOf } from './flow.ts';
 import { jackpotTeaser } from './jackpot-teaser.ts';
 import { repeatWinPanel } from './repeat-win-panel.ts';
-import { bottomSplash, goldScatter, greenScatter, linesWin, scatterPay } from './scatter-pay.ts';
+import { bottomSplash, goldScatter, greenScatter, scatterPay } from './scatter-pay.ts';
 
 const [coin, mysteryIcon] = [14, 20];
 const passing = [2, mysteryIcon, 5, 9, mysteryIcon, 3, 7, 10, mysteryIcon, 4, 8, 11];
@@ -35,7 +35,7 @@ export const m625 = machine(625, {
     { reels: 5, rows: 4, paysNothing: true },
   ],
   lines: 'ways',
-  panel: { welcome: 'machine_ways_to_win', linesWin },
+  panel: { welcome: 'machine_ways_to_win' },
   // In free spins, more of what pays at once runs past than really comes.
   stripsOnAnswer: [
     mystery({

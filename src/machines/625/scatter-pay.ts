@@ -5,8 +5,6 @@ import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, playSound, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
-import { sum } from '../../runtime/numbers.ts';
 import { byKey, list, num } from '../../runtime/record.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -31,15 +29,11 @@ const valueAt = (cell: Cell, spin: Spin) => {
   return golden < 0 ? greenScatterValue : (goldScatterValues[golden] ?? 0);
 };
 
-const payingIn = (spin: Spin) =>
-  spin.was === 'freeSpin' ? idols.flatMap((icon) => cells(spin, icon)).map((cell) => [keyOf(cell), valueAt(cell, spin)] as const) : [];
-/** Without what the idols pay. */
-export const linesWin = (spin: Spin): number => winWithoutJackpots(spin) - sum(payingIn(spin).map(([, amount]) => amount));
-
 /** From the left, each idol sends its amount to the win box. */
 const pay = (spin: Spin): Step<Slot> => {
-  const paying = payingIn(spin);
+  const paying = idols.flatMap((icon) => cells(spin, icon)).map((cell) => [keyOf(cell), valueAt(cell, spin)] as const);
   return (
+    spin.was === 'freeSpin' &&
     paying.length > 0 && [
       playSound('scatter_pay'),
       paying.map(([cell, amount]) => [payFromIcon({ cell, amount, written: short(amount), scene: coinScene }), set(cell, 'default')]),
