@@ -67,6 +67,13 @@ export const isRecord = (raw: unknown): raw is Sent => typeof raw === 'object' &
 /** Some servers write a number, others a record of its `value`. */
 export const amount: Field<number> = (raw, at) => num(isRecord(raw) ? raw['value'] : raw, at);
 
+const otherFlags = { isScatter: 'scatter', isBonus: 'bonusGameWon' };
+/** A legacy result may say in other words that it leads to a game. In the answers to picks these may mean something else. */
+export const withUsualFlags = (result: Sent): Sent => ({
+  ...Object.fromEntries(Object.entries(otherFlags).flatMap(([other, usual]) => (other in result ? [[usual, result[other]]] : []))),
+  ...result,
+});
+
 /** The key of a cell, whichever way it is written; nothing where there is none. */
 export const cellKey: Field<string> = (raw, at) => (text(raw, at) ? keyOf(cellOf(text(raw, at))) : '');
 const storedPlace = reader({ reelEngineId: int, reelId: int, nestId: must(int) });

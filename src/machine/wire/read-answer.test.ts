@@ -76,6 +76,8 @@ test.each<[string, unknown, object]>([
     }),
     { changes: [{ by: 'previousStickyIcons', position: cellOf('P_1_0') }] },
   ],
+  ['a result may call itself a scatter', legacy({ isScatter: true, isBonus: false }), { next: 'bonus', isBonus: false }],
+  ['or a bonus', legacy({ isScatter: false, isBonus: true }), { next: 'bonus', isBonus: true }],
   ['a game may be told as a module of the machine', legacy({ hasModuleMiniGame: true }), { next: 'bonus', isBonus: false }],
   [
     'all that a series has won may come as one sum',
@@ -209,6 +211,7 @@ test('a bonus round may tell only its sum, which is won when the round is over',
 const sixSpins = { bonusItemInfo: { pickedItems: [{ prizeWins: [{ winType: 'FREE_SPINS', value: 6 }] }] } };
 test.each<[string, Sent, Sent, object]>([
   ['it goes on', { totalWin: 30 }, { lastSpinResult: { scatter: true } }, { next: 'bonus', win: 0 }],
+  ['it goes on, in other words', { totalWin: 30, isScatter: false }, { lastSpinResult: { isScatter: true } }, { next: 'bonus', win: 0 }],
   ['it is over', { totalWin: 30 }, { lastSpinResult: { winAmount: 7 } }, { next: 'freeSpin', win: 30 }],
   [
     'its game is over, though the last spin has won it',

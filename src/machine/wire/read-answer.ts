@@ -28,7 +28,7 @@ import {
   playsAtFeatureBet,
   wildsOf,
 } from '../machine.ts';
-import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told } from './forms.ts';
+import { exactList, grid, type iconValue, orEmpty, log, sent, some, state, type Told, withUsualFlags } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
 import { usesMachineService } from './shapes.ts';
@@ -57,7 +57,8 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const resultSent = raw['spinResult'] ?? raw['lastSpinResult'];
   // No reel turns in a bonus round, and its answers may tell of nothing else.
   const isRound = was === 'bonus' && !isService && Object.keys(raw).length > 0;
-  const result = (isService || isStart || isRound ? sent : must(sent))(resultSent ?? (isRound ? raw : undefined), 'spinResult');
+  const resultAsSent = (isService || isStart || isRound ? sent : must(sent))(resultSent ?? (isRound ? raw : undefined), 'spinResult');
+  const result = isRound ? resultAsSent : withUsualFlags(resultAsSent);
   const isRoundAlone = isRound && result['viewReels'] === undefined;
   const arePicksLeft = isRound || isStart ? machine.picksOn?.({ ...raw, ...result }) : undefined;
   const part = isService ? sent(raw['machine']) : result;
