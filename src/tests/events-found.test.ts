@@ -31,7 +31,7 @@ function openBy({ session }: Visit, id: string): void {
   const place = session.get(IObservableViewContext).viewContext;
   const icon = session.get(barIcons).value.find((one) => one.icon === id);
   const tile = session.get(widgets).value.find(({ type }) => type === id);
-  const mission = session.get(missionsItems).inOrder.find((one) => one.id === id);
+  const mission = session.get(missionsItems).all.find((one) => one.id === id);
   expect(icon ?? tile ?? mission, `a way to ${id}`).toBeDefined();
   session.start(async () => {
     if (icon) return icon.open(icon.owner.at(place), place!.view);

@@ -18,7 +18,7 @@ const escapes: Readonly<Record<string, string>> = { '\\': '\\\\', '\n': '\\n', '
 const signs: Readonly<Record<string, string>> = { '\\\\': '\\', '\\n': '\n', '\\r': '\r', '\\c': ':' };
 
 const escaped = (text: string) => text.replace(/[\\\n\r:]/g, (sign) => escapes[sign]!);
-const unescaped = (text: string) => text.replace(/\\[\\nrc]/g, (pair) => signs[pair]!);
+const unescaped = (text: string) => (text.includes('\\') ? text.replace(/\\[\\nrc]/g, (pair) => signs[pair]!) : text);
 
 export function printed({ command, headers, body }: Stomp): string {
   let text = `${command}\n`;

@@ -107,8 +107,8 @@ export const gameMission =
       const done = () => void (row.containers.state = 'game');
       if (isMission) showTimeLeft(me, row.missionTimer, missionUntil, timeText, done);
     };
-    const { title, description, ...rest } = item;
+    const [title, description] = [words(host, item.title), words(host, item.description)];
     mapped(host.get(game.tokens), nextTokenShare).watch(host, (progress) =>
-      putMission(host, { ...rest, title: words(host, title), description: words(host, description), until: endsAt, progress, view }),
+      putMission(host, { ...item, title, description, until: endsAt, progress, view }),
     );
   };

@@ -62,6 +62,13 @@ const readAmounts = reader({
   extraTokenAmount: maybe(TokenAmounts.extraTokenAmount),
 });
 
+/** Each message tells of one game: the others needn't hear it. */
+const tokensTold = perSession((session) => {
+  const listeners = new Map<string, (info: WidgetInfo) => void>();
+  session.on(TokensUpdated, ({ featureGameId, ...info }) => listeners.get(featureGameId)?.(info));
+  return listeners;
+});
+
 /** `export const digging = arenaGame({ id: 'DIGGING', name: 'Digging', board: { … }, result: { … }, after: (board, { cells }) => … })` */
 export function arenaGame<B extends Form, R extends Form>({ id, name, ...records }: ArenaGameRecords<B, R>): ArenaGame<Of<B>, Of<R>> {
   const game = { featureGameId: id };
@@ -76,7 +83,7 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
   const tokens = live(fromServer, {
     merge: (older, newer) => newer ?? older,
     follow(now, session) {
-      session.on(TokensUpdated, ({ featureGameId, ...info }) => featureGameId === id && now.set({ ...info, source: 'Message' }));
+      session.get(tokensTold).set(id, (info) => now.set({ ...info, source: 'Message' }));
     },
   });
 

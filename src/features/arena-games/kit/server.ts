@@ -27,7 +27,7 @@ export const FeatureGameServer = server('stage_data:arena_games_service_path', {
 });
 
 /** Spins or gifts have changed the player's tokens. */
-export const TokensUpdated = message('feature-games.tokens', { featureGameId, ...WidgetInfo }, 'UNHEARD');
+export const TokensUpdated = message('feature-games.tokens', { featureGameId, ...WidgetInfo });
 
 /** What boards and moves of all games tell of the player's tokens. */
 export const TokenAmounts = { organicTokenAmount: int, extraTokenAmount: int };

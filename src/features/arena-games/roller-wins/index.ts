@@ -3,7 +3,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
-import { at } from '../../../runtime/clock.ts';
+import { Alarm } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
@@ -105,8 +105,8 @@ async function follow(host: Host): Promise<void> {
   host.own(() => store.closeRequested.emit());
   host.on(RollerWinsChanged, (challenge) => store.update(infoFrom(challenge), 'PROGRESSED'));
   await loadChallenge(host);
-  const end = mapped(watched(store), (info) => (isEmpty(info) || info.isExpired || info.isPurchased ? undefined : info.endsAt));
-  stateSwitch(host, end, (me, endsAt) => endsAt !== undefined && me.on(at(endsAt), () => store.expire()));
+  const end = new Alarm(host, () => store.expire());
+  watched(store).watch(host, (info) => end.set(isEmpty(info) || info.isExpired || info.isPurchased ? Infinity : info.endsAt));
   widget(host);
   offerFullBoard(host);
 }

@@ -32,14 +32,9 @@ export interface MissionsItem {
 }
 
 class MissionsItems extends Contributions<MissionsItem> implements Watchable<readonly MissionsItem[]> {
-  /** Prizes first, then what ends soonest. */
-  get inOrder(): readonly MissionsItem[] {
-    const rank = ({ isReady, until = Number.MAX_VALUE }: MissionsItem) => (isReady ? 0 : until);
-    return this.all.toSorted((a, b) => rank(a) - rank(b));
-  }
   watch(life: Life, see: (items: readonly MissionsItem[]) => void): void {
-    life.on(this.changed, () => see(this.inOrder));
-    see(this.inOrder);
+    life.on(this.changed, () => see(this.all));
+    see(this.all);
   }
 }
 export const missionsItems = perSession(() => new MissionsItems());

@@ -72,6 +72,12 @@ const Panel = sceneView('MissionsCenter/Panel/scenePanel@.object', {
   seeAll: counted(button('seeAllBtn')),
 });
 
+/** Prizes first, then what ends soonest. */
+const inOrder = (items: readonly MissionsItem[]): readonly MissionsItem[] => {
+  const rank = ({ isReady, until = Number.MAX_VALUE }: MissionsItem) => (isReady ? 0 : until);
+  return items.toSorted((a, b) => rank(a) - rank(b));
+};
+
 /** The most urgent missions, between the machines. */
 export async function hallPanel(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Panel, into);
@@ -79,11 +85,11 @@ export async function hallPanel(host: Host, into: SceneNode): Promise<void> {
   const shown = rows(host, view.items, SmallItem, (row, item: MissionsItem, me) => showItem(me, row, item, item.widget));
   const show = (items: readonly MissionsItem[]) => {
     const isUpright = game.screen.width < game.screen.height;
-    shown.show(items.slice(0, isUpright ? 2 : 3));
+    shown.show(inOrder(items).slice(0, isUpright ? 2 : 3));
     view.more.state = (isUpright ? undefined : (['one', 'two'] as const)[items.length - 1]) ?? 'three';
   };
   all.watch(host, show);
-  host.on(game.resized, () => show(all.inOrder));
+  host.on(game.resized, () => show(all.all));
   host.on(shown.tapped, ([, item]) => item.checkIt(host));
   host.on(view.seeAll.tapped, () => openCenter(host));
 }
@@ -133,7 +139,7 @@ const Missions = popup(
     });
     host.on(shown.tapped, ([, item]) => checked.emit(item));
     host.get(missionsItems).watch(host, (items) => {
-      shown.show(items);
+      shown.show(inOrder(items));
       view.lookout.visible = items.length < 3;
     });
     host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
