@@ -206,13 +206,16 @@ interface Traced {
 }
 const scripts = new Set(['FireAnimationFrame', 'FunctionCall', 'RunMicrotasks', 'EvaluateScript', 'TimerFire']);
 
-/** ms of script beside the frames, for each of so many spins: what the client does with answers and messages. */
+/**
+ * ms of script beside the frames, for each of so many spins: what the client does with answers and messages. The player has
+ * spun a while before, since tiles and notices bring their pictures once, not with each spin.
+ */
 export async function answersOf(page: Page, { browser, server }: OpenGame, spins: number): Promise<number> {
   const player = new Player(page);
   const me = await player.me();
   const spinsSoFar = async () => (await server.journal(me)).filter(({ what }) => what.endsWith('/spin')).length;
   const atLeast = (count: number) => player.until('for the next spins', async () => (await spinsSoFar()) >= count);
-  const first = (await spinsSoFar()) + 1;
+  const first = (await spinsSoFar()) + Math.ceil(spins / 2);
   await atLeast(first);
   await browser.startTracing(page, { categories: ['devtools.timeline', 'v8.execute'] });
   await atLeast(first + spins);
