@@ -106,6 +106,8 @@ export class LogManager {
   static readonly DEFAULT = new LogManager();
 
   #targets = untilSetUp;
+  /** The levels that a target wants, until the targets change. */
+  #heard: ReadonlySet<LogLevel> | undefined;
 
   getLogger(tag: string, category = 0): Logger {
     return new Logger(this, tag, category);
@@ -114,14 +116,18 @@ export class LogManager {
   /** Sends the lines of these levels, both included, to `target`. */
   addTarget(lowest: LogLevel, highest: LogLevel, target: LogTarget): Disposable {
     const added = output(lowest, highest, target);
-    this.#targets = this.#targets === untilSetUp ? [added] : [...this.#targets, added];
-    return { dispose: () => void (this.#targets = this.#targets.filter((other) => other !== added)) };
+    const use = (targets: readonly Output[]) => {
+      this.#targets = targets;
+      this.#heard = undefined;
+    };
+    use(this.#targets === untilSetUp ? [added] : [...this.#targets, added]);
+    return { dispose: () => use(this.#targets.filter((other) => other !== added)) };
   }
 
-  /** Whether any target wants lines of this level. */
+  /** Whether any target wants lines of this level. Most lines are for developers, and end here. */
   hears(level: LogLevel): boolean {
-    const at = levels.indexOf(level);
-    return this.#targets.some(({ from, to }) => from <= at && at <= to);
+    this.#heard ??= new Set(levels.filter((_, at) => this.#targets.some(({ from, to }) => from <= at && at <= to)));
+    return this.#heard.has(level);
   }
 
   /** Never fails. What a target logs while it writes goes to the others only, or it would write for ever. */
