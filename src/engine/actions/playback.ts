@@ -31,7 +31,11 @@ export class Playback implements Playing {
 
   /** Shows its first moment, and goes on with the node's time. */
   play(): void {
-    if (!this.tick(0)) this.node.animate((ms) => this.tick(ms));
+    if (!this.tick(0)) this.node.animate((ms) => !this.#isUnseen && this.tick(ms));
+  }
+  /** What moves without end rests while it lies in something that isn't shown. It may hide its own node, and bring it back. */
+  get #isUnseen(): boolean {
+    return this.isLooping && !this.#isStopped && this.node.parent?.row === 0;
   }
 
   get isLooping(): boolean {

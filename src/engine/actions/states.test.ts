@@ -53,6 +53,20 @@ test('whoever sends an event can wait for its state after that, even for one tha
   expect(log).toEqual(['done']);
 });
 
+test('what moves without end rests while it lies in something hidden, and goes on from there', () => {
+  const file = new HandWrittenScene();
+  const node = file.node('container');
+  file.state(node, 'swings', { first: true, enter: [file.action(section.repeat, 0, file.move(node, 'PositionX', 0, 100, 100))] });
+  const { game, root } = file.open();
+  const places = [false, true, true, false].map((isHidden) => {
+    root.parent!.hidden = isHidden;
+    game.frame(20);
+    game.frame(20);
+    return root.x;
+  });
+  expect(places).toEqual([40, 60, 60, 80]);
+});
+
 test('a child of a parallel state starts its transition again with every event, without being entered again', () => {
   const file = new HandWrittenScene();
   const node = file.node('container');

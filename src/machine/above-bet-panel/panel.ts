@@ -50,6 +50,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   const { container, arrow, indicators } = view;
   const hasRatio = showsBetZones(host);
   view.ratio.visible = hasRatio;
+  indicators.visible = false; // what lies in a closed panel needn't move or be drawn
   let isOpen = false;
   let isExternalArrowHidden = true;
   let closesByTimeOnly = false;
