@@ -1,5 +1,6 @@
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { Rectangle } from '../../engine/nodes/values.ts';
 import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { OwnedList } from '../../runtime/observable.ts';
@@ -34,13 +35,22 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   const screen = tip.parent!;
   const arrow = tip.find('arrow');
   const arrowAt = arrow ? middleIn(tip, arrow).y : 0;
+  let seen: readonly number[] = [];
+  let at = { x: 0, y: 0 };
   const stand = () => {
     const box = target.bounds();
+    const lowest = floorOf(host, target);
+    const now = [box.x, box.y, box.width, box.height, lowest, tip.width, tip.height, screen.width, screen.height];
+    if (now.some((value, i) => value !== seen[i])) find(box, lowest);
+    seen = now;
+    tip.place(at.x, at.y, tip.width, tip.height); // the layout may have taken it elsewhere
+  };
+  const find = (box: Rectangle, lowest: number) => {
     const [top, bottom] = [0, box.height].map((down) => screen.fromScreen({ x: box.x + box.width / 2, y: box.y + down }));
-    const floor = Math.min(top!.y, screen.fromScreen({ x: 0, y: floorOf(host, target) }).y);
+    const floor = Math.min(top!.y, screen.fromScreen({ x: 0, y: lowest }).y);
     const isBelow = floor - gap - tip.height < edge;
     const middle = clamp(top!.x, edge + tip.width / 2, screen.width - edge - tip.width / 2);
-    tip.place(middle, isBelow ? bottom!.y + gap + tip.height / 2 : floor - gap - tip.height / 2, tip.width, tip.height);
+    at = { x: middle, y: isBelow ? bottom!.y + gap + tip.height / 2 : floor - gap - tip.height / 2 };
     if (!arrow) return;
     arrow.x = clamp(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
     arrow.y = isBelow ? tip.height - 2 * arrowAt : 0;

@@ -53,7 +53,7 @@ export const chase = live<XHuntChaseState | undefined>(
         if (steps <= known.steps) return; // late, or for the second time
         queue.value = [...queue.value, { chaseId, from: known.steps }];
         const hasReached = known.milestones.some(({ stepsRequired }) => stepsRequired > known.steps && stepsRequired <= steps);
-        now.set(withSteps(known, steps));
+        now.replace(withSteps(known, steps)); // it stands on what is known, so there is nothing to merge
         if (hasReached) await now.refresh(); // its prize has a bonus now
       });
       // One that was collected from the inbox is collected here, too.
