@@ -114,6 +114,10 @@ function asLegacy(spin: ServerSpin): Sent {
   const isBonusGame = bonusGame !== undefined && bonus === gameRoute(bonusGame);
   const marks = special.filter(({ combinationType }) => /^(FreeSpin|MiniGame)/.test(combinationType));
   const paid = special.filter(({ winAmount }) => winAmount > 0);
+  const held = changes.flatMap(({ by, position, toIcon: iconId }) => {
+    const told = { iconId, position: indexOf(keyOf(position)), reelIndex: position.reel, lineIndex: position.line };
+    return by === 'previousStickyIcons' ? told : [];
+  });
   const respinState = {
     featureType: 'RESPIN',
     featureId: 0,
@@ -135,7 +139,8 @@ function asLegacy(spin: ServerSpin): Sent {
       })),
       features: [...spin.triggers, ...legacyTriggers(spin, indexOf)],
       featureStates: [...statesOf(spin), ...(respins.left || spin.kind === 'respin' ? [respinState] : [])],
-      restoredIconsIndexes: changes.flatMap(({ by, position }) => (by === 'previousStickyIcons' ? indexOf(keyOf(position)) : [])),
+      restoredIconsIndexes: held.map(({ position }) => position),
+      stickyIcons: { hasStickyIcons: held.length > 0, stickyIcons: held },
       ...(freeSpins.total && {
         freeSpins: freeSpins.left,
         totalFreeSpins: freeSpins.total,

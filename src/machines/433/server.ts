@@ -1,5 +1,6 @@
 import { countdownWheel } from '../../bonus/games/wheels/stand-in.ts';
 import { kept } from '../../machine/server/kept.ts';
+import { asIntegers } from '../../machine/server/progressives.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { fullStamina, glove, staminaId, strengthId, strengthNeeded } from './rounds.ts';
 
@@ -29,6 +30,7 @@ export const serverRules: ServerRules = {
         const { strength, stamina } = corner(spin);
         spin.progressive(strengthId, { PROGRESS: strength, PROGRESS_SIZE: strengthNeeded });
         spin.progressive(staminaId, { PROGRESS: stamina, PROGRESS_SIZE: fullStamina });
+        asIntegers(spin);
       },
       deals: {
         fullStrength: (spin) => {

@@ -1,4 +1,5 @@
 import { meterOf } from '../../machine/kit/meter.server.ts';
+import { asIntegers } from '../../machine/server/progressives.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import { spinsToWin } from './moonrise.ts';
 import { moon } from './pack.ts';
@@ -6,6 +7,7 @@ import { moon } from './pack.ts';
 export const serverRules: ServerRules = {
   features: {
     pack: {
+      tell: asIntegers,
       deals: {
         fullMoon: (spin) => {
           meterOf('pack')(spin).level = 39;

@@ -41,6 +41,7 @@ export const serverRules: ServerRules = {
       tell: (spin) => {
         const coins = (bets: number, bet: number) => Math.round(bets * bet);
         spin.progressive(shellProgressive, { PROGRESS: 0, PROGRESS_SIZE: 0, PRIZE_POOL: coins(worthOf(spin).bets, spin.state.bet) });
+        spin.own['allWins'] = { accumulatedWinAmount: spin.state.series };
         spin.own['shellWorths'] = worthOf.told(spin, ({ bets }, bet) => ({ worth: coins(bets, bet) }));
       },
       deals: {

@@ -91,6 +91,7 @@ export const serverRules: ServerRules = {
       },
       tell: (spin) => {
         spin.states.push({ featureType: 'FEATURE_MODE', featureId: 0, values: { RespinMode: grab(spin).board } });
+        spin.own['allWins'] = { accumulatedWinAmount: spin.state.series };
         spin.own['winType'] = spin.won >= 5 * spin.state.bet ? 'BIG' : 'NORMAL';
       },
       deals: {
