@@ -22,12 +22,14 @@ afterEach(() => {
 const frame = (id: string, more = {}) => ({ id, elements: [{ contentType: 'MACHINE', contentId: 1 }], ...more });
 const withOffer = { elements: [...frame('').elements, { contentType: 'INAPP', contentId: 'gone' }] };
 
-async function play(frames: object[], isPartyOn = false, jackpots: unknown = []) {
+const partyThat = (isOn: boolean) => answer(Party, { info: () => ({ expiration: clock.now() + 60_000, isValid: isOn }) });
+
+async function play(frames: object[], isPartyOn: boolean | 'LATER' = false, jackpots: unknown = []) {
   vi.spyOn(console, 'warn').mockReturnValue();
   const server = hallServer(machineRows(2));
   server.answer('frames', () => ({ frames }));
   server.answer('info', () => jackpots as object);
-  const party = feature({ always: [answer(Party, { info: () => ({ expiration: clock.now() + 60_000, isValid: isPartyOn }) })] });
+  const party = feature({ always: isPartyOn === 'LATER' ? [] : [partyThat(isPartyOn)] });
   const modules = [featureModule({ name: 'Party', flags: [], load: async () => ({ default: party }) }), dynamicFrames, highRollerJackpot];
   const game = await startGame(modules, server);
   return { ...game, placed: () => game.session.get(hallItems).inOrder };
@@ -52,6 +54,19 @@ test.each([
 ])('frames stand in the hall %s', async (_, frames, isPartyOn, ids) => {
   const { placed } = await play(frames, isPartyOn);
   await expect.poll(() => placed().map(({ id }) => id)).toEqual(ids.map((id) => `frame ${id}`));
+});
+
+test('the frames of a party come with it, though it starts after them, and go with it', async () => {
+  const { session, placed, settle } = await play([frame('a'), frame('b', { viewType: 'MEGA_PODS' })], 'LATER');
+  await settle();
+  const party = session.child();
+  const counts = [placed().length];
+  for (const step of [() => partyThat(true)(party), () => party.end()]) {
+    step();
+    await settle();
+    counts.push(placed().length);
+  }
+  expect(counts).toEqual([1, 2, 1]);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { games } from '../../../lobby/api.ts';
 import { type Poster, posterGroups } from '../../../lobby/banners/api.ts';
 import { hallItems } from '../../../lobby/hall/api.ts';
-import { isServed } from '../../../runtime/bus.ts';
+import { answeredNow, isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -38,18 +38,24 @@ export async function placeFrames(host: Host): Promise<void> {
     host.get(posterGroups).changed,
     () => known.isKnown && known.value.frames.some((frame) => inAppIdsOf(frame).length > 0) && update(),
   );
+  // The party may start after the frames, and end before them.
+  answeredNow(host, Party.info).watch(host, () => {
+    if (known.isKnown && known.value.frames.some(isOfParty)) host.start(() => update());
+  });
   await host.attempt(known.ready());
   if (known.isKnown) await update();
 }
 
 const keyOf = ({ frame, inApps }: FrameModel) => JSON.stringify([frame, inApps.map(({ id }) => id)]);
 
+const isOfParty = ({ viewType }: Frame) => viewType === 'MEGA_PODS';
+
 /** The party's frames last as long as the party. */
 async function withParty(host: Host, all: readonly Frame[]): Promise<readonly Frame[]> {
-  const isOfParty = ({ viewType }: Frame) => viewType === 'MEGA_PODS';
   if (!all.some(isOfParty)) return all;
-  const party = isServed(host, Party.info) ? await host.ask(Party.info) : undefined;
-  if (!party) log.error("Can't update mwp info in dynamic frame list model");
+  const isRunning = isServed(host, Party.info);
+  const party = isRunning ? await host.ask(Party.info) : undefined;
+  if (isRunning && !party) log.error("Can't update mwp info in dynamic frame list model");
   if (!party?.isValid || party.expiration <= clock.now()) return all.filter((frame) => !isOfParty(frame));
   return all.map((frame) => (isOfParty(frame) ? { ...frame, expirationTsMillis: party.expiration } : frame));
 }
