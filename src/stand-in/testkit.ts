@@ -28,10 +28,11 @@ const { nextDouble } = Random.prototype;
 /** From now on whatever falls by chance falls as after every other call, so that two evenings can be compared. */
 export function repeatChance(): void {
   const repeated = new WeakMap<Random, Random>();
-  vi.spyOn(Random.prototype, 'nextDouble').mockImplementation(function (this: Random) {
+  // A spy would remember every call, and there are millions.
+  Random.prototype.nextDouble = function () {
     if (!repeated.has(this)) repeated.set(this, new Random(1));
     return nextDouble.call(repeated.get(this)!);
-  });
+  };
 }
 
 /** Reads a body as it comes from the line, in whatever the service wraps its answers. */
