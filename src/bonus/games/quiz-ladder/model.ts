@@ -1,20 +1,45 @@
-import { flag, int, list, maybe, must, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
+import {
+  anything,
+  byKey,
+  type Field,
+  flag,
+  type Form,
+  int,
+  list,
+  maybe,
+  must,
+  num,
+  type Of,
+  oneOf,
+  reader,
+  text,
+} from '../../../runtime/record.ts';
 
 export const helpCount = 3;
 const QuizAnswerState = oneOf('DEFAULT', 'WIN', 'LOSE');
 const optionalId = maybe(int);
+const fieldsOf = byKey(anything);
+const rewardsOf = list(anything);
+/** Servers may write rungs and answers like the combinations and items of other games, with the rest in their `info` or first reward. */
+const alsoAsUsual = <F extends Form>(form: F): Field<Of<F>> => {
+  const read = reader(form);
+  return (raw, at) => {
+    const { itemId, combinationId, info, rewards, ...own } = fieldsOf(raw, at);
+    return read({ id: itemId ?? combinationId, ...fieldsOf(rewardsOf(rewards)[0]), ...fieldsOf(info), ...own }, at);
+  };
+};
 const Answer = { id: int, state: QuizAnswerState, probability: int, isHidden: flag };
 const Told = reader({
   /** The rungs of the ladder, from below. Any other type than COINS is a jackpot. */
-  combinations: list({ id: int, type: text, value: must(num) }),
+  combinations: list(alsoAsUsual({ id: int, type: text, value: must(num) })),
   /** The highest rung that is won, or -1. */
   gameRoundId: optionalId,
   questionId: int,
   /** How many questions have been answered. */
   roundId: int,
-  items: list(Answer),
+  items: list(alsoAsUsual(Answer)),
   /** After the player's final answer; nothing when they have walked away. */
-  answeredItems: list(Answer),
+  answeredItems: list(alsoAsUsual(Answer)),
   /** The poll, the hidden answers or the best guess; any other number means none. */
   helpId: optionalId,
   totalWin: num,

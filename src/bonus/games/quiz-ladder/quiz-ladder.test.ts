@@ -25,6 +25,17 @@ test.each([
   expect(wonRungOf(readQuiz({ gameRoundId, answeredItems: states.map((state, id) => ({ id, state })) }))).toBe(rung);
 });
 
+test('rungs and answers may come in the form of other games', () => {
+  const quiz = readQuiz({
+    combinations: [{ combinationId: 3, rewards: [{ type: 'COINS', value: 500 }] }],
+    items: [{ itemId: 2, info: { probability: 40, isHidden: true } }],
+  });
+  expect([quiz.combinations, quiz.items]).toEqual([
+    [{ id: 3, type: 'COINS', value: 500 }],
+    [{ id: 2, state: 'DEFAULT', probability: 40, isHidden: true }],
+  ]);
+});
+
 test('live jackpots stand in the texts of their rungs, in both editions of the machine', () => {
   const { jackpotPrefix: p } = skins[1];
   expect(ladderPanel(skins[1]).texts).toMatchObject({ [`${p}0`]: 'txt_7', [`${p}1`]: 'txt_4', [`${p}gq2`]: 'txt_1' });
