@@ -1,19 +1,25 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { byKey, lenient, num } from '../../runtime/record.ts';
+import { isRecord } from '../../machine/wire/forms.ts';
+import { lenient, num } from '../../runtime/record.ts';
 
 /** The jackpots that the machine service pays here, and the word by which the machine knows them. */
 export const paidJackpots = 'bigWhitePawsMaasJackpot';
 const types: Readonly<Record<string, string>> = { [paidJackpots]: 'bw' };
 
-const amounts = own('jackpotWins', byKey(lenient(num)));
+const typeOf = (name: string) => types[name.split('_')[0]!];
+const amount = lenient(num);
+/** The part of the answer that tells them may have any name. */
+const amountsIn = ({ part }: Pick<Spin, 'part'>) =>
+  Object.values(part)
+    .filter(isRecord)
+    .find((each) => Object.keys(each).some(typeOf)) ?? {};
 
 /** Each amount is told under a name such as "bigWhitePawsMaasJackpot_grand". Other families belong to other machines. */
 export function jackpotsTold(spin: Spin): Pick<Spin, 'jackpots'> {
-  const won = Object.entries(amounts(spin)).flatMap(([name, win]) => {
-    const pieces = name.split('_');
-    const type = types[pieces[0]!];
-    return type && win !== undefined ? { id: `${type}_${pieces.at(-1)!.toLowerCase()}`, win } : [];
+  const won = Object.entries(amountsIn(spin)).flatMap(([name, told]) => {
+    const [type, win] = [typeOf(name), amount(told)];
+    return type && win !== undefined ? { id: `${type}_${name.split('_').at(-1)!.toLowerCase()}`, win } : [];
   });
   return { jackpots: won.length ? won : spin.jackpots };
 }

@@ -16,7 +16,7 @@ test.each([
     jackpots: [{ id: 'bw_bigwhitepawsmaasjackpot', win: 3 }],
   },
 ])('jackpots in an answer: $why', ({ told, jackpots }) =>
-  expect(jackpotsTold({ part: { jackpotWins: told }, raw: {}, jackpots: [] } as never)).toEqual({ jackpots }),
+  expect(jackpotsTold({ part: { reels: { P_0_0: 3 }, wherever: told }, raw: {}, jackpots: [] } as never)).toEqual({ jackpots }),
 );
 
 test('three paws of a colour are celebrated with what the answer says they pay', async () => {
