@@ -297,6 +297,11 @@ test('free spins run where the server only tells how many have been won', () => 
   ]);
 });
 
+test('who comes back into a series finds its sum, also where the opening tells it beside the last spin', () => {
+  const lastSpinResult = { viewReels, freeSpins: 3, totalFreeSpins: 5 };
+  expect(read({ freeSpinsAmount: 50, initialFsWinAmount: 40, lastSpinResult }, 'startGame').total).toBe(90);
+});
+
 test('a progressive that runs when the player sits down goes on running', () => {
   const at = (progress: number, lastReelsMultiplier: number) =>
     service({ progressions: [{ id: 2, progress, size: 5, prizePool: 900 }], lastReelsMultiplier });

@@ -67,8 +67,9 @@ export function readAnswer(answer: unknown, { machine, route, bet: asked, before
   const expected = was === 'bonus' ? before?.playing : isStart ? undefined : before?.toSpin;
   const awaited = firstFilled(board ?? expected ?? [], fieldsDuring('spin', machine));
   const usual = boardsSent(result, machine, was, awaited);
-  const { totalWin, progressiveStates } = raw;
-  const legacy = readSpinResult({ totalWin, progressiveStates, ...result, featuresTrigger }, machine, {
+  // Beside the last spin, the opening may tell the same on its own.
+  const beside = isStart ? raw : { totalWin: raw['totalWin'] };
+  const legacy = readSpinResult({ ...beside, ...result, featuresTrigger }, machine, {
     was,
     last: was === 'freeSpin' || was === 'respin' ? before?.fields : undefined,
     freeSpinsBefore: freeSpinsBefore(was, before),
