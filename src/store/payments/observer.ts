@@ -17,7 +17,7 @@ const cancellationMessages: Partial<Record<PurchaseType, string>> = {
 const windowsStatusNames: Partial<Record<Purchase['status'], string>> = { PURCHASED: 'Purchased', USER_CANCELED: 'Canceled' };
 const silentOnUnrecoverable = new Set<PurchaseType | undefined>(['WEB', 'UNIVERSAL_WINDOWS_PLATFORM']);
 
-export const areWebPaymentsEnabled = (host: Host): boolean => hasFlag(host, 'PrasWebPayments');
+const areWebPaymentsEnabled = (host: Host): boolean => hasFlag(host, 'PrasWebPayments');
 
 type VerifyStep =
   | 'VERIFY_TRANSACTION_RESPONSE'

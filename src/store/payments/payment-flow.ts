@@ -10,7 +10,6 @@ import { deviceStore } from '../billing/stores.ts';
 import { ExternalPayments } from '../external/api.ts';
 import { getBenefitsByType, type PageOption } from '../pages/page.ts';
 import { Payments } from './events.ts';
-import { areWebPaymentsEnabled } from './observer.ts';
 import { type Checkout, paymentService } from './payment-service.ts';
 import { isPaid, type Payment, rewardsOfPayment } from './payment.ts';
 import { type PurchaseFlowResult, type PurchaseRequest, unsold } from './request.ts';
@@ -52,7 +51,6 @@ async function openTransaction(session: Host, option: PageOption, request: Purch
 async function sell(caller: Host, session: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
   const price = priceToPay(option, request);
   const isMoney = price.currencyId === 'MONEY';
-  if (isMoney && session.get(deviceStore).purchaseType === 'WEB' && !areWebPaymentsEnabled(session)) return unsold('RESTRICTED_BY_CLIENT');
 
   const { transactionId, errorCode = 0 } = await openTransaction(session, option, request);
   if (!transactionId) return unsold(createRefusals.restricting.includes(errorCode) ? 'RESTRICTED_BY_SERVER' : 'CREATE_TRANSACTION_FAILED');
