@@ -55,8 +55,14 @@ class PageCache {
 }
 export const pageCache = perSession((session) => new PageCache(session));
 
+/** A page that the server knows. It may have nothing for this player. */
+interface KnownPage {
+  readonly pageType: PaymentPageType;
+  readonly page: PaymentPage | undefined;
+}
+
 /** `wanted` tells the log which pages were asked for. */
-async function load(host: Host, wanted: string, coming: Promise<PagesAnswer>): Promise<PaymentPage[]> {
+async function load(host: Host, wanted: string, coming: Promise<PagesAnswer>): Promise<KnownPage[]> {
   let answer: PagesAnswer;
   try {
     answer = await coming;
@@ -66,28 +72,36 @@ async function load(host: Host, wanted: string, coming: Promise<PagesAnswer>): P
     return [];
   }
   const why = whyUnusable(answer);
-  if (why) log.warn(why, `Asked for ${wanted}`);
-  return (answer?.pages ?? []).flatMap((page) => pageFrom(page, getPageAlternativeCurrencies(host, page.pageType)) ?? []);
+  if (why) return (log.warn(why, `Asked for ${wanted}`), []);
+  return answer!.pages.map((page) => ({
+    pageType: page.pageType,
+    page: pageFrom(page, getPageAlternativeCurrencies(host, page.pageType)),
+  }));
 }
 
-/** Those of the pages that the server has for this player, in one request. `withCache`: one that came lately will do. */
-export async function getPaymentPagesBatchByTypes(
+/** Those of the pages that the server knows, in one request. `withCache`: ones that came lately will do. */
+export async function loadPages(host: Host, types: readonly PaymentPageType[], withCache = false): Promise<KnownPage[]> {
+  const cache = host.get(pageCache);
+  const kept = types.map((pageType) => ({ pageType, page: withCache ? cache.get(pageType) : undefined }));
+  if (kept.every(({ page }) => page)) return kept;
+  const coming = host.ask(PaymentPageServer.byTypes, { pageTypes: types.map((type) => paymentPageTypes[type]) });
+  const known = await load(host, types.join(', '), coming);
+  for (const { page } of known) if (page) cache.put(page);
+  return known;
+}
+
+const usable = (known: readonly KnownPage[]): PaymentPage[] => known.flatMap(({ page }) => page ?? []);
+
+/** Those of the pages that the server has for this player. */
+export const getPaymentPagesBatchByTypes = async (
   host: Host,
   types: readonly PaymentPageType[],
   withCache = false,
-): Promise<PaymentPage[]> {
-  const cache = host.get(pageCache);
-  const kept = withCache ? types.flatMap((type) => cache.get(type) ?? []) : [];
-  if (kept.length === types.length) return kept;
-  const coming = host.ask(PaymentPageServer.byTypes, { pageTypes: types.map((type) => paymentPageTypes[type]) });
-  const pages = await load(host, types.join(', '), coming);
-  for (const page of pages) cache.put(page);
-  return pages;
-}
+): Promise<PaymentPage[]> => usable(await loadPages(host, types, withCache));
 
 /** Nothing where the server has no usable page, or doesn't answer. */
 export const getPaymentPageByType = async (host: Host, type: PaymentPageType, withCache = false): Promise<PaymentPage | undefined> =>
   (await getPaymentPagesBatchByTypes(host, [type], withCache)).find((page) => page.pageType === type);
 
 export const getPaymentPageById = async (host: Host, pageId: number): Promise<PaymentPage | undefined> =>
-  (await load(host, `page ${pageId}`, host.ask(PaymentPageServer.byId, { pageId }))).find((page) => page.pageId === pageId);
+  usable(await load(host, `page ${pageId}`, host.ask(PaymentPageServer.byId, { pageId }))).find((page) => page.pageId === pageId);

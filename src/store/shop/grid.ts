@@ -54,7 +54,7 @@ export const pageTypesOf = ({ tabs }: GridConfiguration): PaymentPageType[] => [
   ...new Set(tabs.flatMap(({ tiles }) => tiles.flatMap(({ contents }) => contents.flatMap(({ type }) => pageTypes[type] ?? [])))),
 ];
 
-export function whyIncomplete(types: readonly PaymentPageType[], pages: readonly PaymentPage[]): string | undefined {
+export function whyIncomplete(types: readonly PaymentPageType[], pages: readonly Pick<PaymentPage, 'pageType'>[]): string | undefined {
   const missing = types.length === 0 ? 'UNKNOWN' : types.find((type) => !pages.some(({ pageType }) => pageType === type));
   return missing && `Payment page batch is invalid: no data for ${missing} page type`;
 }

@@ -15,7 +15,7 @@ import { Signal } from '../../runtime/signal.ts';
 import { flags } from '../../shell/flags.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { operators, operatorsStandIn } from '../../stand-in/operators.ts';
-import { asPaid, deliver, ordersOn } from '../../stand-in/sales.ts';
+import { asPaid, deliver, ordersOn, pageOf } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { GlimStore } from '../api.ts';
 import { currencyStandIn } from '../balance/stand-in.ts';
@@ -69,6 +69,14 @@ test('a store that cannot be built leads to the support, and closes', async () =
   const result = session.ask(GlimStore.open);
   await tap('okBtn');
   expect([await result, told]).toEqual([{}, expect.arrayContaining(['GLIM_STORE_OPEN_FAILED'])]);
+});
+
+test('the store opens although one of its pages has nothing for this player', async () => {
+  const { session, server, see } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' }), tab('GEMS', { type: 'PP_GEMS' })] });
+  const coins = server.change((player) => pageOf(player, 'COINS_V2'));
+  server.answer('pages', () => ({ pages: [coins, { pageId: 2, pageType: 'GEMS_V2', options: [] }] }));
+  void session.ask(GlimStore.open);
+  expect((await see('txtAmount')).text).toMatch(/\d/);
 });
 
 test('the free gift is paid once, and the store stays open', async () => {
