@@ -132,6 +132,16 @@ export function saleEndOf(tab: GridTab): number | undefined {
   return ends.length > 0 ? Math.min(...ends.map(({ endDate }) => endDate)) : undefined;
 }
 
+/** When the first sale or coupon on the tab ends, and with it the prices and amounts that it has made. */
+export function priceEndOf(tab: GridTab): number {
+  const options = contentsOf(tab).flatMap((content) => ('option' in content ? content.option : []));
+  const ends = options.flatMap(({ benefits, priceModifiers }) => [
+    ...benefits.flatMap(({ appliedBenefits }) => appliedBenefits.map(({ endDate }) => endDate)),
+    ...priceModifiers.map(({ couponEndDate }) => couponEndDate ?? 0),
+  ]);
+  return Math.min(...ends.filter((end) => end > clock.now()));
+}
+
 /** Two tiles of the usual size share a slot of the list. */
 export function slotsOf(tiles: readonly Tile[]): Tile[][] {
   const isHalf = ({ size }: Tile) => size === 'STANDARD' || size === 'BOOSTER';

@@ -222,6 +222,17 @@ test('a coupon raises the packs of the open store, and is good for one purchase'
   expect((await server.ask(CouponsServer.list)).coupons).toEqual([]);
 });
 
+test('when a coupon ends, the open store shows what its packs bring without it', async () => {
+  const { session, see, server } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' })] });
+  server.change((player) => (player.level = 5));
+  const { coupons } = await server.ask(CouponsServer.list);
+  await server.ask(CouponsServer.activate, { couponIds: coupons.map(({ couponId }) => couponId) });
+  void session.ask(GlimStore.open);
+  await expect.poll(async () => (await see('txtAmount')).text).toBe('1,620,000');
+  clock.skipped = days(2) + 1000;
+  await expect.poll(async () => (await see('txtAmount')).text).toBe('1,080,000');
+});
+
 test('two orders that were opened with one coupon bring its extra coins once', async () => {
   const server = new GameServer(couponsStandIn, paymentStandIn);
   server.change((player) => (player.level = 5));

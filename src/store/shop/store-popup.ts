@@ -9,7 +9,6 @@ import { answer, isServed } from '../../runtime/bus.ts';
 import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { stateSwitch } from '../../runtime/observable.ts';
 import { logEvent } from '../../runtime/server.ts';
 import type { PaymentPageType } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -27,7 +26,7 @@ import { TileEvents } from '../tiles/tile-view.ts';
 import { actionOf, contentText, type OptionContent, type UserMessage } from '../tiles/tile.ts';
 import { storeOffers } from './api.ts';
 import { collectStoreBonus, gridConfiguration, GridDataError, loadGrid, tabFeatures } from './data.ts';
-import { contentsOf, type Grid, notExpired, saleEndOf, storeSettings, tabTypes } from './grid.ts';
+import { contentsOf, type Grid, notExpired, priceEndOf, storeSettings, tabTypes } from './grid.ts';
 import { followTab, playBenefitBadge, showHeader } from './header.ts';
 import { StoreTabs } from './tabs.ts';
 import { teachTabs } from './tutorials.ts';
@@ -132,7 +131,14 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     return features !== before && reload(false);
   });
   host.on(host.get(storeOffers).changed, () => reload(false));
-  stateSwitch(host, tabs.active, (me, tab) => me.on(at(saleEndOf(notExpired(tabs.grid, tab)) ?? Infinity), () => reload(true)));
+  let prices = host.child();
+  const followPrices = () => {
+    prices.end();
+    prices = host.child();
+    prices.on(at(priceEndOf(notExpired(tabs.grid, tabs.active.value))), () => host.start(() => reload(true)));
+  };
+  host.on(GlimStore.contentReloaded, followPrices);
+  tabs.active.watch(host, followPrices);
   return reload;
 }
 
