@@ -299,6 +299,15 @@ test('two quick taps lay one chip, and a chip can be taken back', async () => {
   ]);
 });
 
+test('whoever comes back to a game finds the bar of chips as they have left it', async () => {
+  const { session, see, tap, settle } = await atTheWheel();
+  for (const name of ['place_red', 'btnReveal', 'btnBack']) await tap(name);
+  await settle();
+  session.publish(CasinoBonus.open, { gameId: '461', resourceId: '', isAsked: true });
+  await see('btnWelcome');
+  expect(((await see('progress')) as unknown as ProgressNode).value).toBe(7 / 8);
+});
+
 test.each([
   { machine: 461, gameType: 'ROULETTE', taps: ['btnWelcome', 'btnChips', 'place_n17', 'btnReveal'] },
   { machine: 454, gameType: 'SIC_BO', taps: ['btnWelcome', 'place_big', 'btnReveal'] },

@@ -5,6 +5,8 @@ import { busy } from '../../framework/popups/busy.ts';
 import { back, button, holder, label, progress, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { int, text } from '../../runtime/record.ts';
+import { saved } from '../../runtime/settings.ts';
 import { move, par, play, wait } from '../../runtime/steps.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { commas, withFraction } from '../../runtime/words.ts';
@@ -50,6 +52,9 @@ export const tableParts = {
 const countMs = 500;
 /** How long a round's win stays before the player. */
 const winMs = 900;
+
+/** The chips with which the last game began: the server tells only how many are left. */
+const GameChips = saved({ CasinoGameChips: { guid: text, chips: int } });
 
 interface Stakes {
   /** A chip is worth so many average bets. */
@@ -153,7 +158,11 @@ export class CasinoTable {
     this.#isOpen = true;
     const { view, board, host } = this;
     const { casinoBonusBlInfoModel: state, casinoBonusBlConfigModel: config } = this.data;
-    this.#hand(this.#stakes.chips, state.round > 0 ? config.chipsScale.size : 0); // nobody tells how many have been played
+    const notes = host.get(GameChips);
+    const { guid, chips } = notes.CasinoGameChips;
+    // On another device nobody knows them. Those that win a game are a good guess.
+    this.#hand(this.#stakes.chips, guid === state.guid ? chips : state.round > 0 ? config.chipsScale.size : 0);
+    notes.CasinoGameChips = { guid: state.guid, chips: this.#allChips };
     this.#lock();
     this.refresh();
     view.reveal.state = 'dis';
