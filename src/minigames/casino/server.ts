@@ -33,14 +33,16 @@ const PlayResult = {
 };
 
 const ofMachine = { machineId: must(int) };
+/** The game's `guid` under a name of its own: that of a request names one call, and here are many to a game. */
+const ofGame = { ...ofMachine, gameGuid: must(text) };
 
 export const CasinoBonusServer = server('stage_data:casino_bonus_service_path', {
   getState: get('casino/{machineId}/state', ofMachine, maybe(CasinoBonusBlInfoModel)),
   getConfig: get('casino/{machineId}/config', ofMachine, maybe(CasinoBonusConfig)),
   /** Chips by their places. A `round` that has been played is refused. */
-  play: post('casino/{machineId}/play', { ...ofMachine, guid: must(text), round: int, places: byKey(int) }, PlayResult),
+  play: post('casino/{machineId}/play', { ...ofGame, round: int, places: byKey(int) }, PlayResult, { isRepeatable: true, hasGuid: true }),
   /** The player has seen the end. By then the win is paid. */
-  finish: post('casino/{machineId}/finish', { ...ofMachine, guid: must(text) }, {}, { isRepeatable: true }),
+  finish: post('casino/{machineId}/finish', ofGame, {}, { isRepeatable: true }),
 });
 
 /** Where the chips of a machine lead, unless the operators say otherwise. */

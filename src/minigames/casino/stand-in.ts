@@ -87,10 +87,10 @@ export const casinoStandIn = standIn(CasinoBonusServer, {
     };
   },
   getConfig: () => ({ multiplier, chipsScale: { size: scale } }),
-  play(player, { machineId, guid, round, places }) {
-    const table = tableOf(player, guid);
+  play(player, { machineId, gameGuid, round, places }) {
+    const table = tableOf(player, gameGuid);
     const { gameType } = table;
-    if (table.machine !== machineId || gameType === 'BACCARAT') return refuse(409, `${guid} is another table.`);
+    if (table.machine !== machineId || gameType === 'BACCARAT') return refuse(409, `${gameGuid} is another table.`);
     if (table.isOver || round !== table.round) return refuse(409, `Round ${round} cannot be played; it is the turn of ${table.round}.`);
     const bets = Object.entries(places);
     const isBet = ([place, chips]: [string, number]) => place in placesOf[gameType] && Number.isInteger(chips) && chips > 0;

@@ -226,8 +226,8 @@ export class CasinoTable {
    */
   async play(): Promise<{ readonly dices: readonly number[]; readonly chipsLeft: number } | 'AGAIN' | undefined> {
     const { host, board, gameId, data } = this;
-    const { guid, round } = data.casinoBonusBlInfoModel;
-    const bets = { machineId: Number(gameId), guid, round, places: board.getChipPlaces() };
+    const { guid: gameGuid, round } = data.casinoBonusBlInfoModel;
+    const bets = { machineId: Number(gameId), gameGuid, round, places: board.getChipPlaces() };
     this.#showBalance = host.own(host.get(wallet).hold());
     const result = await busy(host, (me) => me.ask(CasinoBonusServer.play, bets), { overlay: 'invisible' });
     if (result?.chipsAmount !== undefined && result.accumulatedWin !== undefined) {
@@ -280,13 +280,13 @@ export class CasinoTable {
   /** The last picture of a game, until the player takes what it has brought. The server has paid it by then. */
   async showResult(): Promise<void> {
     const { view, host, data } = this;
-    const { guid } = data.casinoBonusBlInfoModel;
+    const { guid: gameGuid } = data.casinoBonusBlInfoModel;
     view.total.text = commas(this.#accumulatedWin);
     await collectCoins(host, view.total, async () => {
       this.#showBalance();
       await host.animate(play(view.resultDialog, 'show'));
       await host.next(view.collect.tapped);
-      await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.gameId), guid }));
+      await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.gameId), gameGuid }));
       return this.#accumulatedWin;
     });
   }

@@ -96,7 +96,7 @@ class BaccaratGame {
       table.playCallAnimation();
     }
     await this.#showEndPopup();
-    await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.params.gameId), guid: this.params.gameGuid }));
+    await host.attempt(host.ask(CasinoBonusServer.finish, { machineId: Number(this.params.gameId), gameGuid: this.params.gameGuid }));
     return 'OVER';
   }
 

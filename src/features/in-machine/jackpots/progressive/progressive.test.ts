@@ -21,10 +21,10 @@ test('of two players who hit a jackpot together one gets it, once, and the other
   expect((await second.ask(JackpotServer.game)).game).toBeUndefined();
 
   const { game } = await first.ask(JackpotServer.game);
-  const play = () => first.ask(JackpotServer.play, { game_id: game!.game_id, guid: 'any' });
-  const { coins } = await play();
+  const play = (guid: string) => first.ask(JackpotServer.play, { game_id: game!.game_id, guid });
+  const { coins } = await play('first try');
   expect(coins - prize).toBeLessThan(5000); // it has grown by a moment
-  await expect(play()).rejects.toMatchObject({ code: 404 });
+  await expect(play('second try')).rejects.toMatchObject({ code: 404 });
   expect(first.change((player) => player.coins)).toBe(1_000_000 + coins);
 });
 
