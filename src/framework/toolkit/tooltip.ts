@@ -1,7 +1,9 @@
 import { isInside, type Touch, Touches } from '../../engine/input/touch.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { OwnedList } from '../../runtime/observable.ts';
 import { after, Signal } from '../../runtime/signal.ts';
+import { isVeiled, type Veil } from '../popups/veil.ts';
 import { placeOf } from '../screen/place.ts';
 import { type Art, type AssetReference, bindImage, bindText } from '../views/dynamic-art.ts';
 import { type RewardFace, rewardParts, showReward } from '../views/kit-views.ts';
@@ -71,8 +73,8 @@ function nextTouch(host: Host, tip: SceneNode, target: SceneNode): Signal {
   return touched;
 }
 
-/** Emitted by whatever comes over the room without being a popup: the tips of the room go. */
-export const tipsCovered = perSession(() => new Signal());
+/** What stands over the room without being a popup. The tips of the room go, and none comes for what lies behind. */
+export const roomCovers = perSession(() => new OwnedList<Veil>());
 
 /**
  * A view that stands beside a node, and goes by itself: with the next touch anywhere, unless it isn't `isTouchable`, after some
@@ -88,9 +90,11 @@ export const tooltip = <N extends Parts>(
   done = new Signal(),
 ): Promise<unknown> =>
   host.run(async (me) => {
-    me.on(me.get(tipsCovered), () => me.end());
+    const covers = me.get(roomCovers);
+    me.on(covers.changed, ({ length }) => length > 0 && me.end());
     const { view, root } = await loadView(me, scene);
     await fill(view, me);
+    if (covers.value.length > 0 && isVeiled(target)) return undefined;
     placeOf(me)?.view.add(root);
     keepBeside(me, root, target);
     return me.choice({ ...(isTouchable && { touch: nextTouch(me, root, target) }), done, late: after(ms) });

@@ -7,7 +7,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { Veil } from '../../framework/popups/veil.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { opened } from '../../framework/screen/outlets.ts';
-import { tipsCovered } from '../../framework/toolkit/tooltip.ts';
+import { roomCovers } from '../../framework/toolkit/tooltip.ts';
 import { backTaps, loadView, sceneView, touch, type View } from '../../framework/views/view.ts';
 import { MachineTopSlot } from '../../machine/api.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
@@ -113,10 +113,11 @@ export function casinoTable<N extends typeof tableParts>(path: string, parts: N,
         const { root, view } = loaded;
         const { purse, back } = common(view);
         purse.parent!.visible = false;
-        room.add(me.own(new Veil(room.game))); // or fingers would reach the reels
+        const veil = me.own(new Veil(room.game)); // or fingers would reach the reels
+        room.add(veil);
+        me.get(roomCovers).add(me, veil);
         room.add(root);
         followBackButton(me, back);
-        me.get(tipsCovered).emit();
         me.start((one) => one.animate(arrive(root)));
         await visitTable(me, common(view), visit, gameOf(view));
         await me.animate(leave(root));
