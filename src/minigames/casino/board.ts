@@ -96,9 +96,9 @@ export class ChipBoard {
     }
   }
 
-  /** Only places with chips, and those that have won, stay bright. */
-  unableEmptyPlace(winning: readonly string[] = []): void {
-    for (const [id, { node }] of this.#places) node.state = this.#laid.has(id) || winning.includes(id) ? 'plain' : 'dim';
+  /** Only places with chips stay bright. */
+  unableEmptyPlace(): void {
+    for (const [id, { node }] of this.#places) node.state = this.#laid.has(id) ? 'plain' : 'dim';
   }
 
   updateChipPlaces(winning: readonly string[]): void {

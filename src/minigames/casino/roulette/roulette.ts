@@ -69,7 +69,7 @@ async function playRoulette(view: View<typeof parts>, table: CasinoTable): Promi
     await host.animate(rollBall(view.disc, view.ball, number, spinMs));
     view.roulette.state = 'rests';
     const winning = winsAt(number);
-    board.unableEmptyPlace(winning);
+    board.unableEmptyPlace();
     view.number.text = String(number);
     await host.animate(play(view.resource, 'ShowResults'), play(view.resultsDialog, color.name));
     board.updateChipPlaces(winning);

@@ -67,7 +67,7 @@ async function playSicBo(view: View<typeof parts>, table: CasinoTable): Promise<
     if (answer === 'AGAIN') continue;
     await rollDice(answer.dices);
     const winning = Object.keys(winsWith(answer.dices));
-    board.unableEmptyPlace(winning);
+    board.unableEmptyPlace();
     board.updateChipPlaces(winning);
     const total = sum(answer.dices);
     await host.animate(character.says(table.accumulatedWin > before ? 'casino_you_win' : 'casino_number', 'speaks', total), wait(lookMs));
