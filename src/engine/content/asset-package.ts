@@ -192,9 +192,11 @@ export class AssetPackage implements Disposable {
     }
   }
 
-  /** Megabytes on the graphics card. */
+  /** Megabytes of its pictures, and of the scenes that were read from it. They take some fourteen times their files. */
   get size(): number {
-    return sum(this.#textures.map(({ width, height }) => (width * height * 4) / 2 ** 20));
+    const pictures = this.#textures.map(({ width, height }) => width * height * 4);
+    const scenes = Array.from(this.#read.keys(), (name) => this.#files.get(name)!.length * 14);
+    return sum([...pictures, ...scenes]) / 2 ** 20;
   }
 
   /** Gives pictures and scenes back. The package can be loaded again; who still holds a picture then sees it again. */
