@@ -52,9 +52,10 @@ export function reelsJackpots(tiers: Tiers, { icon, ...options }: Partial<typeof
     const infos = names.map((tier, i) => {
       const id = firstId + i;
       const pool = (of: Spin) => progressive(of, id).prizePool + (of.prizePools[tier] ?? 0);
-      const left = (of: Spin) => (isPaid(of, id) ? (resets[tier] ?? 0) : pool(of));
-      const reward = jackpotsWon(spin, plain).find((each) => each.tier === tier);
-      return { tier, before: left(spin.before ?? spin), seed: pool(spin), after: left(spin), isWon: isPaid(spin, id) || !!reward, reward };
+      const rewardIn = (of: Spin) => jackpotsWon(of, plain).find((each) => each.tier === tier);
+      const isWon = (of: Spin) => isPaid(of, id) || rewardIn(of) !== undefined;
+      const left = (of: Spin) => (isWon(of) ? (resets[tier] ?? 0) : pool(of));
+      return { tier, before: left(spin.before ?? spin), seed: pool(spin), after: left(spin), isWon: isWon(spin), reward: rewardIn(spin) };
     });
     return { spin, plates: infos.filter(({ tier }) => !plain.invisible.includes(tier)), won: infos.filter(({ isWon }) => isWon) };
   };
