@@ -27,7 +27,7 @@ async function spinners(spins: number, store = new Store()): Promise<() => Promi
     Promise.all(
       players.map(async (player) => {
         for (let spin = 0; spin < spins; spin++) {
-          const answer = await game.answer(`main_server_path/585/${player.next}`, { ...player, bet: 1000, guid: guid++ });
+          const answer = await game.answer(`main_server_path/585/${player.next}`, { bet: 1000, guid: guid++, ...player });
           player.next = /"next":"([^"]+)"/.exec(answer)![1]!;
         }
       }),

@@ -30,7 +30,7 @@ export interface Goal {
 }
 
 /** `goal({ counts: 'spins', target: 50 })`; further fields, such as an id and rewards, stay with it. */
-export const goal = <const G extends Omit<Goal, 'progress'>>(asked: G): G & Goal => ({ ...asked, progress: 0 });
+export const goal = <const G extends Omit<Goal, 'progress'>>(asked: G): G & Goal => ({ progress: 0, ...asked });
 export const isReached = ({ progress, target }: Goal): boolean => progress >= target;
 
 const Counted = serverEvent<(goal: Goal) => number>();

@@ -3,6 +3,7 @@ import { declareOnce } from './declare-once.ts';
 import { economy } from './economy.ts';
 import { LevelledUp, raise } from './events.ts';
 import { avatarOf, nameOf } from './names-and-avatars.ts';
+import { overTheWire } from './over-the-wire.ts';
 
 /** What others see of somebody. */
 export interface Person {
@@ -58,7 +59,7 @@ export function keeps<T extends object>(name: string, first: (player: Player) =>
   const partOf = (player: Player) => {
     const known = player.kept.get(name) as T | undefined;
     if (known) return known;
-    const part = first(player);
+    const part = overTheWire(first(player)) as T; // as it will be read from the file
     player.kept.set(name, part);
     return part;
   };

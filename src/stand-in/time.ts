@@ -1,6 +1,7 @@
 import { clock } from '../runtime/clock.ts';
 import { days } from '../runtime/durations.ts';
 import { FlagsTurned, hears, LoggedIn } from './events.ts';
+import { overTheWire } from './over-the-wire.ts';
 import { keeps, type Part, type Player } from './player.ts';
 
 export { days, hours, minutes } from '../runtime/durations.ts';
@@ -69,7 +70,7 @@ export function seasonal<T extends object>(
     keptOf(player); // so that the changes are saved
     if (hasEnded) kept.isSettled = true;
     if (isNew) {
-      kept.part = { ...fresh(player, season), season };
+      kept.part = overTheWire({ ...fresh(player, season), season }) as T & { readonly season: Season };
       kept.isSettled = isOver; // who comes in a pause has not taken part
     } else if (kept.calendarEnd !== season.endsAt) Object.assign(last!, { season }); // the event was switched on beyond its calendar
     kept.calendarEnd = season.endsAt;

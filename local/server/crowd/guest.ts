@@ -28,8 +28,8 @@ import { playHeadless } from '../headless.ts';
 export const machine = 7;
 export const pairFeature = 'PlayTogether';
 const cardFeature = 'GlimCards';
-/** Milliseconds in which a room must let somebody in. */
-const patience = 20_000;
+/** Milliseconds in which a room must let somebody in. A killed server may have to start again meanwhile, on a busy machine. */
+const patience = 60_000;
 
 /** What guests do, and how often. */
 const deeds = [

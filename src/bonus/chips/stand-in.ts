@@ -7,7 +7,7 @@ import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { ChipsCollected, ChipsServer, noChips } from './server.ts';
 
-const newMachine = () => ({ ...noChips, spins: 0 });
+const newMachine = () => ({ spins: 0, ...noChips });
 type Held = { -readonly [K in keyof ReturnType<typeof newMachine>]: number };
 const chipsByMachine = keeps('chips', (): Record<number, Held> => ({}));
 export const chipsOf = (player: Player, machine: number): Held => (chipsByMachine(player)[machine] ??= newMachine());
