@@ -8,6 +8,7 @@ import { DailyTreatServer } from '../../src/offers/daily-treat/server.ts';
 import { GiftCardServer } from '../../src/offers/gift-cards/server.ts';
 import { newId } from '../../src/runtime/base/bytes.ts';
 import { at } from '../../src/runtime/clock.ts';
+import type { Host } from '../../src/runtime/host.ts';
 import { Ended } from '../../src/runtime/life.ts';
 import type { Method } from '../../src/runtime/server.ts';
 import { FeaturesChanged } from '../../src/runtime/server/features.ts';
@@ -79,17 +80,33 @@ test('what is read is asked for again when the answer is lost; what changes some
   session.end();
 });
 
-test.each([
+const presents = (giftCardCode: string, glimBucksAmount: number) => [
   { what: 'a treat', method: DailyTreatServer.collect, args: { bonusIndex: 0 }, answer: { rewards: [{ skuId: SkuId.COINS }] } },
   { what: "the mascot's gift", method: InboxServer.collectMascotGift, args: {}, answer: { rewards: [{ skuId: SkuId.COINS }] } },
-  { what: 'a gift card', method: GiftCardServer.collect, args: { giftCardCode: 'PAPER-BOAT' }, answer: { glimBucksAmount: 25 } },
-])('$what is paid once and told as paid, although the request came twice and its answer got lost', async ({ method, args, answer }) => {
-  const session = await playHeadless(server.address, newId());
-  await control.trouble({ path: folderOf(`${method.base}/${method.path}`), double: true, drop: true });
-  expect(await session.ask(method as Method<object, unknown>, args)).toMatchObject(answer);
-  const paid = (await control.journal(Number(session.get(IGameSession).userId))).filter(({ what }) => what.endsWith(method.path));
-  expect(paid).toHaveLength(1);
-  session.end();
+  { what: 'a gift card', method: GiftCardServer.collect, args: { giftCardCode }, answer: { glimBucksAmount } },
+];
+const payments = async (session: Host, path: string) =>
+  (await control.journal(Number(session.get(IGameSession).userId))).filter(({ what }) => what.endsWith(path));
+
+test.each(presents('PAPER-BOAT', 25))(
+  '$what is paid once and told as paid, although the request came twice and its answer got lost',
+  async ({ method, args, answer }) => {
+    const session = await playHeadless(server.address, newId());
+    await control.trouble({ path: folderOf(`${method.base}/${method.path}`), double: true, drop: true });
+    expect(await session.ask(method as Method<object, unknown>, args)).toMatchObject(answer);
+    expect(await payments(session, method.path)).toHaveLength(1);
+    session.end();
+  },
+);
+
+test.each(presents('LUCKY-LAGOON', 10))('$what is paid once to a player who takes it on two devices at once', async ({ method, args }) => {
+  const footprint = newId();
+  const first = await playHeadless(server.address, footprint);
+  const second = await playHeadless(server.address, footprint);
+  await Promise.allSettled([first, second].map((device) => device.ask(method as Method<object, unknown>, args)));
+  expect(await payments(first, method.path)).toHaveLength(1);
+  first.end();
+  second.end();
 });
 
 test('a machine opens although its first answers get lost or break off', async () => {
