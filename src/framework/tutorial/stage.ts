@@ -8,7 +8,7 @@ import { move } from '../../runtime/steps.ts';
 import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
 import { filling } from '../screen/place.ts';
 import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
-import { isSeen } from '../views/nodes.ts';
+import { isOnScreen, isSeen } from '../views/nodes.ts';
 import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 
@@ -89,7 +89,7 @@ export class TutorialStage {
 
   /** The foremost such node that is on the screen. */
   find(host: Host, target: Target): SceneNode | undefined {
-    if (typeof target !== 'string') return target.isDisposed || !isSeen(target) ? undefined : target;
+    if (typeof target !== 'string') return target.isDisposed || !isOnScreen(target) || !isSeen(target) ? undefined : target;
     const known = this.#found.get(target);
     if (known && this.find(host, known)) return known;
     const [first, ...rest] = target.split('/');
@@ -212,7 +212,7 @@ export class TutorialStage {
     let frames = 0;
     const follow = () => {
       if (node && (node.isDisposed || !isSeen(node)) && frames++ % framesBetweenLooks === 0) node = this.find(host, target) ?? node;
-      if (node && !node.isDisposed) stand(node);
+      if (node && !node.isDisposed && isOnScreen(node)) stand(node);
     };
     settle(this.views.game);
     follow();

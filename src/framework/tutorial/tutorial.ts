@@ -7,6 +7,7 @@ import { type Disposable, Signal, type SourceFor } from '../../runtime/signal.ts
 import { holdInterruptions } from '../screen/interrupt.ts';
 import { Screen } from '../screen/screen.ts';
 import type { Art } from '../views/dynamic-art.ts';
+import { isOnScreen } from '../views/nodes.ts';
 import { back } from '../views/view.ts';
 import { checkTutorial, resolveTutorialService, type TutorialProgress, type TutorialServiceType } from './progress.ts';
 import { type Mask, type Speech, type Target, type TutorialFingerPosition, TutorialStage } from './stage.ts';
@@ -178,7 +179,7 @@ export class TutorialController implements Disposable {
       host.wait(
         new Promise<void>((done) => {
           if ('button' in until) host.on(node.tapped, () => done());
-          host.on(host.get(Touches).ended, (touch) => isInside(node, touch) && done());
+          host.on(host.get(Touches).ended, (touch) => (isInside(node, touch) || !isOnScreen(node)) && done());
           host.own(node.life.own(() => done()));
         }),
       )

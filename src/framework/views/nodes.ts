@@ -75,6 +75,9 @@ export function fitInParent(node: SceneNode): void {
 /** Neither it nor anything round it is hidden. */
 export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
 
+/** Also when nobody can see it. Rows that a list has scrolled away rest outside. */
+export const isOnScreen = (node: SceneNode): boolean => node === node.game.screen || (node.parent !== undefined && isOnScreen(node.parent));
+
 /** For what moves by itself, such as the ring of coins over something that loads: it rests while it is hidden, or it would still make work. */
 export function showMoving(node: SceneNode, isShown: boolean): void {
   node.visible = isShown;
