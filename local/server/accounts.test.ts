@@ -91,7 +91,7 @@ test('a merge that fails is made up for at the next attempt', async () => {
   const guest = await visit(phone.play());
   await control.trouble({ path: 'main_server_path/association', status: 502 });
   expect(await visit(phone.play(logins.facebook(newId())))).toBe(guest);
-  expect(phone.told).toEqual(['in', 'not in', 'in']);
+  expect(phone.told).toEqual(['not in', 'in', 'not in', 'in']);
 });
 
 test('the accounts of our site go on with Facebook, the old ones with an account', async () => {

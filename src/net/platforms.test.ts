@@ -16,7 +16,7 @@ test.each([
   [{ market: 'microsoftstore' }, 'STANDALONE', 146],
   [{ market: 'site', loginMode: loginModes.FACEBOOK }, 'STANDALONE', 26],
   [{ market: 'site', loginMode: loginModes.HUBSIGN }, 'STANDALONE', 5],
-  [{ market: 'pwa', system: { platform: 'iPhone' } }, 'FACEBOOK', 308],
+  [{ market: 'pwa', clientType: 309 }, 'FACEBOOK', 308],
 ] as const)('%o has a client type for %s', (fields, platform, type) => {
   expect(clientTypeOf(device(fields), platform)).toBe(type);
 });

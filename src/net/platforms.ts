@@ -3,7 +3,7 @@
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { IAppSettingsProvider } from '../runtime/settings.ts';
-import { ClientType } from './client-types.ts';
+import { ClientType, isHomeScreenAppOnIOS } from './client-types.ts';
 import type { Device } from './device.ts';
 import type { SocialPlatform } from './login-modes.ts';
 
@@ -106,15 +106,19 @@ const resolvers = {
   Windows: undefinedIn('microsoft', { FACEBOOK: 'WINDOWS_10', STANDALONE: 'WINDOWS_10_STANDALONE' }),
 };
 
-function resolverOf({ market = 'guest', loginMode, system }: Pick<Device, 'market' | 'loginMode' | 'system'>): keyof typeof resolvers {
+function resolverOf({
+  market = 'guest',
+  loginMode,
+  clientType,
+}: Pick<Device, 'market' | 'loginMode' | 'clientType'>): keyof typeof resolvers {
   if (market === 'site') return loginMode.socialPlatform === 'FACEBOOK' ? 'DotcomFacebookWeb' : 'DotcomEmailWeb';
-  if (market === 'pwa') return /^(ios|iphone|ipad)/i.test(system?.platform ?? '') ? 'PwaIosFacebookWeb' : 'PwaAndroidFacebookWeb';
+  if (market === 'pwa') return isHomeScreenAppOnIOS(clientType) ? 'PwaIosFacebookWeb' : 'PwaAndroidFacebookWeb';
   const byMarket = { canvas: 'FacebookWeb', galaxy: 'Galaxy', pras: 'Pras', amazon: 'Amazon', appstore: 'AppStore', googleplay: 'GooglePlay', microsoftstore: 'Windows' } as const; // prettier-ignore
   return byMarket[market as keyof typeof byMarket] ?? 'WebGuest';
 }
 
 /** The edition together with a login, as the server numbers them. Throws for a login that the edition doesn't offer. */
-export function clientTypeOf(device: Pick<Device, 'market' | 'loginMode' | 'system' | 'clientType'>, platform: SocialPlatform): number {
+export function clientTypeOf(device: Pick<Device, 'market' | 'loginMode' | 'clientType'>, platform: SocialPlatform): number {
   if (platform === device.loginMode.socialPlatform) return device.clientType;
   const name = resolverOf(device);
   const type = resolvers[name].types[platform];

@@ -3,6 +3,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { flag, int, lenient, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { post, safe, server } from '../../runtime/server.ts';
 import { type Credentials, IDevice } from '../device.ts';
+import { ILauncher } from '../launcher.ts';
 import type { SocialPlatform } from '../login-modes.ts';
 import { identificationOf } from '../platforms.ts';
 import { withoutSession } from './account-service.ts';
@@ -99,7 +100,9 @@ async function loginWithStandalone(host: Host): Promise<Entered> {
     return { ...(await standaloneLogin(host)), isNew: false, userSnId: '' };
   } catch (error) {
     if (!isAboutRequest(error)) throw error; // nobody has said that the guest is unknown
-    log.log(error.code === refusals.unknownAccount ? 'INFO' : 'WARN', `Failed to Login as SA user: ${error.message}`);
+    const isUnknown = error.code === refusals.unknownAccount;
+    log.log(isUnknown ? 'INFO' : 'WARN', `Failed to Login as SA user: ${error.message}`);
+    if (isUnknown) host.get(ILauncher).loginCompleted(); // the page around the game hears of both logins
   }
   await host.ask(safe(AccountServer.register, [refusals.unknownAccount]), guestOf(host, 'SA_REGISTER'));
   return { ...(await standaloneLogin(host)), isNew: true, userSnId: '' };
