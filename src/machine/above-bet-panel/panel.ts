@@ -38,8 +38,8 @@ const parts = {
 };
 const AboveBetPanelView = sceneView('BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', parts);
 const PrasAboveBetPanelView = sceneView('PRAS/BottomBarInSlotFacelift/AboveBetPanelV2/sceneAboveBetPanel.object', parts);
-/** Units: features that need more stand behind the edge, and the player scrolls to them. */
-const mostContents = 250;
+/** Units that the arrow needs on the panel's upper edge. */
+const arrowHeight = 26;
 const PANEL_ANIMATION_TIME_MS = 260;
 
 /** Slides up from behind the bar, and goes by itself. */
@@ -56,13 +56,16 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   let closesByTimeOnly = false;
   let isOnboarding = false;
 
+  /** Features that need more room than there is stand behind the edge, and the player scrolls to them. */
   const fitContents = () => {
     const { contents, scroller, contentsWindow } = view;
-    const units = Math.min(mostContents, roomOf(contents, scroller.width, 0)[1] - (scroller.height - contentsWindow.height));
+    const most = into.height - arrowHeight - (container.height - contentsWindow.height);
+    const units = Math.min(most, roomOf(contents, scroller.width, 0)[1] - (scroller.height - contentsWindow.height));
     if (units === contentsWindow.height) return;
     for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(contentsWindow, shape, { size: [whole, { share: 0, units }] });
   };
   const openY = () => {
+    settle(container.game);
     fitContents();
     settle(container.game);
     return -container.height;
