@@ -113,6 +113,7 @@ const noEvents = Object.fromEntries([...calendar].flatMap(([flag, { runs }]) => 
 /** Script in a frame of machines at rest, and for a spin's answer, with every event and without any. */
 const besideEvents = measuredOnce((run) =>
   asRich(run, small, async (page, game) => {
+    await game.server.flags({ Rank: false }); // a new rank waits to be seen, and no spin begins meanwhile
     const measure = async () => {
       let [idle, answer] = [0, 0];
       for (const id of eventMachines) {

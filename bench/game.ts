@@ -215,7 +215,7 @@ export async function answersOf(page: Page, { browser, server }: OpenGame, spins
   const me = await player.me();
   const spinsSoFar = async () => (await server.journal(me)).filter(({ what }) => what.endsWith('/spin')).length;
   const atLeast = (count: number) => player.until('for the next spins', async () => (await spinsSoFar()) >= count);
-  const first = (await spinsSoFar()) + Math.ceil(spins / 2);
+  const first = (await spinsSoFar()) + Math.ceil(spins / 4);
   await atLeast(first);
   await browser.startTracing(page, { categories: ['devtools.timeline', 'v8.execute'] });
   await atLeast(first + spins);
