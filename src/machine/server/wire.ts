@@ -1,6 +1,6 @@
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { type Player, statusOf } from '../../stand-in/player.ts';
-import { type Change, gameRoute, type Grid, keyOf, kindOf, type Sent, type Trigger } from '../answer.ts';
+import { type Change, type FeatureState, gameRoute, type Grid, keyOf, kindOf, type Sent, type Trigger } from '../answer.ts';
 import { idOf, jackpotIdPrefix, jackpotsOf, tiersOf } from '../kit/jackpots.ts';
 import { linesOf } from '../machine.ts';
 import { usesMachineService } from '../wire/shapes.ts';
@@ -35,8 +35,10 @@ export function openingOf({ machine, fields, pays, configs, opening }: Rulebook,
 }
 
 const goodsOf = (amount: number) => [{ skuId: SkuId.COINS, skuData: { amount } }];
-const statesOf = ({ states }: ServerSpin) =>
-  states.map(({ values, ...state }) => ({ ...state, values: Object.entries(values).map(([name, value]) => ({ name, value })) }));
+const onWire = ({ values, ...state }: FeatureState) => ({
+  ...state,
+  values: Object.entries(values).map(([name, value]) => ({ name, value })),
+});
 
 /** A pick turns no reels. */
 const shownBy = (spin: ServerSpin) => (spin.kind === 'bonus' && spin.state.shown) || spin;
@@ -66,6 +68,14 @@ function asMachineService(spin: ServerSpin): Sent {
     iconValues: spin.values.filter(({ position }) => position.startsWith(field ? `F_${field}_` : 'P_')),
   });
   const rewardData = jackpots.map(({ tier, win }) => ({ jackpotId: tier.toUpperCase(), goods: goodsOf(win) }));
+  const isProgressive = ({ featureType }: FeatureState) => featureType === 'PROGRESSIVE_FEATURE';
+  const progressions = states.filter(isProgressive).map(({ featureId, values }) => ({
+    id: featureId,
+    progress: values['PROGRESS'],
+    size: values['PROGRESS_SIZE'],
+    prizePool: values['PRIZE_POOL'],
+  }));
+  const featureStates = states.filter((state) => !isProgressive(state)).map(onWire);
   return {
     machine: {
       route: { next: nextRoute(state, spin.rulebook.machine) },
@@ -86,13 +96,14 @@ function asMachineService(spin: ServerSpin): Sent {
       ...(rewardData.length && { personalJackpot: { rewardData } }),
       ...(items.length && { startMiniGame: { items } }),
       ...(multiplier && { randomMultiplier: multiplier }),
+      ...(progressions.length && { progressions }),
       ...fieldListsOf(spin),
       ...own,
     },
-    ...((triggers.length || states.length || freeSpins.total) && {
+    ...((triggers.length || featureStates.length || freeSpins.total) && {
       spinResult: {
         features: triggers,
-        featureStates: statesOf(spin),
+        featureStates,
         ...(freeSpins.total && { initialFsWinAmount: freeSpins.initialWin }),
       },
     }),
@@ -138,7 +149,7 @@ function asLegacy(spin: ServerSpin): Sent {
         isBonus: i < marks.length && isBonusGame,
       })),
       features: [...spin.triggers, ...legacyTriggers(spin, indexOf)],
-      featureStates: [...statesOf(spin), ...(respins.left || spin.kind === 'respin' ? [respinState] : [])],
+      featureStates: [...spin.states.map(onWire), ...(respins.left || spin.kind === 'respin' ? [respinState] : [])],
       restoredIconsIndexes: held.map(({ position }) => position),
       stickyIcons: { hasStickyIcons: held.length > 0, stickyIcons: held },
       ...(freeSpins.total && {
