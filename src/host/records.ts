@@ -162,6 +162,8 @@ interface AppVars {
   gbid_token?: string;
   /** There friends take part in the game. */
   isSapEnabled?: boolean;
+  /** The page stands inside the portal MSN. */
+  isMsn?: boolean;
 
   isUserMigrationRegistrationEnabled?: boolean;
 

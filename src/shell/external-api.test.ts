@@ -11,12 +11,14 @@ test.each([
   { edition: 'mobile', mode: 'FACEBOOK', page: 'site', does: 'facebookLogout' },
   { edition: 'mobile', mode: 'STANDALONE', page: 'site', does: 'requestLogout' },
   { edition: 'web', mode: 'HUBSIGN', page: 'site', does: 'sign_out' },
+  { edition: 'web', mode: 'FACEBOOK', page: 'site', isMsn: true, does: 'requestLogout' },
   { edition: 'web', mode: 'WEB_GUEST', page: 'plain', does: 'by itself' },
   { edition: 'web', mode: 'FACEBOOK', page: 'foreign', does: 'by itself' },
   { edition: 'web', mode: 'FACEBOOK', page: 'foreign', isIn: false, does: 'restart' },
 ] as const)('$mode on $edition in a $page page logs out: $does', async ({ edition, mode, page, does, ...who }) => {
   const done: string[] = [];
   vi.stubGlobal('document', { dispatchEvent: ({ type }: Event) => done.push(type) });
+  vi.stubGlobal('app_vars', who);
   vi.stubGlobal('parent', { site: { sign_out: () => done.push('sign_out') }, plain: {}, foreign }[page]);
   const api = new ExternalApi({ edition, loginMode: loginModes[mode], restart: () => void done.push('restart') });
   if (!('isIn' in who)) api.loggedOut.add(() => void done.push('by itself'));

@@ -45,11 +45,17 @@ export class ExternalApi {
     globalThis.dataLayer?.push({ event: 'deposit', transactionId, cost, currency, quantity, productName });
   }
 
+  /** A portal has no sign-out of its own that the game could call. Its page hears the same event as the scripts of an app. */
+  getIsMsn(): boolean {
+    return globalThis.app_vars?.isMsn === true;
+  }
+
   /** Whoever has logged the player in forgets them: the scripts before the game, or the site around it. */
   async logOut(): Promise<void> {
     const { edition, loginMode } = this.device;
-    if (edition !== 'web') {
-      document.dispatchEvent(new CustomEvent(loginMode === loginModes.FACEBOOK ? 'facebookLogout' : 'requestLogout'));
+    const isApp = edition !== 'web';
+    if (isApp || this.getIsMsn()) {
+      document.dispatchEvent(new CustomEvent(isApp && loginMode === loginModes.FACEBOOK ? 'facebookLogout' : 'requestLogout'));
       return;
     }
     const signOut = signOutOfSite();

@@ -1,7 +1,7 @@
 import { featureModule } from '../../../framework/feature.ts';
 
 export const bringBackFriendModule = featureModule({
-  name: 'BringBackFriend',
+  name: 'BringBackFriendModule',
   flags: ['BringBackFriend'],
   restartable: true,
   load: () => import('./index.ts'),

@@ -1,7 +1,7 @@
 import { featureModule } from '../../../framework/feature.ts';
 
 export const matchingSystemModule = featureModule({
-  name: 'MatchingSystem',
+  name: 'MatchingSystemModule',
   flags: ['MatchingSystem'],
   restartable: true,
   load: () => import('./index.ts'),
