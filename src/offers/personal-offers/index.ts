@@ -14,7 +14,7 @@ import { type HowToShow, PersonalOffers, type TriggerRequest } from './api.ts';
 import { dealButton } from './deal-button.ts';
 import { displayQueue, markAsShown, notShown, showUnseenAutoDisplayOffers, tryShowOffer } from './display.ts';
 import { ActiveOffersChanged, OffersServer } from './server.ts';
-import { OffersConfig, personalOffers } from './service.ts';
+import { isOfferPaymentPageType, OffersConfig, personalOffers } from './service.ts';
 
 const log = logger('PersonalOffersController', Category.PAYMENTS);
 
@@ -77,7 +77,9 @@ async function followOffers(host: Host): Promise<void> {
   host.on(StoreCoupons.applied, () => offers.refresh('coupon'));
   // Not every server tells by itself that the player has used an offer up.
   const isOffer = ({ extra: { pageType } }: Payment) =>
-    pageType === 'UNKNOWN' || offers.allActiveOffers.some(({ paymentPage }) => paymentPage?.pageType === pageType);
+    pageType === 'UNKNOWN' ||
+    isOfferPaymentPageType(host, pageType) ||
+    offers.allActiveOffers.some(({ paymentPage }) => paymentPage?.pageType === pageType);
   for (const delivered of [Payments.purchased, Payments.purchaseRecovered])
     host.on(delivered, (payment) => isOffer(payment) && offers.refresh('purchase'));
   host.on(every(Math.max(1, host.get(OffersConfig).PERSONAL_OFFERS_PAGE_REFRESH_TIMEOUT_MIN) * 60_000), () => offers.refresh('timer'));
