@@ -4,17 +4,18 @@ import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { closes, counted, holder, label, picture, states, type View } from '../../framework/views/view.ts';
-import { clock, countdown } from '../../runtime/clock.ts';
+import { at, clock, countdown } from '../../runtime/clock.ts';
 import { days } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { after } from '../../runtime/signal.ts';
 import { words } from '../../runtime/words.ts';
 import { pageTimerText, showBenefit, showExtraBenefits } from '../../store/benefits/api.ts';
-import { type PageOption, type PaymentPage, visibleBenefits } from '../../store/pages/api.ts';
+import { optionEndOf, type PageOption, type PaymentPage, visibleBenefits } from '../../store/pages/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
 import { badgeOf, mainBenefitsOf } from './benefits.ts';
 import { buyOffer, followStock, offerPopup, sellUntilOver, type Showing, stockText } from './offer-flow.ts';
+import { personalOffers } from './service.ts';
 
 const MAX_DAYS_TO_SHOW_TIMER = 3;
 /** By the number of extra benefits. */
@@ -64,7 +65,18 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
 }
 
 const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, async (view, showing: Showing, host) => {
-  const { offer, page, option } = showing;
+  const { offer, page } = showing;
+  let [option, shown] = [showing.option, host.child()];
+  const show = async (now: PageOption) => {
+    shown.end();
+    [option, shown] = [now, host.child()];
+    await shown.wait(Promise.all([showOptionPrice(shown, view, now), showBenefits(shown, view, page, now)]));
+    shown.on(at(optionEndOf(now)), () => host.start(showNewPrice));
+  };
+  const showNewPrice = async (me: Host) => {
+    await me.wait(me.get(personalOffers).refresh('coupon'));
+    await show(offer.option ?? option);
+  };
   const titleKey = `offers_title_${offer.templateId}`;
   view.title.text = words(host, words(host, titleKey) === titleKey ? 'offers_title' : titleKey);
   view.hero.picture = option.benefits[0]?.skuId === SkuId.GEMS ? 'PersonalOffers/gems' : 'PersonalOffers/coins';
@@ -75,7 +87,7 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
   showTimer(host, view, () => offer.endTime);
   bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
   if (page.dynamicAssetId) host.start((me) => bindImage(me, { assetId: page.dynamicAssetId, assetName: 'background' }, view.background));
-  await Promise.all([showOptionPrice(host, view, option), showBenefits(host, view, page, option)]);
+  await show(option);
   showing.onShown();
   return sellUntilOver(host, showing, view.buy.tapped, () => buyOffer(host, showing, option));
 });

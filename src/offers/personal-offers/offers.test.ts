@@ -31,6 +31,21 @@ personalOffer({
   options: () => [{ cost: 1.99, items: [item(SkuId.GEMS, 5)] }],
 });
 
+const couponEndDate = clock.now() + hours(1);
+personalOffer({
+  templateId: 'coupon',
+  pageType: 'SECOND_CURRENCY_OFFER',
+  triggers: ['COUPON'],
+  lastsMs: hours(4),
+  againAfterMs: hours(9),
+  options: () => [
+    {
+      items: [item(SkuId.GEMS, 5)],
+      ...(clock.now() < couponEndDate ? { cost: 1.49, priceModifiers: [{ type: 'STORE_COUPON', couponEndDate }] } : { cost: 1.99 }),
+    },
+  ],
+});
+
 /** Of a server that doesn't say which offers open by themselves, those of the login do. */
 const opensUnasked = isStranger('terse');
 
@@ -104,6 +119,15 @@ test('an offer that sells out on the screen can no longer be bought', async () =
   offer.record.isGrouped = true;
   offers.setOfferGroupState(offer, { offerId: offer.offerId, endTime: offer.endTime, purchasesLeft: 0 });
   expect(buy.enabled).toBe(false);
+});
+
+test('an offer that is open when its coupon ends shows the price without it', async () => {
+  const { session, server, see } = await play();
+  void session.ask(PersonalOffers.triggerAndShow, { triggerType: 'COUPON', showImmediately: true });
+  const price = await see('priceTxt');
+  await expect.poll(() => price.text).toBe('$1.49');
+  server.skip(hours(1) + 1000);
+  await expect.poll(() => price.text).toBe('$1.99');
 });
 
 test('a bought offer leaves the offers and the items that show it; other messages stay', async () => {

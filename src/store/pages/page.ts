@@ -1,3 +1,4 @@
+import { clock } from '../../runtime/clock.ts';
 import type { CurrencyId, PaymentPageType } from '../../runtime/server/kinds.ts';
 import { type Benefit, benefitsOf, type BenefitType } from './benefits.ts';
 import type { OptionRecord, PageRecord } from './server.ts';
@@ -75,3 +76,10 @@ export const canBePurchasedWithAlternativeCurrency = ({ optionalPrices }: PageOp
 
 export const getPriceModifier = ({ priceModifiers }: PageOption, type: 'DISCOUNT' | 'STORE_COUPON') =>
   priceModifiers.find((modifier) => modifier.type === type);
+
+/** When a sale or a coupon ends, and with it the price or an amount that it has made. */
+export function optionEndOf({ benefits, priceModifiers }: PageOption): number {
+  const ends = benefits.flatMap(({ appliedBenefits }) => appliedBenefits.map(({ endDate }) => endDate));
+  const couponEnds = priceModifiers.map(({ couponEndDate = 0 }) => couponEndDate);
+  return Math.min(...[...ends, ...couponEnds].filter((end) => end > clock.now()));
+}
