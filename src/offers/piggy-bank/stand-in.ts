@@ -95,7 +95,7 @@ function entryOf(player: Player, type: PiggyType): PiggyEntry {
     capReached: points >= capacity,
     breakingLimitReached: recentBreaks(player, type).length >= breaksADay,
     paymentPageTypeId: 'PIGGY_BANK',
-    rewards: itemsOf(player, type).map((reward) => ({ ...reward, promotions, coupons })),
+    rewards: itemsOf(player, type).map((reward) => ({ promotions, coupons, ...reward })),
     contributionPromotions: running('PIGGY_FILLS_FASTER_GEMS', 2, fasterUntil),
     assets: assets[type],
   };
