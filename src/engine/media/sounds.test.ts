@@ -9,12 +9,12 @@ import { Sounds } from './sounds.ts';
 import type { Speaker, Start } from './speaker.ts';
 
 /** A game whose sounds are written down instead of played. Those in a key come when `arriving` is over. */
-async function quietGame({ lost = 0, isPhone = false, arriving = Promise.resolve() } = {}) {
+async function quietGame({ lost = 0, isPhone = false, arriving = Promise.resolve(), opened = Promise.resolve() } = {}) {
   const heard: string[] = [];
   const loaded: string[] = [];
   const playing = new Map<string, Start>();
   const speaker: Speaker = {
-    opened: Promise.resolve(),
+    opened,
     keepsStep: !isPhone,
     changesSpeed: !isPhone,
     load: async ({ 'audio/ogg': file = '' }) => {
@@ -162,6 +162,16 @@ test('a sound from the web is loaded ahead, and then played in time', async () =
   await sounds.load(speech);
   sounds.play(speech);
   expect(await after(0)).toEqual([`${speech} plays`]);
+});
+
+test('music begins with the first touch, and what has rung before that stays silent', async () => {
+  let touch = () => {};
+  const { sounds, after } = await quietGame({ opened: new Promise((done) => (touch = done)) });
+  sounds.music('lobby');
+  sounds.play('coin');
+  const before = await after(1000);
+  touch();
+  expect([before, await after(0)]).toEqual([[], ['lobby plays', 'lobby to 1 in 800 ms']]);
 });
 
 test('a sound stays in memory as long as its package', async () => {

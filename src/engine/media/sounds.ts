@@ -154,6 +154,9 @@ export class Sounds {
   #inKey: ReadonlyMap<string, InKey> = new Map();
   #pause = again;
   readonly #lowered = new Set<Disposable & { readonly volume: number }>();
+  /** The speaker can play. */
+  readonly #opened = new Signal();
+  #isOpen = false;
 
   constructor(
     private readonly game: Game,
@@ -163,6 +166,10 @@ export class Sounds {
     game.paused.add(() => this.#tune());
     game.resumed.add(() => this.#tune());
     game.life.own(() => this.#tune());
+    void speaker.opened.then(() => {
+      this.#isOpen = true;
+      this.#opened.emit();
+    });
     game.content.onUnloadPackage.add((id) => this.#forget(`${game.content.folderOf(id)}/`));
   }
 
@@ -375,7 +382,7 @@ export class Sounds {
       sound.pitch = !inKey || isReady || keepsTime ? 1 : inKey.speed;
       sound.place = placeOf(entry);
       const clip = await this.#clip(entry, NOW);
-      await Promise.race([this.speaker.opened, sound.ended]); // or all music would stay in memory until the first touch
+      if (!this.#isOpen) await this.#untilOpen(sound);
       const { loop, category } = sound.wish;
       sound.isStarting = false;
       const isLate = !loop && this.game.gameTime.totalTime - since > tooLate;
@@ -400,6 +407,14 @@ export class Sounds {
       this.game.at(this.game.gameTime.totalTime + this.#pause, () => this.#tune());
       this.#pause *= 2;
     }
+  }
+
+  /** Or until it is over: on a device that never plays anything, each sound would otherwise stay in memory. */
+  #untilOpen(sound: Sound): Promise<void> {
+    return new Promise((goOn) => {
+      const opening = this.#opened.add(goOn);
+      void sound.ended.then(() => (opening.dispose(), goOn()));
+    });
   }
 
   async #clip(entry: Located<'sound'>, urgency: number): Promise<Clip> {
