@@ -92,6 +92,11 @@ const clearLines: Step<Slot> = (m) => {
 };
 
 export const winWithoutJackpots = ({ win, jackpots }: Spin): number => jackpots.reduce((rest, jackpot) => rest - jackpot.win, win);
+/** What the lines have won. Where the server tells only the whole win, it is what other features leave of it. */
+export function wonOnLines(spin: Spin, byFeatures: number): number {
+  const withoutJackpots = winWithoutJackpots(spin);
+  return Math.min(sum(spin.lines.map(({ winAmount }) => winAmount)), withoutJackpots) || withoutJackpots - byFeatures;
+}
 /** What the shown lines have won, without jackpots and other shows that come with amounts of their own. */
 function linesWin({ spin, shownLines, machine, entries }: Slot): number {
   const withoutJackpots = winWithoutJackpots(spin);

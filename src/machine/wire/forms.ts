@@ -64,6 +64,11 @@ export const readable = <T, R>(entries: readonly T[], read: (entry: T, index: nu
 export const some = <F extends Form>(form: F): Field<Of<F>[]> => orEmpty(list(form));
 export const sent: Field<Sent> = byKey(anything);
 export const isRecord = (raw: unknown): raw is Sent => typeof raw === 'object' && raw !== null && !Array.isArray(raw);
+/** A `gameField` that holds its reels itself, or several, each under a key with its number. */
+export const byField: Field<Sent> = (raw, at = 'gameField') => {
+  const whole = sent(raw, at);
+  return 'reels' in whole ? { 0: whole } : whole;
+};
 /** Some servers write a number, others a record of its `value`. */
 export const amount: Field<number> = (raw, at) => num(isRecord(raw) ? raw['value'] : raw, at);
 

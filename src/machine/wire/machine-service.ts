@@ -13,7 +13,7 @@ import {
   specialWins,
   type Spin,
 } from '../answer.ts';
-import { amount, amountIn, endNumber, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
+import { amount, amountIn, byField, endNumber, goods, iconValue, orEmpty, readable, replacement, sent, some, type Told } from './forms.ts';
 
 /** The newer shape: a `machine` part that names the next route, with a field for each feature. */
 
@@ -149,11 +149,8 @@ function valuesIn(part: Part, fields: ReturnType<typeof fieldsIn>, isStart: bool
 
 const modeIn = orEmpty((raw: unknown) => maybe(int)(typeof raw === 'object' ? sent(raw)['modeId'] : raw));
 
-/** One field that holds its reels itself, or several, each under a key with its number. */
 function fieldsIn(raw: unknown, at = 'gameField') {
-  const whole = sent(raw, at);
-  const named: [string, unknown][] = 'reels' in whole ? [['0', whole]] : Object.entries(whole);
-  return named.flatMap(([name, each]) => {
+  return Object.entries(byField(raw, at)).flatMap(([name, each]) => {
     const field = Number(/\d+/.exec(name)?.[0]);
     if (!(field < mostCells)) return [];
     const { reels, ...rest } = gameField(each, `${at}.${name}`);

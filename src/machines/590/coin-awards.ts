@@ -2,7 +2,7 @@ import { cellOf, type Grid, keyOf, own, type Spin } from '../../machine/answer.t
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
 import { play, playSound, set } from '../../machine/screen.ts';
-import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
+import { wonOnLines } from '../../machine/steps/win-lines.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
@@ -16,8 +16,7 @@ export const awardPictures = Object.fromEntries(realReelsIconsIds.map((icon) => 
 
 const coinsAward = own('coinsAward', byKey(num));
 
-/** Without what the coins pay. */
-export const linesWin = (spin: Spin): number => winWithoutJackpots(spin) - sum(Object.values(coinsAward(spin)));
+export const linesWin = (spin: Spin): number => wonOnLines(spin, sum(Object.values(coinsAward(spin))));
 
 export interface CoinAward {
   readonly value: number;

@@ -6,7 +6,7 @@ import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { sprinkled } from '../../machine/kit/strips.ts';
 import { linesOf, machine, type Recipe } from '../../machine/machine.ts';
-import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
+import { wonOnLines } from '../../machine/steps/win-lines.ts';
 import { bingoCard, cardOf } from './bingo-card.ts';
 import { balls, columns, freeSpace, inactive, rows } from './hall.ts';
 import { anticipatedCells, landings, reelHighlight } from './landings.ts';
@@ -47,7 +47,7 @@ const bingoHall = ({ tiers = usualTiers, popupsFadeCoefficient, spins }: Options
   anticipation: [{ icons: [], needs: 0, cells: anticipatedCells }],
   marks: Object.fromEntries(balls.map((icon, column) => [`numbers_${column}`, captions({ icons: [icon], fakes: numbersIn(column) })])),
   disableWatermarkOnReels: true,
-  panel: { linesWin: (spin) => winWithoutJackpots(spin) - cardOf(spin).bingoWinAmount },
+  panel: { linesWin: (spin) => wonOnLines(spin, cardOf(spin).bingoWinAmount) },
   features: {
     reelHighlight,
     landings,
@@ -55,7 +55,7 @@ const bingoHall = ({ tiers = usualTiers, popupsFadeCoefficient, spins }: Options
     bingoCard,
     jackpots: jackpots(tiers, { fadeCoefficient: popupsFadeCoefficient }),
     freeSpins: freeSpins({ count: spins }),
-    megaWin: megaWin(undefined, (spin) => winWithoutJackpots(spin) - cardOf(spin).bingoWinAmount),
+    megaWin: megaWin(undefined, (spin) => wonOnLines(spin, cardOf(spin).bingoWinAmount)),
     hints: firstTimePopup({ pages: ['machine_bingo_hint_0', 'machine_bingo_hint_1'] }),
   },
 });

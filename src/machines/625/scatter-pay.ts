@@ -5,6 +5,7 @@ import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, playSound, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { byField } from '../../machine/wire/forms.ts';
 import { byKey, list, num } from '../../runtime/record.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -15,7 +16,8 @@ export const splash = 'bottom_splash';
 export const coinScene = 'slot/scatterPay/coin.object';
 
 const greenOf = own('greenScatValue', num);
-const fieldsOf = own('gameField', byKey({ goldScatValues: list(num) }));
+const goldenByField = byKey({ goldScatValues: list(num) });
+const fieldsOf = own('gameField', (raw, at) => goldenByField(byField(raw, at), at));
 /** The golden amounts stand with the first field that has some. */
 export const scatterWinValues = (spin: Spin) => ({
   greenScatterValue: greenOf(spin),

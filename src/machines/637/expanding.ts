@@ -2,7 +2,7 @@ import { areaOf, cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, text } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
-import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
+import { wonOnLines } from '../../machine/steps/win-lines.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { byKey, num } from '../../runtime/record.ts';
 import { wait } from '../../runtime/steps.ts';
@@ -20,8 +20,7 @@ const reelOf = ({ reels }: Spin, cell: string) => {
   return areaOf(reels[reel]!.map((_, line) => ({ reel, line })));
 };
 
-/** What the lines have won. Servers need not tell it line by line. */
-export const linesWin = (spin: Spin): number => (spin.lines.length ? winWithoutJackpots(spin) - allCoins(spin) - rewardOf(spin) : 0);
+export const linesWin = (spin: Spin): number => (spin.lines.length ? wonOnLines(spin, allCoins(spin) + rewardOf(spin)) : 0);
 
 /** In free spins a green scatter grows over its reel and pays its coins for every symbol that it covers. */
 export const expanding = feature({
