@@ -8,7 +8,7 @@ import { IFullscreenService } from '../../shell/fullscreen.ts';
 import { unpaidPurchase } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
 import { ExternalPayments } from '../external/api.ts';
-import { getBenefitsByType, type PageOption } from '../pages/page.ts';
+import { getBenefitsByType, type PageOption, visibleBenefits } from '../pages/page.ts';
 import { Payments } from './events.ts';
 import { type Checkout, paymentService } from './payment-service.ts';
 import { isPaid, type Payment, rewardsOfPayment } from './payment.ts';
@@ -63,7 +63,12 @@ async function sell(caller: Host, session: Host, option: PageOption, request: Pu
   const main = getBenefitsByType(option, 'MAIN');
   const customData = JSON.stringify({ mainSkuIds: main.map(({ skuId }) => skuId) });
   const { gameId = '', offerId = '' } = request.params ?? {};
-  const extra = { transactionId, gameId, offerId, pageType: option.paymentPageType, ...price, quantity: main[0]?.amount ?? 0, customData };
+  const benefits = [...main, ...visibleBenefits(option).filter(({ type }) => type !== 'MAIN')].map(({ skuId, skuData }) => ({
+    skuId,
+    skuData,
+  }));
+  const sold = { pageType: option.paymentPageType, ...price, quantity: main[0]?.amount ?? 0, customData, benefits };
+  const extra = { transactionId, gameId, offerId, ...sold };
   const service = session.get(paymentService);
   if (!isMoney) return resultOf(await service.buyWithBalance(extra));
 

@@ -1,9 +1,9 @@
 import { newId } from '../../runtime/base/bytes.ts';
 import { clock } from '../../runtime/clock.ts';
-import { flag, maybe, must, nameIn, num, type Of, oneOf, reader, text } from '../../runtime/record.ts';
+import { flag, list, maybe, must, nameIn, num, type Of, oneOf, reader, text } from '../../runtime/record.ts';
 import { currencies, paymentPageTypes } from '../../runtime/server/kinds.ts';
 import { Purchase } from '../billing/purchase.ts';
-import type { Sku } from '../rewards/sku.ts';
+import { Sku, skuOf } from '../rewards/sku.ts';
 import { TransactionStatus } from './server.ts';
 
 const PaymentExtra = {
@@ -15,6 +15,8 @@ const PaymentExtra = {
   /** How much of the main item, and a text of JSON with `mainSkuIds`. */
   quantity: num,
   customData: text,
+  /** What the player was shown, the main item first. */
+  benefits: list(Sku),
   /** Of the game or the offer that sells it, for analytics. */
   gameId: text,
   offerId: text,
@@ -56,8 +58,13 @@ export const newPayment = (productName: string, extra: Partial<PaymentExtra>): P
 export const isDecided = ({ verifyStatus }: Payment): boolean => verifyStatus === 'VERIFIED' || verifyStatus === 'UNRECOVERABLE';
 export const isPaid = ({ purchase }: Payment): boolean => purchase?.status === 'PURCHASED';
 
-/** What the server says that it has given. */
-export const rewardsOfPayment = ({ extra }: Payment): readonly Sku[] => extra.transactionStatusResponse?.additionalInfo.rewards ?? [];
+/** What the server says that it has given. From one that only says that it has, it is what was sold, of which another device knows the main item alone. */
+export function rewardsOfPayment({ extra: { transactionStatusResponse: answer, benefits } }: Payment): readonly Sku[] {
+  const told = answer?.additionalInfo.rewards ?? [];
+  if (told.length > 0 || benefits.length > 0) return told.length > 0 ? told : benefits;
+  const { skuId = 0, purchaseSpecificInfo } = answer?.transactionInfo ?? {};
+  return skuId ? [skuOf(skuId, purchaseSpecificInfo?.paymentQuantity ?? 0)] : [];
+}
 
 export const describeError = (error: unknown): string =>
   error instanceof Error ? `${error.name}: ${JSON.stringify({ message: error.message })}` : `${typeof error}: ${JSON.stringify(error)}`;

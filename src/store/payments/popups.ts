@@ -17,7 +17,7 @@ import { showReward, showRewards } from '../rewards/icons.ts';
 import { amountOf, getData, getMachineDataFromSubSku, hasAmount, type Sku, skuOf, unpacked } from '../rewards/sku.ts';
 import { rewardDescription } from '../rewards/texts.ts';
 import { StoreBenefits } from '../shop/api.ts';
-import type { Payment } from './payment.ts';
+import { type Payment, rewardsOfPayment } from './payment.ts';
 import type { PurchaseFlowResult } from './request.ts';
 
 /** All that a success popup tells. */
@@ -195,9 +195,9 @@ export async function showSuccessPopup(host: Host, receipt: Receipt, isLarge = t
   await host.show(PaymentResultPopup, { is: 'success', receipt, mode: isLarge ? 'COMPLETED' : 'COMPLETED_CANCELLED' });
 }
 
-export function receiptOf({ extra }: Payment, release?: Undo): Receipt {
-  const { additionalInfo, transactionInfo } = extra.transactionStatusResponse ?? {};
-  return { rewards: [], ...additionalInfo, srPoints: transactionInfo?.srPoints ?? 0, ...(release && { release }) };
+export function receiptOf(payment: Payment, release?: Undo): Receipt {
+  const { additionalInfo, transactionInfo } = payment.extra.transactionStatusResponse ?? {};
+  return { ...additionalInfo, rewards: rewardsOfPayment(payment), srPoints: transactionInfo?.srPoints ?? 0, ...(release && { release }) };
 }
 
 /** Says why nothing was delivered, or not yet. For a purchase that the player has closed, or got, it shows nothing. */

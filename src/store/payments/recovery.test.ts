@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { newPayment } from './payment.ts';
+import { skuOf } from '../rewards/sku.ts';
+import { newPayment, rewardsOfPayment } from './payment.ts';
 import { successively } from './recovery.ts';
 import { TransactionStatus } from './server.ts';
 
@@ -22,4 +23,13 @@ test('an answer is understood with the details of the transaction inside it or b
   const info = { transactionTicket: '7', paymentPageId: 12 };
   const answers = [{ transactionInfo: info }, info, { transactionInfo: null }].map((answer) => TransactionStatus(answer));
   expect(answers.map(({ transactionInfo }) => transactionInfo.transactionTicket)).toEqual(['7', '7', '']);
+});
+
+test.each([
+  ['as the server names it', { additionalInfo: { rewards: [skuOf(1, 7)] } }, [skuOf(2, 5)], [skuOf(1, 7)]],
+  ['as it was sold, where the server only says that it is paid', {}, [skuOf(2, 5)], [skuOf(2, 5)]],
+  ['its main item, of one that another device has begun', { skuId: 1, purchaseSpecificInfo: { paymentQuantity: 7 } }, [], [skuOf(1, 7)]],
+])('a purchase brings %s', (_, answer, benefits, rewards) => {
+  const transactionStatusResponse = TransactionStatus({ status: 'COMPLETED', ...answer });
+  expect(rewardsOfPayment(newPayment('', { benefits, transactionStatusResponse }))).toEqual(rewards);
 });
