@@ -221,10 +221,13 @@ export const unpacked = (skus: readonly Sku[]): Sku[] =>
 
 export type SubSkuType = 'DEFAULT' | 'FREE_SPINS' | 'COIN_GRAB';
 
+/** Some services write them in short. */
+const machineFeatures = new Map(Object.entries({ FS: 'FREE_SPINS', CG: 'COIN_GRAB' }));
+
 /** "10-474-FREE_SPINS-25" is 25 free spins in machine 474. */
 export function getMachineDataFromSubSku(subSkuId = ''): { machineId: number; featureType: string; featureAmount: number } {
-  const [, machineId = 0, featureType = 'DEFAULT', featureAmount = 0] = /^\d+-(\d+)-(\w+)-(\d+)/.exec(subSkuId) ?? [];
-  return { machineId: Number(machineId), featureType, featureAmount: Number(featureAmount) };
+  const [, machineId = 0, type = 'DEFAULT', featureAmount = 0] = /^\d+-(\d+)-(\w+)-(\d+)/.exec(subSkuId) ?? [];
+  return { machineId: Number(machineId), featureType: machineFeatures.get(type) ?? type, featureAmount: Number(featureAmount) };
 }
 
 /** Items that differ only in their amount become one. */
