@@ -5,7 +5,7 @@ import { clock } from '../../runtime/clock.ts';
 import { currencies, SkuId } from '../../runtime/server/kinds.ts';
 import { coinsFor } from '../../stand-in/economy.ts';
 import { item } from '../../stand-in/inventory.ts';
-import { keeps, type Player } from '../../stand-in/player.ts';
+import type { Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
 import { useCoupons, withCoupons, withoutUsedCoupons } from '../coupons/stand-in.ts';
@@ -52,17 +52,8 @@ sells('GEMS_V2', (player) => packs.map(([cost, more]) => withCoupons(player, { c
   bought: useCoupons,
 });
 
-/** By option: until when the booster that was bought there runs. */
-export const boosterEndOf = keeps('storeBoosters', (): Record<number, number> => ({}));
-const boosterMs = hours(24);
-sells(
-  'STORE_BOOSTERS',
-  [
-    { cost: 2.99, items: [item(SkuId.MEGA_BONANZA, { durationSec: boosterMs / 1000, multiplier: 2 })] },
-    { cost: 150, currency: 'GEMS', items: [item(SkuId.PIPVAULT, { durationSec: boosterMs / 1000 })] },
-  ],
-  {
-    bought: (player, { optionId }) =>
-      void (boosterEndOf(player)[optionId] = Math.max(clock.now(), boosterEndOf(player)[optionId] ?? 0) + boosterMs),
-  },
-);
+const durationSec = hours(24) / 1000;
+sells('STORE_BOOSTERS', [
+  { cost: 2.99, items: [item(SkuId.MEGA_BONANZA, { durationSec, multiplier: 2 })] },
+  { cost: 150, currency: 'GEMS', items: [item(SkuId.PIPVAULT, { durationSec })] },
+]);

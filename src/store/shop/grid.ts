@@ -29,6 +29,8 @@ export interface TileSources {
   readonly pages: readonly PaymentPage[];
   readonly offers: readonly StoreOffer[];
   readonly bonuses: readonly StoreBonus[];
+  /** Until when the player's boosters run, by their items. */
+  readonly boosterEnds: Readonly<Record<string, number | undefined>>;
   /** The keys of the features that have a tab, and are there. */
   readonly features: readonly string[];
   readonly hasVideos: boolean;
@@ -69,7 +71,7 @@ function contentOf(
   { offers: looks }: GridConfiguration,
   sources: TileSources,
 ): TileContent | undefined {
-  const { type, index, message, buyButtonMgap, expireTimeBooster } = wanted;
+  const { type, index, message, buyButtonMgap } = wanted;
   const common = { dynamicArt: wanted.art ?? plainArt, isAvailable: true };
   if (type === 'UNKNOWN') return undefined;
   if (type === 'IN_APP')
@@ -87,6 +89,7 @@ function contentOf(
   const page = sources.pages.find(({ pageType }) => pageType === pageTypes[type]);
   const [option, paysWithBucks] = [page?.options[index], tab === 'GLIM_BUCKS'];
   if (!page || !option || (paysWithBucks && option.optionalPrices.GLIM_BUCKS === undefined)) return undefined;
+  const expireTimeBooster = type === 'PP_BOOSTER' && option.benefits.map(({ skuId }) => sources.boosterEnds[skuId]).find(Boolean);
   return { ...common, type, page, option, paysWithBucks, buyButtonMgap, ...(expireTimeBooster && { expireTimeBooster }) };
 }
 

@@ -9,7 +9,6 @@ const ContentConfiguration = {
   /** Which option of the page, or which of the player's offers, from 0. */
   index: int,
   buyButtonMgap: flag,
-  expireTimeBooster: maybe(num),
   message: maybe(UserMessage),
   art: maybe(TileArt),
 };

@@ -7,7 +7,7 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { hours } from '../../stand-in/time.ts';
-import { boosterEndOf, sale, saleEnd } from '../packs/stand-in.ts';
+import { sale, saleEnd } from '../packs/stand-in.ts';
 import { type GridConfiguration, StoreServer } from './server.ts';
 
 export const shopperOf = keeps('shopper', () => ({ lastCost: 0, bonusAt: {} as Partial<Record<BonusType, number>> }));
@@ -42,11 +42,10 @@ const invitationMessage = {
   actions: [{ action: 'SHARE_REFERRAL_INVITATION_LINK' }],
 };
 const invitation = { size: 'LARGE', contents: [{ type: 'IN_APP', message: invitationMessage, art: { ground: 'blue' } }] };
-const boosters = (player: Player) =>
-  ['store_megaBonanza', 'store_pipvault'].map((title, index) => ({
-    size: 'BOOSTER',
-    contents: [{ type: 'PP_BOOSTER', index, expireTimeBooster: boosterEndOf(player)[index + 1], art: { ground: 'teal', title } }],
-  }));
+const boosters = ['store_megaBonanza', 'store_pipvault'].map((title, index) => ({
+  size: 'BOOSTER',
+  contents: [{ type: 'PP_BOOSTER', index, art: { ground: 'teal', title } }],
+}));
 
 /** Each sale is stamped on the store twice, with some hours between. */
 const benefitBadgeOf = (player: Player) => {
@@ -68,7 +67,7 @@ const gridOf = (player: Player) =>
     tabs: [
       { tabType: 'COINS', tiles: [gift('STORE_BONUS'), ...packs('PP_COINS')] },
       { tabType: 'GEMS', tiles: [gift('GEMS_STORE_BONUS'), ...packs('PP_GEMS')] },
-      { tabType: 'OFFERS', tiles: [...offers, ...boosters(player), invitation] },
+      { tabType: 'OFFERS', tiles: [...offers, ...boosters, invitation] },
       { tabType: 'GLIM_BUCKS', tiles: packs('PP_COINS') },
     ],
     offers: Object.fromEntries(

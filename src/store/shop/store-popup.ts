@@ -3,6 +3,7 @@ import { busy } from '../../framework/popups/busy.ts';
 import { ContactSupportPopup } from '../../framework/popups/contact-support.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { executeAction } from '../../framework/user-actions.ts';
+import { bonusBoosters } from '../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../net/session.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
@@ -131,6 +132,7 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     return features !== before && reload(false);
   });
   host.on(host.get(storeOffers).changed, () => reload(false));
+  host.on(host.get(bonusBoosters).changed, () => reload(false));
   let prices = host.child();
   const followPrices = () => {
     prices.end();
