@@ -10,6 +10,7 @@ import { StoreCouponsOutlet } from '../shop/api.ts';
 import { StoreCoupons } from './api.ts';
 import { CouponCenter } from './center.ts';
 import { redeem, storeCoupons } from './coupons.ts';
+import { CouponApplied } from './server.ts';
 
 const CouponsButton = sceneView('StoreCoupons/sceneCouponsButton.object', {
   open: counted(button('couponsBtn')),
@@ -46,6 +47,11 @@ function tellChanges(host: Host): void {
     if (active !== activeBefore) host.get(pageCache).forget();
     activeBefore = active;
     host.publish(StoreCoupons.updated);
+  });
+  host.on(CouponApplied, async ({ couponId }) => {
+    await host.get(storeCoupons).refresh();
+    host.get(pageCache).forget();
+    host.publish(StoreCoupons.applied, { couponId });
   });
 }
 

@@ -18,4 +18,6 @@ export const CouponsServer = server('stage_data:store_coupons_service_path', {
   list: get('coupons', {}, Coupons),
   activate: post('coupons/activate', { couponIds: list(int) }, Coupons, { isRepeatable: true }),
 });
+/** Prices or amounts have changed by a coupon, perhaps one that the player has activated elsewhere. */
+export const CouponApplied = message('STORE_COUPON_APPLIED', { couponId: int });
 export const CouponsChanged = message('STORE_COUPONS_CHANGED', Coupons);

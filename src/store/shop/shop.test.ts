@@ -222,6 +222,18 @@ test('a coupon raises the packs of the open store, and is good for one purchase'
   expect((await server.ask(CouponsServer.list)).coupons).toEqual([]);
 });
 
+test('a coupon that the player activates on another device raises the packs of the open store', async () => {
+  const { session, see, server, say } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' })] });
+  server.change((player) => (player.level = 5));
+  await startModule(session, storeCouponsModule);
+  void session.ask(GlimStore.open);
+  const before = (await see('txtAmount')).text;
+  const { coupons } = await server.ask(CouponsServer.list);
+  await server.ask(CouponsServer.activate, { couponIds: coupons.map(({ couponId }) => couponId) });
+  say('STORE_COUPON_APPLIED', { couponId: 1 });
+  await expect.poll(async () => [before, (await see('txtAmount')).text]).toEqual(['1,080,000', '1,620,000']);
+});
+
 test('when a coupon ends, the open store shows what its packs bring without it', async () => {
   const { session, see, server } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' })] });
   server.change((player) => (player.level = 5));
