@@ -1,11 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { startModule } from '../../../src/framework/feature.ts';
 import { GameServer, startGame } from '../../../src/framework/testkit.ts';
+import { INetwork } from '../../../src/net/network.ts';
 import { answer } from '../../../src/runtime/bus.ts';
 import { provide } from '../../../src/runtime/inject.ts';
 import { type Call, Unreachable } from '../../../src/runtime/server.ts';
 import { SkuId } from '../../../src/runtime/server/kinds.ts';
 import { IGamerSettings } from '../../../src/runtime/settings.ts';
+import type { Signal } from '../../../src/runtime/signal.ts';
 import { wallet } from '../../../src/runtime/wallet.ts';
 import { amountOf, grant, item } from '../../../src/stand-in/inventory.ts';
 import { sells } from '../../../src/stand-in/sales.ts';
@@ -123,14 +125,14 @@ test('a closed sheet shows nothing, keeps nothing and cancels its ticket', async
   await expect.poll(() => server.calls.at(-1)).toContain('cancelTransaction');
 });
 
-test('what is paid while the server is down is pending, blocks its product, and comes with the recovery', async () => {
+test('what is paid while the server is down is pending, blocks its product, and comes when the network is back', async () => {
   const { session, sell, server, tap, gained } = await play();
   server.isVerifying = false;
   const [first, second] = [await sell({ popups: 'NO_POPUPS' }), await sell({ popups: 'NO_POPUPS' })];
   expect([first.outcome, first.status, second.payment?.error, gained()]).toEqual(['pending', 'COMPLETED', 'PRODUCT_IS_UNFULFILLED', 0]);
   server.isVerifying = true;
   const recovered = session.next(Payments.purchaseRecovered);
-  await session.get(paymentService).recover();
+  (session.get(INetwork).changed as Signal).emit();
   await tap('collectBtn');
   expect([(await recovered).extra.transactionId, gained()]).toEqual([first.transactionId, 500]);
 });

@@ -1,4 +1,5 @@
 import { feature } from '../../framework/feature.ts';
+import { INetwork } from '../../net/network.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -29,11 +30,10 @@ function recoverPayments(host: Host): Promise<unknown> {
     host.get(recoveredPayments).replayed,
     successively(host, (payment) => announceDelivery(host.get(Session), payment)),
   );
+  const [network, goOn] = [host.get(INetwork), () => service.storage.all.some(isUrgent) && recover(isUrgent)];
+  host.on(network.changed, () => network.isThere && goOn()); // it may have broken off during a payment
   if (settings['payments:continuous_recovery_enabled'])
-    host.on(
-      every(Math.max(1, settings['payments:continuous_recovery_interval']) * 1000),
-      () => service.storage.all.some(isUrgent) && recover(isUrgent),
-    );
+    host.on(every(Math.max(1, settings['payments:continuous_recovery_interval']) * 1000), goOn);
   log.info('Execute initial payments recovery.');
   return recover();
 }
