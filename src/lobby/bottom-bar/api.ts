@@ -25,9 +25,11 @@ export const MegaBonus = topic('GB_MEGA_BONUS_TOPIC', {
   playGoldenSpin: play<{ isRestore: boolean }>('PLAY_GOLDEN_SPIN_MEGA_BONUS_NOTIFICATION'),
 });
 
+/** Where the player has opened the lotto. */
+export type LottoOpenSource = 'LOBBY_BONUS' | 'PROMO_POPUP';
 export const LottoBonus = topic('GB.LottoBonus', {
-  playFree: play<{ isRestore: boolean; openSource: 'LOBBY_BONUS' | 'PROMO_POPUP' }>('PlayLottoBonusFreeNotification'),
-  playDeluxe: play<{ isRestore: boolean }>('PlayLottoBonusDeluxeNotification'),
+  playFree: play<{ isRestore: boolean; openSource: LottoOpenSource }>('PlayLottoBonusFreeNotification'),
+  playDeluxe: play<{ isRestore: boolean; openSource: LottoOpenSource }>('PlayLottoBonusDeluxeNotification'),
   /** The lotto is ready: time to fetch its pictures. */
   preload: event('PreloadLottoAssets'),
   /** The player wants to play it, from its promotion. */

@@ -16,9 +16,9 @@ import { type BarIconState, bonusBoosters, BonusPanel, bottomPlaceholder, DiceBo
 import { barIcons } from './bar-icon.ts';
 import { bottomBar } from './bottom-bar.ts';
 
-async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS') {
+async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS', isRestore = true) {
   const server = new GameServer(timeBonusStandIn, uiConfigurationStandIn);
-  const bonus = { bonusTypeId: bonusTypes[first] as number, readyAt: 0, isRestore: true };
+  const bonus = { bonusTypeId: bonusTypes[first] as number, readyAt: 0, isRestore };
   server.answer('assets', () => ({}));
   server.answer('info', () => ({ currentBonus: bonus }));
   const game = await startGame([], server);
@@ -46,6 +46,14 @@ test.each([
   const before = await look();
   await tap('collectBtn');
   await expect.poll(async () => [before, await look(), log]).toEqual([ready, 'TIMER', expected]);
+});
+
+test('a lotto draw that is paid for is played and not for sale again, whatever the server calls it', async () => {
+  const { session, tap } = await play('LOTTO_BONUS_DELUXE', false);
+  const asked: unknown[] = [];
+  answer(LottoBonus, { playDeluxe: (_, how) => (asked.push(how), true) })(session);
+  await tap('collectBtn');
+  await expect.poll(() => asked).toEqual([{ isRestore: true, openSource: 'LOBBY_BONUS' }]);
 });
 
 test('while a roll is the next bonus, the player sees how long it is boosted, or that it is not', async () => {

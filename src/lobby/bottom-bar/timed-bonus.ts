@@ -15,7 +15,7 @@ import { Payments } from '../../store/api.ts';
 import { BonusChanged, processBonusUnSafe, timeBonusInfo } from '../../store/time-bonuses/api.ts';
 import { userBonuses } from '../../store/user-bonuses/api.ts';
 import { Lobby } from '../api.ts';
-import { bonusBoosters, BonusPanel, DiceBonus, HrPower, LottoBonus, MegaBonus } from './api.ts';
+import { bonusBoosters, BonusPanel, DiceBonus, HrPower, LottoBonus, type LottoOpenSource, MegaBonus } from './api.ts';
 import { bonusLooks, type BonusView, showBoosters } from './bonus-button.ts';
 import type { PanelDispatcher } from './dispatcher.ts';
 
@@ -81,8 +81,6 @@ async function playMegaBonus(host: Host, isRestore: boolean): Promise<void> {
 
 const paidBonuses: ReadonlySet<string> = new Set<BonusType>(['GOLDEN_SPIN', 'LOTTO_BONUS_DELUXE', 'PIPVAULT_DELUXE']);
 
-type OpenSource = 'LOBBY_BONUS' | 'PROMO_POPUP';
-
 /** The button on the hill: a bonus every few hours, and the time until then. */
 export async function bonusButton(host: Host, view: BonusView, dispatcher: PanelDispatcher): Promise<void> {
   const isRollNext = new Observable(false);
@@ -114,7 +112,7 @@ export async function bonusButton(host: Host, view: BonusView, dispatcher: Panel
     await reloadBonusInfo(me);
     await onSpecialBonusCollected(me, bonusTypeId);
   };
-  const plays: Partial<Record<BonusType, (me: Host, isRestore: boolean, openSource: OpenSource) => Promise<unknown>>> = {
+  const plays: Partial<Record<BonusType, (me: Host, isRestore: boolean, openSource: LottoOpenSource) => Promise<unknown>>> = {
     async SPECIAL_BONUS(me) {
       isCollecting = true;
       try {
@@ -133,14 +131,15 @@ export async function bonusButton(host: Host, view: BonusView, dispatcher: Panel
       else me.publish(BonusPanel.bonusPlayed, { bonusType: 'LOTTO_BONUS' });
       await reloadBonusInfo(me);
     },
-    async LOTTO_BONUS_DELUXE(me, isRestore) {
-      await me.ask(LottoBonus.playDeluxe, { isRestore });
+    async LOTTO_BONUS_DELUXE(me, _, openSource) {
+      // It stands here only when it is paid for: nobody should be sold it a second time.
+      await me.ask(LottoBonus.playDeluxe, { isRestore: true, openSource });
       await reloadBonusInfo(me);
     },
     PIPVAULT: (me) => playDice(me, 'PIPVAULT'),
     PIPVAULT_DELUXE: (me) => playDice(me, 'PIPVAULT_DELUXE'),
   };
-  const onBonusClicked = async (openSource: OpenSource) => {
+  const onBonusClicked = async (openSource: LottoOpenSource) => {
     const { bonusTypeId, isRestore, readyAt } = kept.value.currentBonus;
     log.info(`Bonus ${bonusTypeId} clicked`);
     if (readyAt <= clock.now() && !isCollecting) await plays[bonusTypeId]?.(host, isRestore, openSource);

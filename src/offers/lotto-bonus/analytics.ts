@@ -1,3 +1,4 @@
+import type { LottoOpenSource } from '../../lobby/bottom-bar/api.ts';
 import { gameFeatureDialog } from '../../runtime/analytics/dialogs.ts';
 import type { Host } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';
@@ -12,7 +13,7 @@ const tell = (host: Host, name: string, fields: Readonly<Record<string, string>>
 
 /** The deluxe draw is for sale on the player's screen. */
 export const trackUserBuyEvent = (host: Host): void => tell(host, 'USER_BUY', { source: 'LOTTO_BONUS_DELUXE' });
-export const lottoBonusPremiumOpenSourceEvent = (host: Host, source: string): void =>
+export const lottoBonusPremiumOpenSourceEvent = (host: Host, source: LottoOpenSource): void =>
   tell(host, 'LOTTO_BONUS_PREMIUM_OPEN_SOURCE', { source });
 export const lottoBonusPremiumActionsEvent = (host: Host, action: 'PAYMENT_FLOW_CLOSE_CLICKED', optionId: number): void =>
   tell(host, 'LOTTO_BONUS_PREMIUM_ACTION', { action, option_id: String(optionId) });

@@ -13,6 +13,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
 import { holder, label, sceneView, states, type View } from '../../framework/views/view.ts';
+import type { LottoOpenSource } from '../../lobby/bottom-bar/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -268,10 +269,11 @@ async function offerDeluxe(host: Host, view: DeluxeView, screen: DeluxeScreen, p
 export interface DeluxeRun {
   /** Without it, the server holds a draw that is paid. */
   readonly page?: PaymentPage | undefined;
+  readonly openSource: LottoOpenSource;
 }
 
 /** Answers whether a draw has been paid out. */
-async function playDeluxeLotto(view: DeluxeView, { page }: DeluxeRun, host: Host): Promise<boolean> {
+async function playDeluxeLotto(view: DeluxeView, { page, openSource }: DeluxeRun, host: Host): Promise<boolean> {
   openShow(host, view);
   bindRegulationDisclaimer(host, view.disclaimer);
   const settings = await lottoBonusSettings(host);
@@ -288,7 +290,7 @@ async function playDeluxeLotto(view: DeluxeView, { page }: DeluxeRun, host: Host
     // With the purchase the player's tier may have risen, and with it what the balls pay.
     bought = await covered(host, () => load());
     if (!bought) return (trackImpressionFailedEvent(host), false);
-  } else lottoBonusPremiumOpenSourceEvent(host, 'LOBBY_BONUS');
+  } else lottoBonusPremiumOpenSourceEvent(host, openSource);
   trackImpressionSuccessEvent(host, 'LOTTO_PREMIUM_SHUFFLE');
   await screen.prepareShuffle(bought, !page);
   const draw = await screen.shuffle();

@@ -10,7 +10,7 @@ import { days } from '../../stand-in/time.ts';
 import { lottoOf } from './stand-in.ts';
 
 const free = (host: Host) => host.ask(LottoBonus.playFree, { isRestore: false, openSource: 'LOBBY_BONUS' });
-const deluxe = (host: Host) => host.ask(LottoBonus.playDeluxe, { isRestore: true });
+const deluxe = (host: Host) => host.ask(LottoBonus.playDeluxe, { isRestore: true, openSource: 'LOBBY_BONUS' });
 
 /** To whom the club brings more. */
 const member = (player: Player) => void Object.assign(clubOf(player), { level: 2, endsAt: clock.now() + days(9) });
@@ -28,7 +28,7 @@ export default stories(
     won: { given: (player) => (lottoOf(player).days = 5), opens: free, taps: ['btnShuffle'], sees: 'btn_collect' },
     'deluxe offer': {
       given: (player) => (member(player), (lottoOf(player).isOffered = true)),
-      opens: (host) => host.ask(LottoBonus.playDeluxe, { isRestore: false }),
+      opens: (host) => host.ask(LottoBonus.playDeluxe, { isRestore: false, openSource: 'LOBBY_BONUS' }),
       sees: 'mainSkuTxt',
       closes: ['closeBtn', 'leaveBtn'],
     },
