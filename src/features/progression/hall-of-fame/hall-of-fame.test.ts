@@ -8,6 +8,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
+import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { count } from '../../../stand-in/goals.ts';
@@ -18,7 +19,7 @@ import { HallOfFame } from './api.ts';
 import arenaScenes from './arena.scene.ts';
 import { machineChallenges } from './machine-challenges.ts';
 import { inColumns, type OfferedReward, organizeRewards } from './market-model.ts';
-import { FEATURE, type SeasonalChallenge } from './model.ts';
+import { FEATURE, Market, type SeasonalChallenge } from './model.ts';
 import { hallOfFameModule } from './module.ts';
 import { shouldShowProgressTooltip } from './notices.ts';
 import { ChallengesUpdated, HallOfFameServer, PromoChallengesStarted } from './server.ts';
@@ -257,4 +258,10 @@ test('what ends first stands first in the market, also when it runs on to the ri
     [0, 2, 4, 6, 8, 1, 3, 5, 7],
     [0, 1, 2, 3, 4, 5, 6, 7, 8, undefined],
   ]);
+});
+
+test('a reward of the market without an end stays for sale, however the server writes that', () => {
+  const rewards = [undefined, 0, '0001-01-01T00:00:00', 60_000].map((expireDateUtc) => ({ bundleId: 1, expireDateUtc }));
+  const ends = reader(Market)({ rewards }).rewards.map(({ expireDateUtc }) => expireDateUtc !== undefined);
+  expect(ends).toEqual([false, false, false, true]);
 });

@@ -1,5 +1,5 @@
-import { clock } from '../../../runtime/clock.ts';
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { clock, msBefore1970 } from '../../../runtime/clock.ts';
+import { endsIn, type Field, flag, int, list, maybe, moment, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { validateTemplate } from '../challenge-rules/api.ts';
 
 /** By this name server and inventory know what belongs to the hall of fame. */
@@ -66,6 +66,9 @@ export type MachineRecord = Of<typeof MachineRecord>;
 export const AllTimeRecord = { challengeId: must(int), type: text, value: num, description: maybe(text) };
 export type AllTimeRecord = Of<typeof AllTimeRecord>;
 
+/** Some servers write 0, or the first day of the year 1, where nothing ends. */
+const endIfAny: Field<number | undefined> = (raw, at) => ([0, -msBefore1970].includes(moment(raw, at)) ? undefined : endsIn(raw, at));
+
 const marketStatuses = ['NOT_ENOUGH_POINTS', 'PURCHASABLE', 'PURCHASE_LIMIT_REACHED'] as const;
 const MarketReward = {
   id: int,
@@ -74,7 +77,7 @@ const MarketReward = {
   position: int,
   status: oneOf(...marketStatuses),
   isTimeLimited: flag,
-  expireDateUtc: maybe(endsIn),
+  expireDateUtc: endIfAny,
   purchaseCount: maybe({ current: int, max: int }),
 };
 export type MarketReward = Of<typeof MarketReward>;

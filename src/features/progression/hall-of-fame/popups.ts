@@ -56,7 +56,7 @@ function showTiers(host: Host, view: View<typeof tierParts>, { info, text }: Mac
   for (const tier of tiers) {
     const [description, done, bar] = rows[tier]!;
     const challenge = info.challenges.find(({ laneId }) => laneId === tier);
-    const percent = !challenge ? 0 : challenge.state === 'EARNED' ? 100 : challenge.progress;
+    const percent = !challenge ? 0 : challenge.index <= info.earned ? 100 : challenge.progress;
     description.text = challenge ? text(challenge.index, 'description') : '';
     done.text = progressText(percent);
     bar.value = percent / 100;

@@ -8,7 +8,6 @@ export type InfoPart = 'SEASON_CHALLENGES' | 'PROMO_CHALLENGES' | 'MACHINE_CHALL
 const MachineChallenge = {
   /** From 1. */
   index: must(int),
-  type: must(oneOf(...medalTypes)),
   state: oneOf('LOCKED', 'UNLOCKED', 'EARNED'),
   earnedTimes: int,
   earnedTs: num,
@@ -48,7 +47,7 @@ export const AllTimeRecordBreaking = message('ALL_TIME_CHALLENGE_RECORD_BREAKING
 
 export const MachineChallengeUpdated = message(
   'MACHINE_CHALLENGE_UPDATED',
-  { machineIds: list(int), bundleId: int, group: text, trophiesIndex: int, type: must(oneOf(...medalTypes)) },
+  { machineIds: list(int), bundleId: int, group: text, trophiesIndex: int, type: oneOf(...medalTypes) },
   'UNHEARD', // each medal is celebrated once
 );
 export const MachineChallengeProgressed = message('MACHINE_CHALLENGE_PROGRESSED', { machineIds: list(int), progress: num });

@@ -396,9 +396,8 @@ export const hallOfFameStandIn = standIn(HallOfFameServer, {
   machineFullInfo(player, { machineId: asked }) {
     const machineId = checked(player, asked);
     const medal = medalIn(player, machineId);
-    const challenges = medalTypes.map((type, i) => ({
+    const challenges = medalTypes.map((_, i) => ({
       index: i + 1,
-      type,
       state: i < medal.earned ? ('EARNED' as const) : i === medal.earned ? ('UNLOCKED' as const) : ('LOCKED' as const),
       earnedTimes: i < medal.earned ? 1 : 0,
       earnedTs: medal.earnedTs[i] ?? 0,
