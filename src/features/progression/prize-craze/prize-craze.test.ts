@@ -75,6 +75,17 @@ test('a claim pays once, under a double tap and when it is asked for again', asy
   expect([coins(), again.rewardResults]).toEqual([75_000, []]);
 });
 
+test('a claim counts, too, when its answer tells only what was paid', async () => {
+  const { open, tap, server, shown } = await play(1);
+  server.answer('prize-craze/claim', () => {
+    server.change((player) => (eventOf(player).missions[0]!.isClaimed = true));
+    return { rewardResults: [] };
+  });
+  await open();
+  await tap('collectBtn', 0);
+  await expect.poll(() => shown.value.missions[0]!.status).toBe('FINISHED');
+});
+
 test('claim all leaves the locked prizes, and the coins show only when the popup is collected', async () => {
   const { open, tap, see, session, shown } = await play(4);
   await open();

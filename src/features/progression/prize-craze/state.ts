@@ -82,6 +82,11 @@ export async function reloadPrizeCrazeState(host: Host, mode: ReloadMode = 'CACH
   return known();
 }
 
-const withUpdate = ({ update }: { update: Update }, session: Host) => advanced(session.get(prizeCraze).value, update);
+function withUpdate({ update }: { update: Update | undefined }, session: Host): PrizeCrazeState {
+  const { value } = session.get(prizeCraze);
+  if (update) return advanced(value, update);
+  session.start((me) => reloadPrizeCrazeState(me, 'RELOAD_OPTIMISTIC'));
+  return value;
+}
 export const claimMission = updating(prizeCraze, PrizeCrazeServer.claim, withUpdate);
 export const claimAllMissions = updating(prizeCraze, PrizeCrazeServer.claimAll, withUpdate);
