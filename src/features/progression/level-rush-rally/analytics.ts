@@ -13,7 +13,7 @@ export function logRallyEvent(host: Host, event: RallyEvent): void {
   const run = current ?? completed;
   logEvent(host, event, {
     challenge_id: run?.challengeId ?? '',
-    challenge_config_id: String(run?.challengeConfigId ?? ''),
+    challenge_config_id: run?.challengeConfigId ?? '',
     milestone_id: String(run?.currentMilestone.index ?? ''),
   });
 }

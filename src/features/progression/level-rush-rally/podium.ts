@@ -10,7 +10,7 @@ import type { LevelRushRallyChallenge } from './server.ts';
 export type PodiumType = 'REGULAR' | 'GOLD' | 'GOLD_COLLECTED';
 
 export interface PodiumLook {
-  readonly configId: number;
+  readonly configId: string;
   readonly index: number;
   readonly ballsCountStr: string;
   readonly maxWinStr: string;

@@ -13,7 +13,7 @@ const Milestone = { index: int, finishLevel: must(int), endDate: endsIn };
 const readChallenge = reader({
   challengeId: must(text),
   /** By which the operators' pictures of the run are found. */
-  challengeConfigId: int,
+  challengeConfigId: text,
   status: oneOf(...statuses),
   startLevel: int,
   currentMilestone: must(Milestone),

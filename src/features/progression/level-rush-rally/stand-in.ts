@@ -19,7 +19,7 @@ import { faceliftAssetKey, faceliftSettings, milestoneAssetKey, milestoneIconAss
 import { type LevelRushRallyChallenge, LevelRushRallyServer, RallyMoved } from './server.ts';
 
 const bonusType = 'PACHINKO_REWARD';
-const configId = 7;
+const configId = '7';
 
 /** The way to each podium in spins, the hours that it may take, and the board that stands on it. */
 const stages = [
