@@ -1,4 +1,4 @@
-import { byKey, flag, int, list, num, type Of, oneOf, reader, text } from '../../runtime/record.ts';
+import { byKey, flag, int, list, num, type Of, oneOf, or, reader, text } from '../../runtime/record.ts';
 
 const cashbackType = oneOf('UNKNOWN', 'REGULAR_CASHBACK', 'PAYBACK', 'GOLDEN_BONUS', 'GORILLA');
 export type CashbackType = Of<typeof cashbackType>;
@@ -17,7 +17,8 @@ export const CashbackRecord = {
   capacitiesTillNow: num,
   balance: num,
   bundleId: text,
-  remainingCashbacks: int,
+  /** -1 where nothing counts them. */
+  remainingCashbacks: or(int, -1),
   info: { level: int, balances: byKey(num) },
 };
 
@@ -32,7 +33,7 @@ export const cashbackFrom = (record: Of<typeof CashbackRecord>): CashbackInfo =>
   ...record,
   regularCashbacktype: (record.type === 'REGULAR_CASHBACK' && regularTypes[record.info.level]) || 'UNKNOWN',
 });
-export const emptyCashback: CashbackInfo = { ...cashbackFrom(reader(CashbackRecord)({})), remainingCashbacks: -1 };
+export const emptyCashback: CashbackInfo = cashbackFrom(reader(CashbackRecord)({}));
 
 /** Those of the first column stand alone, the others beside the regular cashback. The names are the scenes'. */
 export type CashbackPanelType =
