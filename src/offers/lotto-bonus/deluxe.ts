@@ -287,12 +287,21 @@ async function playDeluxeLotto(view: DeluxeView, { page, openSource }: DeluxeRun
     trackUserBuyEvent(host);
     await screen.showIntro();
     if (!(await host.run((me) => offerDeluxe(me, view, screen, page)))) return false;
-    // With the purchase the player's tier may have risen, and with it what the balls pay.
-    bought = await covered(host, () => load());
-    if (!bought) return (trackImpressionFailedEvent(host), false);
-  } else lottoBonusPremiumOpenSourceEvent(host, openSource);
-  trackImpressionSuccessEvent(host, 'LOTTO_PREMIUM_SHUFFLE');
+    trackImpressionSuccessEvent(host, 'LOTTO_PREMIUM_SHUFFLE');
+    bought = undefined;
+    try {
+      // With the purchase the player's tier may have risen, and with it what the balls pay.
+      bought = await covered(host, () => load());
+    } finally {
+      if (!bought) trackImpressionFailedEvent(host); // also where the player was logged out meanwhile
+    }
+    if (!bought) return false;
+  }
   await screen.prepareShuffle(bought, !page);
+  if (!page) {
+    trackImpressionSuccessEvent(host, 'LOTTO_PREMIUM_SHUFFLE');
+    lottoBonusPremiumOpenSourceEvent(host, openSource);
+  }
   const draw = await screen.shuffle();
   if (!draw) return false;
   await screen.showResult(draw);
