@@ -19,6 +19,20 @@ test('analytics hears the way of a new guest, and the game gets what is left', a
   ]);
 });
 
+test('the first script, be it of an older app, has its word passed on', async () => {
+  const choice = { clientVersion: '7.0.0', wasUpdate: true, userLevel: 12 };
+  const { events } = await start({ vars: { analyticsData: JSON.stringify(choice), dynamicClientErrors: 'no room' } });
+  const told = events.filter(({ clientVersion, errorMessage }) => clientVersion || errorMessage);
+  expect([told, app_vars.analyticsData, app_vars.dynamicClientErrors]).toEqual([
+    [
+      expect.objectContaining({ event_name: 'DYNAMIC_CLIENT_ERROR', errorMessage: 'no room' }),
+      expect.objectContaining({ event_name: 'DYNAMIC_CLIENT_UPDATED', ...choice }),
+    ],
+    null,
+    null,
+  ]);
+});
+
 test('what the game has saved is told at the next start, but for who the player is', async () => {
   const app = await start();
   await app.say('setObjDataOnDisk', { dir: 'Settings', key: 'NotificationsEnabled', val: true });

@@ -15,8 +15,7 @@ const unknown: Environment = {
   linkCdnPreprod: '',
 };
 
-type Given = Partial<Environment> & { readonly platform?: string };
-const given = JSON.parse(globalThis.app_vars?.earlyPreloaderEnv || '{}') as Given;
+const given = JSON.parse(globalThis.app_vars?.earlyPreloaderEnv || '{}') as Partial<Environment>;
 /** An app may be from a store that is newer than this version of the game. Then it plays as the usual one of its system. */
 const usual = ({ ios: 'appstore', windows: 'microsoftstore' } as const)[given.platform ?? ''] ?? 'googleplay';
 const market = given.market && Object.hasOwn(editions, given.market) ? given.market : usual;

@@ -39,6 +39,8 @@ export interface Environment {
   /** Where the servers have their files: those of production, and those on which a release is tried last. */
   readonly linkCdnProd: string;
   readonly linkCdnPreprod: string;
+  /** The system: a version of the game that doesn't know the market yet plays as the usual one there. */
+  readonly platform?: string;
   /** The height of the screens for which the app brings its pictures. Without one the device decides. */
   readonly resolution?: number;
 }
@@ -65,6 +67,9 @@ interface AppVars {
   mrbd_client_type?: string;
 
   client?: Client;
+  /** How the first script has chosen that version, as JSON, and what went wrong with it. Whoever tells analytics takes them away. */
+  analyticsData?: string | null;
+  dynamicClientErrors?: string | null;
   /** A newer version, which the game fetches for the next start. */
   clientVersionToLoad?: string;
   /** The app itself is so old that the player must get a new one from the store. */

@@ -8,6 +8,7 @@ import { host } from '../../host/api.ts';
 import { build } from '../../host/build.ts';
 import { setupClientType } from '../../host/client-type.ts';
 import { deviceReady } from '../../host/device-ready.ts';
+import { editions } from '../../host/editions.ts';
 import { load } from '../../host/http.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import type { Client, Environment } from '../../host/records.ts';
@@ -17,7 +18,6 @@ import { Category, logger } from '../../runtime/log.ts';
 import { answered } from '../../runtime/too-long.ts';
 import { Display, type Layer } from '../screens/display.ts';
 import { loadingLayer, messageLayer, splashLayer } from '../screens/splash.ts';
-import { postpone } from '../services/analytics.ts';
 import { chooseStage, type Stage, type StageChoice } from './stages.ts';
 import { chooseClient, type Decision, EMERGENCY_FORCE_UPDATE_ERROR_CODE, readVersions, type Versions } from './versions.ts';
 
@@ -39,6 +39,7 @@ const env: Environment = {
   market,
   marketId: build.marketIds[market] ?? 0,
   marketVersion: build.runtime,
+  platform: editions[market].platform,
   marketUrl: build.stores[market] ?? '',
   clientVersion: version,
   language: build.language,
@@ -72,7 +73,7 @@ async function start(): Promise<void> {
   const { client, severity } = await decide(userLevel).catch(giveUp);
   const last = localStorage.getItem('last_client_version') ?? client.version;
   localStorage.setItem('last_client_version', client.version);
-  postpone('DYNAMIC_CLIENT_UPDATED', {
+  app_vars.analyticsData = JSON.stringify({
     clientVersion: client.version,
     wasUpdate: last !== client.version,
     isUpdatePlanned: app_vars.clientVersionToLoad !== undefined,
@@ -116,7 +117,7 @@ async function versionsOnOffer(): Promise<Versions | undefined> {
 /** The game that came with the app is always there. */
 function giveUp(error: unknown): Decision {
   const { message } = error as Error;
-  postpone('DYNAMIC_CLIENT_ERROR', { errorMessage: message });
+  app_vars.dynamicClientErrors = message;
   if (message === EMERGENCY_FORCE_UPDATE_ERROR_CODE) globalThis.plugins?.app?.open(env.marketUrl);
   else errorTracker.captureException(error);
   return { client: embedded };

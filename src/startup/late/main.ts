@@ -32,7 +32,7 @@ import { listenToDocument } from './document.ts';
 import { isAppStarted, startGame } from './game.ts';
 import { chooseLanguage, keepLanguage } from './language.ts';
 import { choose, isOffered, resume, type GameStart } from './logins.ts';
-import { closeReports, openReports, report, tuneCrashReports } from './reports.ts';
+import { closeReports, hearFirstScript, openReports, report, tuneCrashReports } from './reports.ts';
 import { type ScreensApi, windowApi } from './window.ts';
 
 interface Step {
@@ -46,6 +46,7 @@ interface Step {
 const phones = ['android', 'ios'] as const;
 /** With these the game's files are known, and its services stand on the window. */
 const loading: readonly Step[] = [
+  { name: 'FirstScript', on: phones, isExtra: true, run: hearFirstScript },
   { name: 'Storage', on: ['windows'], run: () => ask('shell', (shell) => shell.synchronizeStorage()) },
   { name: 'Stage', on: ['windows'], run: settleStage },
   {

@@ -2,9 +2,10 @@
 
 import { env } from '../../host/environment.ts';
 import { errorTracker } from '../../host/monitoring.ts';
+import type { Pairs } from '../../host/plugins.ts';
 import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
 import { consoleTarget, LogManager } from '../../runtime/log.ts';
-import { openAnalytics, track } from '../services/analytics.ts';
+import { openAnalytics, postpone, track } from '../services/analytics.ts';
 import { configText, eventService } from './configuration.ts';
 
 declare global {
@@ -18,6 +19,14 @@ const targets = [
 ];
 
 let isOpen = false;
+
+/** The first script comes with the app, which may be older. It has left word of the version that it has chosen. */
+export function hearFirstScript(): void {
+  const { analyticsData, dynamicClientErrors } = app_vars;
+  Object.assign(app_vars, { analyticsData: null, dynamicClientErrors: null });
+  if (dynamicClientErrors) postpone('DYNAMIC_CLIENT_ERROR', { errorMessage: dynamicClientErrors });
+  if (analyticsData) postpone('DYNAMIC_CLIENT_UPDATED', JSON.parse(analyticsData) as Pairs);
+}
 
 /** Sends what has happened so far, also after a start that has ended before it had a configuration. */
 export function openReports(): void {
