@@ -28,6 +28,9 @@ export const phoneUpdates = {
   get forceUpdateRequired(): boolean {
     return app_vars.forceUpdateRequired === true;
   },
+  get missedVersion(): string | null {
+    return localStorage.getItem(REDUCED_SEVERITY_VERSION);
+  },
   loadClientBundle(): void {
     const version = app_vars.clientVersionToLoad;
     if (version)

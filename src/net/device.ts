@@ -68,6 +68,8 @@ export interface Device {
     readonly appVersion: string;
     /** The app itself is too old: only the store helps. */
     readonly forceUpdateRequired: boolean;
+    /** The player has waited for this version in vain, and plays on without it. */
+    readonly missedVersion: string | null;
     /** Fetches the version for the next start, if there is one. */
     loadClientBundle(): void;
     openStore(): void;

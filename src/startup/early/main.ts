@@ -13,7 +13,7 @@ import { load } from '../../host/http.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import type { Client, Environment } from '../../host/records.ts';
 import { runScript } from '../../host/script.ts';
-import { clientOf, download } from '../../host/updates.ts';
+import { clientOf, download, REDUCED_SEVERITY_VERSION } from '../../host/updates.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { answered } from '../../runtime/too-long.ts';
 import { Display, type Layer } from '../screens/display.ts';
@@ -83,7 +83,9 @@ async function start(): Promise<void> {
   });
   await handOver(client).catch((error: unknown) => {
     if (client === embedded) throw error;
-    host.__removeLoadedClient(client.version); // it has come broken, and would lock the player out at every start
+    // It has come broken. The next start would wait for it again, and the game insist on it.
+    host.__removeLoadedClient(client.version);
+    localStorage.setItem(REDUCED_SEVERITY_VERSION, client.version);
     return handOver(giveUp(error).client);
   });
 }

@@ -21,14 +21,15 @@ test.each([
   { mine: '1.9', newest: version, update: 'offered', why: 'there is something new' },
   { mine: '1.9', newest: { ...version, releaseType: 'Beta' }, update: 'none', why: 'it is only being tried' },
   { mine: '1.9', newest: { ...version, severity: 'Critical' as const }, update: 'forced', why: 'something is badly broken' },
+  { mine: '1.9', newest: { ...version, severity: 'Critical' as const }, missed: '2.0', update: 'offered', why: 'it could not be fetched' },
   { mine: '1.5', newest: { ...version, forceUpdateFromVersion: '1.5' }, update: 'forced', why: 'ours is too old' },
   { mine: '1.9', newest: { ...version, excludedVersions: ['1.9'] }, update: 'forced', why: 'ours is the broken one' },
   { mine: '1.2', newest: { ...version, severity: 'Critical' as const }, update: 'none', why: 'this version is left alone' },
   { mine: '2.0', newest: version, update: 'none', why: 'a broken 3.0 was taken back' },
-])('update for $mine: $update, since $why', ({ mine, newest, update }) => {
+])('update for $mine: $update, since $why', ({ mine, newest, missed, update }) => {
   const takenBack = { ...version, version: '3.0', severity: 'Critical' as const };
   const others = newest.releaseType === 'Stable' ? [takenBack] : [];
-  expect(updateFor({ versions: [newest, ...others], ignoreUpdateVersions: ['1.2'] }, mine)).toBe(update);
+  expect(updateFor({ versions: [newest, ...others], ignoreUpdateVersions: ['1.2'] }, mine, missed)).toBe(update);
 });
 
 afterEach(() => vi.unstubAllGlobals());

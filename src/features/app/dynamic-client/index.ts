@@ -16,7 +16,7 @@ import { versions } from './server.ts';
 
 async function updateNow(host: Host) {
   const { version, updates } = host.get(IDevice);
-  return updates?.forceUpdateRequired ? 'forced' : updateFor(await host.ask(versions), version);
+  return updates?.forceUpdateRequired ? 'forced' : updateFor(await host.ask(versions), version, updates?.missedVersion);
 }
 
 /** Only the store has an app on which the newest version runs. */
