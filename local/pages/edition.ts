@@ -1,6 +1,5 @@
 import { version } from '../../package.json';
 import { build } from '../../src/host/build.ts';
-import { setupClientType } from '../../src/host/client-type.ts';
 import { editions, type Market } from '../../src/host/editions.ts';
 import type { Environment } from '../../src/host/records.ts';
 
@@ -22,7 +21,6 @@ export function describePage(market: Market): void {
     client: { version, location: '/client' },
     earlyPreloaderEnv: JSON.stringify(env),
   };
-  setupClientType(market);
 }
 
 /** Starts the game on a page of the web. `prepare` gives the page what its platform has. */

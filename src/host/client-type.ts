@@ -7,7 +7,7 @@ declare global {
 
 const types: Readonly<Record<Platform, string>> = { android: 'Android', ios: 'IOS', windows: 'UWP', web: '' };
 
-/** The first script says it once, for all after it. */
+/** The first script that runs says it once, for all after it. */
 export function setupClientType(market: Market): void {
   app_vars.mrbd_client_type = types[editions[market].platform];
 }

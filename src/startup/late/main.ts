@@ -3,6 +3,7 @@
  * device and in which language, and starts the game with that.
  */
 
+import { setupClientType } from '../../host/client-type.ts';
 import { deviceReady } from '../../host/device-ready.ts';
 import type { Platform } from '../../host/editions.ts';
 import { edition, env, isPhone } from '../../host/environment.ts';
@@ -158,6 +159,7 @@ postpone('DYNAMIC_CLIENT_LOADING_START');
 
 const canvas = document.getElementById('gameview') as HTMLCanvasElement;
 if (!isPhone) {
+  setupClientType(env.market);
   noteStart();
   followWindow(canvas);
 }
