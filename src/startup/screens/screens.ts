@@ -133,7 +133,7 @@ export class Screens {
     postpone('LANGUAGE_SELECTOR_LANGUAGE_SELECTED', { source, currentLanguage: this.#languages.current, newLanguage });
     this.#display.cover([dimLayer, loadingLayer()]);
     try {
-      await this.#display.prepare(this.#screens.languageSwitcher, newLanguage);
+      await this.#display.prepare(this.#screens.languageSwitcher, this.#pictured(newLanguage));
       this.#showLanguage(newLanguage);
       this.start.keepLanguage(newLanguage);
       if (!this.#isOver) this.#display.cover([]);
@@ -141,9 +141,14 @@ export class Screens {
       this.start.fail(error);
     }
   }
+  /** A language without pictures of its own keeps those that are shown. */
+  #pictured(language: string): string {
+    return this.#display.manifest[language] ? language : this.#display.language;
+  }
   #showLanguage(language: string): void {
     if (!this.#display.manifest[language]) log.info(`Resources collection "${language}" wasn't registered in manifest.`);
-    this.#display.language = this.#languages.current = language;
+    this.#display.language = this.#pictured(language);
+    this.#languages.current = language;
     if (this.current) this.#fetchTroublePictures();
   }
 
