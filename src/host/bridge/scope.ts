@@ -86,7 +86,8 @@ function initListeners(mouseTarget?: () => EventTarget): void {
       mouseOf(type)?.removeEventListener(type, listener);
     },
     dispatchEvent: (event: events.Event) => listeners.dispatchEvent(event),
-    __onError(error?: unknown, address?: string, lineno = 0, colno = 0, promise?: Promise<unknown>) {
+    __onError(error?: unknown, address?: string, line?: number | null, column?: number | null, promise?: Promise<unknown>) {
+      const [lineno, colno] = [line ?? 0, column ?? 0];
       const { message: own, stack } = (error ?? {}) as Partial<Error>;
       const message = own ?? (error === undefined || error === null ? '[empty error message]' : (error as string));
       const filename = address || '<anonymous>';

@@ -17,6 +17,13 @@ export const isAppStarted = (): boolean => isStarted;
 export async function startGame(): Promise<void> {
   if (isStarted) return log.error('Application has already started.');
   isStarted = true;
+  await handOver().catch((error: unknown) => {
+    isStarted = false;
+    throw error;
+  });
+}
+
+async function handOver(): Promise<void> {
   setStartOptions();
   if (edition.platform !== 'web') await setAssets();
   flash_vars.web_server_path = configText('stage_data:og_composer_url');

@@ -67,8 +67,8 @@ export function keepLanguage(language: string): void {
 }
 
 /** Testers open all languages by a link. */
-export function hearLink(link: string): void {
-  if (link.includes(keys.internal)) localStorage.setItem(keys.internal, String(!link.includes(`${keys.internal}Clean`)));
+export function hearLink(link: string | null): void {
+  if (link?.includes(keys.internal)) localStorage.setItem(keys.internal, String(!link.includes(`${keys.internal}Clean`)));
 }
 
 /** A language as it is for this player: with the shares of those like them for whom it is open, and who are switched to it. */

@@ -1,4 +1,4 @@
-import { env } from '../../host/environment.ts';
+import { env, isPhone } from '../../host/environment.ts';
 import { isOnline } from '../../host/http.ts';
 import { errorTracker } from '../../host/monitoring.ts';
 import { plugin, tryToAsk } from '../../host/plugins.ts';
@@ -60,7 +60,7 @@ export const windowApi = (stage: GameStart) => ({
   isPassThroughEnabled: mayPassThrough,
   onLaterClick: () => choose('guest', stage),
   onFacebookClick: () => choose('facebook', stage),
-  onAppleClick: () => choose('apple', stage),
+  onAppleClick: () => (isPhone ? choose('apple', stage) : undefined),
   onGooglePlayGamesClick: () => choose('google', stage),
   isLoginOffered: isOffered,
   connectTo: connect,
