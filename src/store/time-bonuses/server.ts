@@ -8,7 +8,7 @@ const bonusTypeId = nameIn(bonusTypes);
 
 /** The moment that is so many days away; 0 where the server says so. */
 const inDays: Field<number> = (raw, at) => {
-  const count = int(raw, at);
+  const count = num(raw, at);
   return count > 0 ? clock.now() + days(count) : 0;
 };
 
