@@ -1,5 +1,6 @@
 /** All albums of the player side by side. One that they tap opens above the gallery, which is there again when it closes. */
 
+import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes, holder, states } from '../../../framework/views/view.ts';
@@ -11,6 +12,7 @@ import { Signal } from '../../../runtime/signal.ts';
 import {
   activeAlbum,
   type AlbumInfo,
+  albumsFromLobby,
   GlimCards,
   isFirstGeneration,
   isOpened,
@@ -94,6 +96,7 @@ const GalleryPopup = popup(
       indicate: (into) => indications(host, into, waiting, 3),
     });
     const ribbon = await albumRibbon(host, view.ribbon);
+    measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby);
     if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craft);
     if (postAction === 'OPEN_ARCHIVE')
       host.start((me) => me.ask(GlimCards.showAlbumsArchive, archived === undefined ? {} : { albumId: archived }));

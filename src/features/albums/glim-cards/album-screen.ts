@@ -1,6 +1,7 @@
 /** The open album: its cover and sets on one side, one of them on the page. */
 
 import { Game } from '../../../engine/game/game.ts';
+import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -31,7 +32,7 @@ import { bannerParts, showBanner } from './banner.ts';
 import { type Bookmark, bookmarksOf, cover, type Place, setItemOf, showBookmark } from './bookmarks.ts';
 import { showCardInfo } from './card-info.ts';
 import { showSmallCard, SmallCard } from './card-view.ts';
-import { AlbumCoverOutlet, AlbumPluginsOutlet, GlimCards, type OpenAlbum } from './contract.ts';
+import { AlbumCoverOutlet, AlbumPluginsOutlet, albumsFromLobby, GlimCards, type OpenAlbum } from './contract.ts';
 import { fusionAlbumTutorial, fusionSetCardTutorial } from './fusion-tutorials.ts';
 import { imageUrl, picturesReady } from './images.ts';
 import { choosePackages } from './package-choice.ts';
@@ -333,6 +334,7 @@ export async function openAlbum(
     if (opened === 'none' || opened.info.id === closed) return; // no other has opened yet
     const { id, name } = opened.album;
     trackMenuShowed(host, id);
+    measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby);
     const branded = postAction === 'OPEN_BRANDED_SET' ? opened.album.sets.find(({ isBranded }) => isBranded)?.id : undefined;
     const answer = await host.show(AlbumScreen, { ...opened, setId: setId ?? branded, introducesFoil, title: titleAt });
     introducesFoil = false;

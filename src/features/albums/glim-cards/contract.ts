@@ -131,6 +131,7 @@ export const GlimCards = topic('GB.GlimCards', {
   giveCards: request<{ friendId: string; cards: readonly GiftCard[] }, boolean>('GiveGlimCards', false),
   /** Builds a card in a node of another feature, and answers with its root. With `asOwned` in colours, also where the player lacks it. */
   drawCard: request<{ into: SceneNode; card: Pick<GiftCard, 'albumId' | 'id'>; asOwned?: boolean }, SceneNode | undefined>('DrawGlimCard'),
-  /** The player has tapped the icon in the lobby; the album's loading is timed from here. */
-  lobbyOpenStarted: event('LobbyAlbumOpenStarted'),
 });
+
+/** How long players wait for their albums after a tap on the icon in the lobby. */
+export const albumsFromLobby = { transactionName: 'AlbumsFromLobby' };

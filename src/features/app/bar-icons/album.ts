@@ -1,3 +1,4 @@
+import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { type BarIconState, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { type HeroGame, HeroGames } from '../../../minigames/hero-games/api.ts';
@@ -11,7 +12,7 @@ import { int } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { AlbumFactory } from '../../albums/album-factory/api.ts';
-import { GlimCards } from '../../albums/glim-cards/api.ts';
+import { albumsFromLobby, GlimCards } from '../../albums/glim-cards/api.ts';
 
 const log = logger('GlimCardsIcon', Category.FEATURE);
 
@@ -65,12 +66,14 @@ export async function albumIcon(host: Host): Promise<void> {
   const open = async (me: Host) => {
     seen['GlimCards.LastOpenedAlbumId'] = album.albumId;
     state.value = { ...state.value, isNew: false };
-    me.publish(GlimCards.lobbyOpenStarted);
+    measure(me, PerformanceMonitoring.startTransactionAndSpan, { ...albumsFromLobby, spanName: 'WildCards' });
     if (!album.isUnpackCardPackFeatureEnabled && counts.wildCards > 0) {
       await me.ask(GlimCards.openWildCards);
       count('wildCards')(await me.ask(GlimCards.getWildCardsCount));
     }
+    measure(me, PerformanceMonitoring.stopAllTransactionSpansAndStartNewSpan, { ...albumsFromLobby, spanName: 'Albums' });
     await me.ask(GlimCards.open, { source: 'LOBBY' });
+    measure(me, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby); // they may have been closed before they were there
   };
   showBarIcon(host, { icon: 'GLIM_CARDS', picture: 'ui/cards', caption: 'bar_album', open }, state);
   if (album.isUnpackCardPackFeatureEnabled) {
