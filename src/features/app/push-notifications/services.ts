@@ -113,10 +113,10 @@ function devicePushService(session: Host): IPushService {
   return service;
 }
 
-/** Pages have them, too, where the site around them says so. */
+/** Pages have them, too, where the site around them says so. A phone can tell whether it may notify even without the campaigns. */
 export const IPushService = perSession((session) => {
   const { edition, market } = session.get(IDevice);
-  const canPush = edition !== 'desktop' && market !== 'amazon' && Boolean(globalThis.plugins?.push);
+  const canPush = edition === 'mobile' ? market !== 'amazon' : edition === 'web' && Boolean(globalThis.plugins?.push);
   return canPush ? devicePushService(session) : pushServiceStub();
 });
 
