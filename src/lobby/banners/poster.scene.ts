@@ -104,7 +104,7 @@ const poster = (path: string, hero: Child, ...more: Child[]) =>
 
 const featured = poster(
   'Lobby/sceneFeaturedGameInsideBanner.object',
-  sprite('machines/secret', { id: 'GameContainer', size: full, ...floating(5) }),
+  sprite('machines/secret', { id: 'GameContainer', size: full, stretch: 'fit', ...floating(5) }),
   text('', 'tile', {
     id: 'machineTxt',
     at: 'top',

@@ -42,8 +42,9 @@ export class GameModel {
   get name(): string {
     return this.facts.name;
   }
+  /** From the web, in place of its own tile. */
   get gameIconUrl(): string {
-    return this.facts.icon;
+    return this.facts.iconLong || this.facts.icon;
   }
   get unlockedAsRegularFromLevel(): number {
     return this.facts.level;

@@ -2,10 +2,8 @@ import { curves } from '../../engine/actions/easing.ts';
 import { Game } from '../../engine/game/game.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import type { SpriteNode } from '../../engine/nodes/sprite.ts';
 import { middleIn } from '../../framework/motion/motion.ts';
 import { Screen } from '../../framework/screen/screen.ts';
-import { Pictures } from '../../framework/views/pictures.ts';
 import { build, holder, label, sceneView, sprite } from '../../framework/views/view.ts';
 import { Machine } from '../../machine/api.ts';
 import { type Host, Session } from '../../runtime/host.ts';
@@ -49,8 +47,6 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
   });
   const { ground, stage, picture, preloader, name } = await building;
   showHeroes(me, picture, game.gameId);
-  const tilePicture = game.facts.iconLong || game.gameIconUrl;
-  if (tilePicture) me.start((one) => showFromWeb(one, picture, tilePicture));
   name.text = game.name.toLocaleUpperCase();
   settle(me.get(Game));
 
@@ -68,11 +64,6 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
       move(ground, { alpha: 0 }, 280, curves.in),
     ),
   );
-}
-
-/** The picture of a tile whose machine has no heroes here. */
-async function showFromWeb(me: Host, sprite: SpriteNode, address: string): Promise<void> {
-  sprite.shown = await me.wait(me.get(Pictures).get(address, me.get(Session)));
 }
 
 /** Takes the place of the tile, and grows from there. */

@@ -1,10 +1,12 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SpriteNode } from '../../engine/nodes/sprite.ts';
 import type { Picture } from '../../engine/render/texture.ts';
+import { Pictures } from '../../framework/views/pictures.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Disposable } from '../../runtime/signal.ts';
+import { games } from '../catalogue/catalogue.ts';
 
 const log = logger('TilePictures', Category.RESOURCES);
 
@@ -76,13 +78,20 @@ class TilePictures implements Disposable {
 export const tilePictures = perSession((session) => new TilePictures(session.get(Game)));
 
 /** Shows a part of a machine's tile for as long as `host` lasts, and `blank` until it has come. */
-const shows = (part: 'small' | 'heroes', blank: string) => (host: Host, sprite: SpriteNode, machine: number) => {
+function showPart(host: Host, sprite: SpriteNode, machine: number, part: 'small' | 'heroes', blank: string): void {
   const pictures = host.get(tilePictures);
   const show = () => void (sprite.shown = pictures.picture(machine, part) ?? sprite.game.content.picture(blank));
   pictures.hold(host, machine, show);
   show();
-};
-/** The machine's best symbols. */
-export const showHeroes = shows('heroes', 'machines/secret');
-/** What they stand in. */
-export const showScenery = shows('small', 'lobby/tile');
+}
+
+/** The machine's best symbols, or the picture from the web that its tile has instead. */
+export function showHeroes(host: Host, sprite: SpriteNode, machine: number): void {
+  const address = host.get(games).getById(machine)?.gameIconUrl;
+  if (!address) return showPart(host, sprite, machine, 'heroes', 'machines/secret');
+  sprite.shown = sprite.game.content.picture('machines/secret');
+  host.start(async (me) => void (sprite.shown = await me.wait(me.get(Pictures).get(address, host))));
+}
+/** What the heroes stand in. */
+export const showScenery = (host: Host, sprite: SpriteNode, machine: number): void =>
+  showPart(host, sprite, machine, 'small', 'lobby/tile');

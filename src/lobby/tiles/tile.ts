@@ -151,8 +151,7 @@ export class Tile {
     this.#holding = host.child();
     if (game) {
       host.get(tilePictures).hold(this.#holding, game.gameId, () => this.#showPictures());
-      const address = game.facts.iconLong || game.gameIconUrl;
-      if (address) this.#holding.start((me) => this.#loadIcon(me, address));
+      if (game.gameIconUrl) this.#holding.start((me) => this.#loadIcon(me, game.gameIconUrl));
       for (const overlay of this.#overlays) overlay.prepare?.(game);
     }
     this.#showPictures();
