@@ -69,13 +69,13 @@ function restoreObjectsState(view: TravelView, model: MapModel): void {
 export function restoreTickets(view: TravelView, { tickets }: MapModel): void {
   const won = tickets.filter(({ level }) => level > 0);
   const slots = tickets.map((_, i) => `chips_static_${i + 1}`).filter((slot) => view.map.find(slot)); // a newer map may have more tickets
-  if (won.length) won.forEach(({ type }, i) => set(view, `chips_static_${i + 1}`, type.toLowerCase()));
-  else slots.forEach((slot) => set(view, slot, 'default'));
+  slots.forEach((slot, i) => (won[i] || won.length === 0) && set(view, slot, won[i]?.type.toLowerCase() ?? 'default'));
 }
 
 const winTicket = (view: TravelView, { tickets }: MapModel): Step => {
   const won = tickets.filter(({ level }) => level > 0);
-  return won.length > 0 && [play(node(view, `chips_static_${won.length}`), won.at(-1)!.type.toLowerCase()), wait(400)];
+  const slot = view.map.find(`chips_static_${won.length}`);
+  return slot && [play(slot, won.at(-1)!.type.toLowerCase()), wait(400)];
 };
 
 /** A part of the way has been covered since the map was last open. */
