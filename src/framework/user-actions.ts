@@ -1,6 +1,7 @@
 import { type Flow, type Host, perSession } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { OwnedList } from '../runtime/observable.ts';
+import { list, type Of, text } from '../runtime/record.ts';
 
 const log = logger('UserActions', Category.FEATURE);
 
@@ -25,6 +26,13 @@ export interface UserAction {
   readonly id: string;
   readonly source: ActionSource;
 }
+
+const Call = { action: text, actionData: text };
+/** In the data of a message: what a tap on it does. Some messages name one action, others several. */
+export const CallToAction = { ...Call, actions: list(Call) };
+/** The first that is one. */
+export const calledFor = ({ action, actionData, actions }: Of<typeof CallToAction>): Of<typeof Call> | undefined =>
+  [{ action, actionData }, ...actions].find((call) => call.action && call.action !== 'NONE');
 
 /** Tells the owner of the message what has become of it, where that matters. */
 export type ActionResult = 'DEFAULT' | 'OPEN_CLASSIC_ROOM';

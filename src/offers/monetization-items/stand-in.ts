@@ -13,7 +13,7 @@ const offer = (offerTemplateId: string, url: string) => ({
   showButton: true,
 });
 const freeGift = {
-  inApp: { id: 'store-gift', url: 'ui/gift', actions: [{ action: 'STORE_BONUS_OPEN_BUY_COINS' }] },
+  inApp: { id: 'store-gift', url: 'ui/gift', data: { action: 'STORE_BONUS_OPEN_BUY_COINS' } },
   isTabItem: true,
   itemText: 'monetization_gift',
   buttonText: 'monetization_go',

@@ -173,7 +173,7 @@ test("a feature's tab comes into the open store when the feature does", async ()
 test('a message about another tab keeps the store open; any other closes it and is followed', async () => {
   const about = (action: string) => ({
     type: 'IN_APP',
-    message: reader(UserMessage)({ id: action, actions: [{ action: 'NONE' }, { action }] }),
+    message: reader(UserMessage)({ id: action, data: { actions: [{ action: 'NONE' }, { action }] } }),
   });
   const { session, tap } = await play({
     tabs: [tab('COINS', about('OPEN_BUY_GEMS')), tab('GEMS', about('OPEN_PIGGY')), tab('OFFERS', { type: 'PP_COINS' })],
@@ -188,7 +188,7 @@ test('a message about another tab keeps the store open; any other closes it and 
 
 test('a tile with dynamic content shows what its asset holds, and its button does what the message promises', async () => {
   operators({ assets: { poster: [{ name: 'caption', kind: 'TEXT', data: 'PLAY NOW' }] } });
-  const message = { id: 'poster', contentType: 'DYNAMIC_CONTENT', assetId: 'poster', actions: [{ action: 'OPEN_THING' }] };
+  const message = { id: 'poster', contentType: 'DYNAMIC_CONTENT', assetId: 'poster', data: { action: 'OPEN_THING' } };
   const server = new GameServer(storeStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn, inAppsStandIn, operatorsStandIn);
   server.answer('grid', () => ({ tabs: [tab('COINS', { type: 'IN_APP', message }, { type: 'PP_COINS' })] }));
   const { session, tap, see } = await shopping([glimStore, inApps], server);

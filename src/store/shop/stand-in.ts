@@ -39,7 +39,7 @@ const invitationMessage = {
   id: 'friends-tile',
   contentType: 'DYNAMIC_CONTENT',
   assetId: 'inapp_friends',
-  actions: [{ action: 'SHARE_REFERRAL_INVITATION_LINK' }],
+  data: { action: 'SHARE_REFERRAL_INVITATION_LINK' },
 };
 const invitation = { size: 'LARGE', contents: [{ type: 'IN_APP', message: invitationMessage, art: { ground: 'blue' } }] };
 const boosters = ['store_megaBonanza', 'store_pipvault'].map((title, index) => ({

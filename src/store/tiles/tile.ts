@@ -1,5 +1,6 @@
+import { calledFor, CallToAction } from '../../framework/user-actions.ts';
 import { clock } from '../../runtime/clock.ts';
-import { flag, list, moment, must, type Of, oneOf, text } from '../../runtime/record.ts';
+import { flag, moment, must, type Of, oneOf, text } from '../../runtime/record.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import type { PageOption, PaymentPage } from '../pages/page.ts';
 import type { Sku } from '../rewards/sku.ts';
@@ -17,10 +18,10 @@ export const UserMessage = {
   /** 0 for never. */
   expiration: moment,
   isTimerEnabled: flag,
-  actions: list({ action: text, actionData: text }),
+  data: CallToAction,
 };
 export type UserMessage = Of<typeof UserMessage>;
-export const actionOf = ({ actions }: UserMessage) => actions.find(({ action }) => action && action !== 'NONE');
+export const actionOf = ({ data }: UserMessage) => calledFor(data);
 
 export const TileArt = {
   /** The address of a picture in place of the coloured ground. */

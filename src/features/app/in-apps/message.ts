@@ -1,3 +1,4 @@
+import { calledFor, CallToAction } from '../../../framework/user-actions.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { endsIn, type Field, flag, list, maybe, moment, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
@@ -24,8 +25,7 @@ const DataFields = {
   badgeType: text,
   /** A red mark shows until the player has seen to it. */
   redDotIndication: flag,
-  action: or(text, 'NONE'),
-  actionData: text,
+  ...CallToAction,
   /** A page on the web that tells more. */
   linkUrl: text,
   linkText: text,
@@ -35,13 +35,16 @@ const DataFields = {
 };
 const readFields = reader(DataFields);
 /** A survey's questions stand among the others, and are read by its own feature. */
-const Data: Field<Of<typeof DataFields> & { readonly inAppData: unknown }> = (raw, at) => ({ ...readFields(raw, at), inAppData: raw });
+const Data: Field<Omit<Of<typeof DataFields>, 'actions'> & { readonly inAppData: unknown }> = (raw, at) => {
+  const { actions, ...fields } = readFields(raw, at);
+  return { ...fields, ...(calledFor({ ...fields, actions }) ?? { action: 'NONE' }), inAppData: raw };
+};
 
 const readMessage = reader({
   id: must(text),
   /** The lowest comes first. */
   priority: num,
-  contentType: oneOf('IMAGE', 'IMAGE_WITH_BUNDLE', 'VIDEO', 'DYNAMIC_CONTENT', 'HTML'),
+  contentType: or(oneOf('OTHER', 'IMAGE', 'IMAGE_WITH_BUNDLE', 'VIDEO', 'DYNAMIC_CONTENT'), 'IMAGE'),
   /** Of its picture or video. With a title, the picture is a hero beside the words. */
   url: text,
   /** Texts or their keys. */
@@ -86,7 +89,7 @@ export const isEqual = (first: Messages, second: Messages): boolean =>
 export const addMessagesToListByType = (held: Messages, added: Messages, type: UserMessageType): Messages =>
   [...held, ...filterDuplicateMessages(added, held).filter(({ data }) => data.type === type)].sort((a, b) => a.priority - b.priority);
 
-const fitsNewsFeed = ({ contentType, data }: InAppMessage) => contentType !== 'HTML' && data.action !== 'GET_USER_INFO_DETAILS';
+const fitsNewsFeed = ({ contentType, data }: InAppMessage) => contentType !== 'OTHER' && data.action !== 'GET_USER_INFO_DETAILS';
 
 /** The messages of one placement. */
 export class UserMessagesStorage {

@@ -6,7 +6,7 @@ import { list, text } from '../../../runtime/record.ts';
 import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
 import type { InAppMessage } from '../../app/in-apps/api.ts';
 
-const kinds = { IMAGE: 'picture', IMAGE_WITH_BUNDLE: 'coins', VIDEO: 'video', DYNAMIC_CONTENT: 'content', HTML: 'picture' } as const;
+const kinds = { IMAGE: 'picture', IMAGE_WITH_BUNDLE: 'coins', VIDEO: 'video', DYNAMIC_CONTENT: 'content', OTHER: 'picture' } as const;
 
 export interface NewsItem {
   readonly id: string;
