@@ -1,3 +1,4 @@
+import { withQuery } from '../runtime/base/uri.ts';
 import { clientHeader } from './client-type.ts';
 
 /** No answer came: the network has gone, or the server. */
@@ -22,7 +23,6 @@ interface Wanted {
   readonly isFresh?: boolean;
 }
 
-const withQuery = (address: string, pair: string) => `${address}${address.includes('?') ? '&' : '?'}${pair}`;
 const getNoCacheId = () => new Date().setMinutes(0, 0, 0);
 
 /** What the server answers, read as JSON. */

@@ -1,5 +1,6 @@
 /** Buttons that lead to our pages on the web. The addresses are read at the tap. */
 
+import { withQuery } from '../../runtime/base/uri.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
@@ -27,7 +28,7 @@ export function attachLink(host: Host, tapped: Source<void>, address: () => stri
 }
 
 export const supportAddress = (host: Host, supportToken: string): string =>
-  `${host.get(Links)['stage_data:customer_support_form']}?support_token=${encodeURIComponent(supportToken)}`;
+  withQuery(host.get(Links)['stage_data:customer_support_form'], `support_token=${encodeURIComponent(supportToken)}`);
 
 export const attachSupportLink = (host: Host, tapped: Source<void>, supportToken = ''): Undo =>
   attachLink(host, tapped, () => supportAddress(host, supportToken));

@@ -2,6 +2,9 @@
 export const queryOf = (pairs: Iterable<readonly [name: string, value: string]>): string =>
   Array.from(pairs, (pair) => pair.map((part) => encodeURIComponent(part.replace(/\p{Surrogate}/gu, '\ufffd'))).join('=')).join('&');
 
+/** The address may hold a query of its own. */
+export const withQuery = (address: string, query: string): string => `${address}${address.includes('?') ? '&' : '?'}${query}`;
+
 /** For logs and reports: a query may hold the player's session, or another key. */
 export const withoutQuery = (address: string): string => address.replace(/[?#].*/s, '');
 

@@ -1,4 +1,5 @@
 import { type PictureHolder, Pictures } from '../../../framework/views/pictures.ts';
+import { withQuery } from '../../../runtime/base/uri.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { config } from '../../../runtime/settings.ts';
@@ -10,7 +11,7 @@ const Images = config({ 'stage_data:collectibles_image_path': text, OTHER_COLLEC
 export const folderOfImages = (host: Host): string => host.get(Images)['stage_data:collectibles_image_path'].replace(/\/$/, '');
 /** With a new id, players load all pictures of the albums anew. */
 export const withCacheId = (host: Host, address: string): string =>
-  `${address}${address.includes('?') ? '&' : '?'}cache=${host.get(Images).OTHER_COLLECTIBLES_CACHE_ID}`;
+  withQuery(address, `cache=${host.get(Images).OTHER_COLLECTIBLES_CACHE_ID}`);
 
 /** Of a card there are two sizes, of an album its cover from both sides. */
 type Kind = 'small' | 'large' | 'inside' | 'outside';

@@ -12,6 +12,7 @@ import { isPrasClient } from '../../../net/client-types.ts';
 import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { Loyalty } from '../../../offers/loyalty/api.ts';
+import { withQuery } from '../../../runtime/base/uri.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -35,9 +36,8 @@ const gesture = { taps: 5, ms: 3000 };
 const lineLength = 120;
 
 function responsibleGamingAddress(host: Host): string {
-  const address = host.get(AboutLinks).LINKS_RESPONSIBLE_GAMING;
   const { userId, clientType } = host.get(IGameSession);
-  return `${address}${address.includes('?') ? '&' : '?'}user_id=${encodeURIComponent(userId)}&client_type_id=${clientType}`;
+  return withQuery(host.get(AboutLinks).LINKS_RESPONSIBLE_GAMING, `user_id=${encodeURIComponent(userId)}&client_type_id=${clientType}`);
 }
 
 function extraButtons(host: Host): { readonly caption: string; readonly address: () => string }[] {

@@ -6,6 +6,7 @@ import { GenericPopup, SmallGenericPopup } from '../../../framework/popups/gener
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes } from '../../../framework/views/view.ts';
 import { IDevice } from '../../../net/device.ts';
+import { withQuery } from '../../../runtime/base/uri.ts';
 import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -115,7 +116,7 @@ function languageRow(host: Host): SettingsRow | undefined {
 const inviteSources = { email: 'settings_InviteByEmail', sms: 'settings_InviteBySMS', whatsApp: 'settings_InviteByWhatsApp' };
 
 export function inviteFriend(host: Host, method: keyof typeof inviteSources): void {
-  const link = `${host.get(Links).LINKS_INVITE}?source=${inviteSources[method]}`;
+  const link = withQuery(host.get(Links).LINKS_INVITE, `source=${inviteSources[method]}`);
   const invitation = words(host, 'settings_invitation', link);
   const texts = host.get(ITextCommunicator);
   if (method === 'email') texts.sendEmail(words(host, 'txtTextsComePlayWithMeAtGlimmerbayText'), invitation);

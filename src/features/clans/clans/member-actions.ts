@@ -7,6 +7,7 @@ import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { withQuery } from '../../../runtime/base/uri.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -31,7 +32,7 @@ const Redirector = config({ REDIRECTOR_REDIRECT_URL: text });
 
 /** Who follows it comes to the clan; without the game, to a store first. */
 export const buildJoinClanDeeplinkUrl = (host: Host, { id, type }: Pick<ClanModel, 'id' | 'type'>): string =>
-  `${host.get(Redirector).REDIRECTOR_REDIRECT_URL}?join_clan_id=${id}&clan_type=${type}`;
+  withQuery(host.get(Redirector).REDIRECTOR_REDIRECT_URL, `join_clan_id=${id}&clan_type=${type}`);
 
 async function invite(host: Host, view: ClanCard, { lobby, clanId }: ClanVisit): Promise<void> {
   logEvent(host, 'CLAN_LOBBY_INVITE_CLICKED', { clan_id: clanId });

@@ -1,3 +1,4 @@
+import { withQuery } from '../../../runtime/base/uri.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import type { DormantProgressDto, RewardsDto } from './server.ts';
@@ -30,6 +31,4 @@ export interface BringBackFriendRewardsModel {
 }
 export const buildRewards = (dto: RewardsDto | undefined): BringBackFriendRewardsModel => ({ rewards: dto?.rewards ?? [] });
 
-/** The base may hold a query of its own. */
-export const buildInviteLink = (base: string, inviteCode: string): string =>
-  `${base}${base.includes('?') ? '&' : '?'}invite=${encodeURIComponent(inviteCode)}`;
+export const buildInviteLink = (base: string, inviteCode: string): string => withQuery(base, `invite=${encodeURIComponent(inviteCode)}`);

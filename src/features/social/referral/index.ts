@@ -4,6 +4,7 @@ import { feature } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import type { UserAction } from '../../../framework/user-actions.ts';
+import { queryOf, withQuery } from '../../../runtime/base/uri.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { ITextCommunicator } from '../../../runtime/device-services.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -16,7 +17,7 @@ import { ReferralServer } from './server.ts';
 async function shareInvitationLink(host: Host, { message }: { message: UserAction }): Promise<void> {
   const invitation = await busy(host, (me) => me.ask(ReferralServer.invitation, {}));
   if (!invitation) return;
-  const link = `${host.get(Links).LINKS_INVITE}?referral=${encodeURIComponent(invitation.code)}`;
+  const link = withQuery(host.get(Links).LINKS_INVITE, queryOf([['referral', invitation.code]]));
   const messages = host.get(ITextCommunicator);
   const channel = messages.canSendSms() ? 'SMS' : 'CLIPBOARD';
   logEvent(host, 'FTUE_REFERRAL_INVITE_LINK', { in_app_id: message.id, source: message.source, link, channel });
