@@ -17,8 +17,9 @@ export const UserMessage = {
   assetId: text,
   /** 0 for never. */
   expiration: moment,
+  /** Here or in the data. */
   isTimerEnabled: flag,
-  data: CallToAction,
+  data: { ...CallToAction, isTimerEnabled: flag },
 };
 export type UserMessage = Of<typeof UserMessage>;
 export const actionOf = ({ data }: UserMessage) => calledFor(data);
@@ -91,10 +92,8 @@ export const expirationOf = (content: TileContent): number =>
 /** The moment to which its timer counts, if it shows one. */
 export function timerOf(content: TileContent): number | undefined {
   if ('bonus' in content) return undefined;
-  const end =
-    'message' in content
-      ? content.message.isTimerEnabled && content.message.expiration
-      : (content.expireTimeBooster ?? content.offer?.endTime);
+  const isTimed = !('message' in content) || content.message.isTimerEnabled || content.message.data.isTimerEnabled;
+  const end = isTimed && ('message' in content ? content.message.expiration : (content.expireTimeBooster ?? content.offer?.endTime));
   return end && end > clock.now() ? end : undefined;
 }
 

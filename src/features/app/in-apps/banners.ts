@@ -30,6 +30,7 @@ function posterOf(shown: InAppMessage): Poster {
     caption,
     badgeType: data.badgeType,
     endsAt,
+    isTimerEnabled: data.isTimerEnabled,
     type: data.type,
     action: data.action,
     actionData: data.actionData,

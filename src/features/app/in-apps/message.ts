@@ -25,6 +25,8 @@ const DataFields = {
   badgeType: text,
   /** A red mark shows until the player has seen to it. */
   redDotIndication: flag,
+  /** A banner tells when it ends, unless this is false. */
+  isTimerEnabled: or(flag, true),
   ...CallToAction,
   /** A page on the web that tells more. */
   linkUrl: text,
