@@ -1,7 +1,8 @@
 import { calledFor, CallToAction } from '../../../framework/user-actions.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { endsIn, type Field, flag, list, maybe, moment, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import { endsIn, type Field, flag, lenient, list, maybe, moment, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts'; // prettier-ignore
+import { getCoinsAmount, Sku } from '../../../store/rewards/api.ts';
 
 export const messageTypes = [
   'POPUP',
@@ -57,7 +58,7 @@ const readMessage = reader({
   /** Of the dynamic asset by which the operators change its words and its picture later. */
   assetId: text,
   /** What it promises. */
-  coins: num,
+  bundleModel: lenient({ allSkuUnits: list(Sku) }),
   /** When a popup comes by itself: "LOGIN", "COLLECT_SPECIAL_BONUS". */
   triggers: list(text),
   isViewed: flag,
@@ -69,11 +70,14 @@ const readMessage = reader({
   expiration: moment,
   data: Data,
 });
-export type InAppMessage = Omit<ReturnType<typeof readMessage>, 'expirationDate' | 'expiration'>;
+export type InAppMessage = Omit<ReturnType<typeof readMessage>, 'expirationDate' | 'expiration' | 'bundleModel'> & {
+  readonly coins: number;
+};
 /** Some servers tell the ms that are left, others the date, under one name or the other. */
 export const InAppMessage: Field<InAppMessage> = (raw, at) => {
-  const { endsAt, expirationDate, expiration, ...message } = readMessage(raw, at);
-  return { ...message, endsAt: endsAt ?? expirationDate ?? (expiration > 0 ? expiration : undefined) };
+  const { endsAt, expirationDate, expiration, bundleModel, ...message } = readMessage(raw, at);
+  const end = endsAt ?? expirationDate ?? (expiration > 0 ? expiration : undefined);
+  return { ...message, endsAt: end, coins: getCoinsAmount(bundleModel?.allSkuUnits) };
 };
 export type UserMessageType = InAppMessage['data']['type'];
 
