@@ -7,6 +7,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { statusOf } from '../../../stand-in/player.ts';
+import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { InApps, storageOf, trackPosterImpression } from './api.ts';
 import { InAppMessage, UserMessagesStorage } from './message.ts';
 import { inApps } from './module.ts';
@@ -30,11 +31,18 @@ test('a storage keeps its own type by priority, each id once, and the news feed 
       sent('equal', 3),
       sent('early', 1),
       sent('popup', 0, { type: 'POPUP' }),
+      sent('offer', 0, {}, { contentType: 'PERSONAL_OFFER' }),
       sent('details', 9, { action: 'GET_USER_INFO_DETAILS' }),
     ),
   );
   expect(feed.getMessages().map(({ id }) => id)).toEqual(['early', 'held', 'equal', 'late']);
   expect(feed.held.value.at(-1)!.id).toBe('details');
+});
+
+test('of several actions the first that is one counts, and a bundle tells the coins', () => {
+  const actions = [{ action: 'NONE' }, { action: 'GO', actionData: 'there' }];
+  const [told] = read(sent('one', 0, { actions }, { bundleModel: { allSkuUnits: [skuOf(SkuId.COINS, 500)] } }));
+  expect(told).toMatchObject({ coins: 500, data: { action: 'GO', actionData: 'there' } });
 });
 
 test.each([
