@@ -5,6 +5,9 @@ export const rangeWithout = (count: number, taken: readonly number[]): number[] 
 
 export const sum = (numbers: readonly number[]): number => numbers.reduce((all, number) => all + number, 0);
 
+/** Nothing is lost: 7 in three whole parts is 2, 2 and 3. */
+export const inWholeParts = (whole: number, parts: number): number[] => range(parts).map((i) => Math.floor((whole + i) / parts));
+
 /** The nearest number from `least` to `most`. */
 export const clamp = (value: number, least: number, most: number): number => Math.max(least, Math.min(most, value));
 

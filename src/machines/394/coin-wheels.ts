@@ -5,6 +5,7 @@ import { add, play, playSound, remove, set, text } from '../../machine/screen.ts
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { inWholeParts } from '../../runtime/numbers.ts';
 import { flag, list, num, or, text as word } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -28,13 +29,14 @@ export function wheelsIn(spin: Spin): CoinWheel[] {
   if (told.length || spin.was !== 'spin') return told;
   const onReel = new Map(cells(spin, silverBullseye, goldBullseye).map((cell) => [cell.reel, cell]));
   if (onReel.size < wheelsNeeded) return [];
-  return [...onReel.values()].map((cell) => {
+  const shares = inWholeParts(wonBesideLines(spin), onReel.size);
+  return [...onReel.values()].map((cell, i) => {
     const position = keyOf(cell);
     const coins = spin.values.find((value) => value.position === position)?.coins;
     return {
       position,
       isSilverScatter: iconIn(spin, cell) === silverBullseye,
-      amount: coins ?? Math.floor(wonBesideLines(spin) / onReel.size),
+      amount: coins ?? shares[i]!,
       stop: 0,
     };
   });

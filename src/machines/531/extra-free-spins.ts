@@ -2,6 +2,7 @@ import { cellOf, cells, keyOf, own, type Spin, triggers } from '../../machine/an
 import { feature } from '../../machine/machine.ts';
 import { add, play, remove, text } from '../../machine/screen.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { inWholeParts } from '../../runtime/numbers.ts';
 import { byKey, int } from '../../runtime/record.ts';
 
 const [scatter, reels] = [1, 5];
@@ -15,8 +16,8 @@ const iconReplacement = own('freeSpinIcons', byKey(int));
 /** Where the server tells only the sum, the scatters share it. */
 function sharedAmongScatters(spin: Spin): Record<string, number> {
   const found = isExtraFreeSpins(spin) ? cells(spin, scatter) : [];
-  const shareOf = (i: number) => Math.floor((spin.freeSpins.won + i) / found.length);
-  return spin.freeSpins.won >= found.length ? Object.fromEntries(found.map((cell, i) => [keyOf(cell), shareOf(i)])) : {};
+  const shares = inWholeParts(spin.freeSpins.won, found.length);
+  return spin.freeSpins.won >= found.length ? Object.fromEntries(found.map((cell, i) => [keyOf(cell), shares[i]!])) : {};
 }
 
 export function freeSpinIconTrigger(spin: Spin): Partial<Spin> {
