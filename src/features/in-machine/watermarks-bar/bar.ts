@@ -6,7 +6,7 @@ import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
-import { num } from '../../../runtime/record.ts';
+import { maybe, num } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { type DashPointsState, isNotValid } from '../../../store/dash-points/api.ts';
 import { isBetEligible, settingsFrom, type WatermarksBarModel } from './model.ts';
@@ -25,11 +25,11 @@ export async function followBar(host: Host): Promise<void> {
   host.own(() => void (model.value = undefined));
   const [machine, settings, watermark] = await Promise.all([
     openMachine(host),
-    host.ask(gameSettings('watermarksBar', { alertStateThresholdTime: num })),
+    host.ask(gameSettings('watermarksBar', { watermarksBar: maybe({ alertStateThresholdTime: num }) })),
     host.ask(WatermarksServer.configuration),
     host.ask(watermarksPass),
   ]);
-  const alertMs = settingsFrom(settings).alertStateThresholdTimeMinutes * 60_000;
+  const alertMs = settingsFrom(settings?.watermarksBar).alertStateThresholdTimeMinutes * 60_000;
   log.info('Your feature [WatermarksBar] is started successfully!');
   if (!watermark) return;
   let { totalBet: currentBet, totalBets: machineBets } = machine;

@@ -38,7 +38,7 @@ hears(Spun, (player, { bet, icons = [] }) => {
 });
 
 operators({
-  settings: { watermarksBar: { alertStateThresholdTime: 180 } },
+  settings: { watermarksBar: { watermarksBar: { alertStateThresholdTime: 180 } } },
   assets: { watermarks_clover: [{ name: 'watermark_icon', kind: 'IMAGE', data: 'WatermarksBar/mark' }] },
 });
 
