@@ -6,7 +6,8 @@ import { answer } from '../../../runtime/bus.ts';
 import { fastSpinGate } from './model.ts';
 import { fastSpin } from './module.ts';
 
-const settings = { enabled: true, allowed: [1, 4], forceEnabled: [2, 3], excluded: [3, 4] };
+const forced = { enabled: false, forceEnabled: true };
+const settings = { enabled: true, forceEnabled: false, machines: { 2: forced, 3: forced }, allowed: [1, 4], excluded: [3, 4] };
 
 test.each([
   { enabled: true, machines: [1, 2] },

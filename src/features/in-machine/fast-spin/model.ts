@@ -1,7 +1,20 @@
-import { flag, int, list, type Of } from '../../../runtime/record.ts';
+import { byKey, flag, int, list, maybe, type Of } from '../../../runtime/record.ts';
 
-/** What the operators have set; the lists hold machines. */
-export const FastSpinSettings = { enabled: flag, allowed: list(int), forceEnabled: list(int), excluded: list(int) };
+const Switches = {
+  enabled: flag,
+  /** Also on machines that are not allowed. */
+  forceEnabled: flag,
+};
+/** What the operators have set: for all machines, and by their numbers for single ones. The lists hold machines, too. */
+export const FastSpinSettings = {
+  ...Switches,
+  machines: byKey(Switches),
+  /** All, without a list. */
+  allowed: maybe(list(int)),
+  excluded: list(int),
+};
 
-export const fastSpinGate = ({ enabled, allowed, forceEnabled, excluded }: Of<typeof FastSpinSettings>, machine: number): boolean =>
-  (forceEnabled.includes(machine) || (enabled && allowed.includes(machine))) && !excluded.includes(machine);
+export function fastSpinGate({ machines, allowed, excluded, ...usual }: Of<typeof FastSpinSettings>, machine: number): boolean {
+  const { enabled, forceEnabled } = machines[machine] ?? usual;
+  return (forceEnabled || (enabled && allowed?.includes(machine) !== false)) && !excluded.includes(machine);
+}
