@@ -122,6 +122,14 @@ test('what the player buys in the store of the calendar colours days before thei
   await expect.poll(() => log.at(-1), patience).toBe('closed');
 });
 
+test('a game that waits opens the calendar also where the days say nothing of it', async () => {
+  const server = newServer();
+  server.change((player) => void holdBonusGame(player, { type: 'TinselNuts_mfe', bet: 100 }));
+  server.answer(CalendarServer.state.path, () => ({ pinMonthId: 1, pinDayOfMonthId: 1 }));
+  const { see } = await enter(server);
+  expect((await see('gameHint')).visible).toBe(true);
+});
+
 const failures = {
   'is away': () => {
     throw new Unreachable();

@@ -154,6 +154,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
   };
 
   host.on(MachineCalendar.startMiniGame, onStartMiniGameAnim);
+  host.on(BonusGames.ended, ({ guid }) => guid === model.availableMiniGameData?.gameId && model.clearMiniGameData()); // played elsewhere
   host.on(CalendarGameFound, (found) => found.calendarId === calendarId && onMiniGameRewardAvailable(found));
   host.on(InGameStoreMessages.closed, async ({ wasSuccessfulPurchase }) => {
     if (!wasSuccessfulPurchase) return;

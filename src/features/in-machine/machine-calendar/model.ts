@@ -39,7 +39,7 @@ export class CalendarModel {
 
   updateCalendarState({ pinMonthId, pinDayOfMonthId, specialDays, miniGame, isGameCraze }: CalendarState): void {
     Object.assign(this, { pinMonthId, pinDayOfMonthId, specialDays, isGameCraze });
-    this.availableMiniGameData = miniGame;
+    this.availableMiniGameData = miniGame ?? this.availableMiniGameData; // the service of mini games may have told of one
     this.#seen ??= this.pin;
   }
   get pin(): Pin {
