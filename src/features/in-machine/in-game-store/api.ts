@@ -1,4 +1,5 @@
 import { event, request, topic } from '../../../runtime/bus.ts';
+import type { CurrencyId } from '../../../runtime/server/kinds.ts';
 
 /** Stores that a machine opens over its reels. */
 export const InGameStore = topic('IN_GAME_STORE', {
@@ -15,6 +16,8 @@ export const InGameStore = topic('IN_GAME_STORE', {
     containsAvailablePrice: false,
     hasOffers: false,
   }),
+  /** Of all that is sold there for this currency; 0 where nothing is. */
+  lowestPrice: request<CurrencyId, number>('GET_LOWEST_PRICE', 0),
 });
 
 /** The same for pages and partners. */

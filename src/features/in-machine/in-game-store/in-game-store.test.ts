@@ -119,6 +119,8 @@ test('a box that is too dear can be pressed, but sells nothing', async () => {
   await tap('boxBtn');
   await tap('closeBtn');
   expect(await closed).toEqual({ wasSuccessfulPurchase: false });
+  const lowest = (coin: 'PET_POINTS' | 'STAR_COINS') => session.ask(InGameStore.lowestPrice, coin);
+  expect([await lowest('PET_POINTS'), await lowest('STAR_COINS')]).toEqual([60, 0]);
 });
 
 test('a store whose offers do not come again opens with those that it had', async () => {

@@ -16,7 +16,7 @@ import { InGameStore } from './api.ts';
 import { heroesStore, petStore, puzzleStore } from './boxes/stores.ts';
 import { funPointsStore, starPointsStore } from './promotion/stores.ts';
 import { type StoreName, StoreSettings } from './server.ts';
-import { checkAvailablePrice, inGameStore, type StoreKind } from './store.ts';
+import { checkAvailablePrice, inGameStore, lowestPrice, type StoreKind } from './store.ts';
 
 export const stores: Readonly<Record<StoreName, StoreKind<any>>> = {
   FUN_POINTS: funPointsStore,
@@ -71,6 +71,7 @@ async function runStore(host: Host): Promise<void> {
   answer(InGameStore, {
     visit: inGameStore(host, stores[name]),
     checkAvailablePrice: (me) => checkAvailablePrice(me, stores[name]),
+    lowestPrice: (me, currency) => lowestPrice(me, stores[name], currency),
   })(host);
 }
 

@@ -126,9 +126,18 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
   return showInGameStore;
 }
 
+const offersOf = async (host: Host, { pageTypes }: StoreKind<any>) =>
+  prepareOffers(await host.wait(getPaymentPagesBatchByTypes(host, pageTypes, true)));
+
+export async function lowestPrice(host: Host, kind: StoreKind<any>, currency: CurrencyId): Promise<number> {
+  const offers = await offersOf(host, kind);
+  const prices = offers.flatMap(({ cost, paymentOption }) => (cost > 0 && paymentOption.currencyId === currency ? cost : []));
+  return prices.length > 0 ? Math.min(...prices) : 0;
+}
+
 /** For those who want to know before they open it: whether one of its offers can be paid now. */
-export async function checkAvailablePrice(host: Host, { pageTypes }: StoreKind<any>) {
-  const offers = prepareOffers(await host.wait(getPaymentPagesBatchByTypes(host, pageTypes, true)));
+export async function checkAvailablePrice(host: Host, kind: StoreKind<any>) {
+  const offers = await offersOf(host, kind);
   const balances = host.get(secondCurrencies);
   const canPay = ({ cost, paymentOption }: StoreOffer) => cost > 0 && balances.getCurrencyBalance(paymentOption.currencyId) >= cost;
   return { containsAvailablePrice: offers.some(canPay), hasOffers: offers.length > 0 };

@@ -126,8 +126,11 @@ export const CalendarPopup = popup(
     host.on(MachineCalendar.afterPurchase, () => next(onCalendarAfterPurchase));
     const onGirlClicked = shared(host, (me) => me.animate(play(pictureAt(shown), 'intro')));
     host.on(pictures.months.tapped, () => onGirlClicked());
-    const isAffordable = data.minPrice > 0 && data.minPrice <= model.funPointsBalance;
-    if (!model.availableMiniGameData && isAffordable) void showTip(host, view.store, words(host, 'calendar_store_tip'));
+    host.start(async (me) => {
+      const price = await me.ask(InGameStore.lowestPrice, coin);
+      const isAffordable = price > 0 && price <= model.funPointsBalance;
+      if (!model.availableMiniGameData && isAffordable) await showTip(me, view.store, words(me, 'calendar_store_tip'));
+    });
 
     for (;;) {
       const { up, down, store, back } = view;

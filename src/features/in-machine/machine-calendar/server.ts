@@ -39,8 +39,6 @@ const CalendarInitData = {
   /** The type of its game. */
   miniGameId: text,
   miniGameSkinId: int,
-  /** What the cheapest promotion costs. */
-  minPrice: int,
 };
 export type CalendarInitData = Of<typeof CalendarInitData>;
 /** Machines with a calendar. */

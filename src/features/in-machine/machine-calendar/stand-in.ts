@@ -23,7 +23,6 @@ export const calendars = {
     storeCurrencyId: 'FUN_POINTS',
     miniGameId: 'TinselNuts_mfe',
     miniGameSkinId: 12,
-    minPrice: 200,
   },
   stars: {
     calendarId: 'stars',
@@ -36,7 +35,6 @@ export const calendars = {
     storeCurrencyId: 'STAR_COINS',
     miniGameId: 'FireflyLanterns_mfe',
     miniGameSkinId: 297,
-    minPrice: 200,
   },
 } satisfies Record<string, CalendarInitData>;
 type Name = keyof typeof calendars;
