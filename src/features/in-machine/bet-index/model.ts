@@ -14,6 +14,10 @@ export const isChallengeCompleted = ({ timeChallengeModel: { status, progress, t
 /** Without a bet to reach there is no challenge. */
 export const isNoBetIndexData = ({ timeChallengeModel }: BetIndexModel): boolean => timeChallengeModel.betIndex === 0;
 
+/** The bet from which on spins count. Some servers tell only its place among a machine's bets: then it is 0 in the lobby. */
+export const neededBet = ({ timeChallengeModel, superChallengeModel }: BetIndexModel, totalBets: readonly number[] = []): number =>
+  superChallengeModel.minBet || (totalBets[timeChallengeModel.betIndex] ?? 0);
+
 /** With too small a bet it is locked. The lobby knows no bet, and shows it open. */
 export function buildBetIndexWidgetState(model: BetIndexModel, currentBetIndex: number | undefined, lockedText: string): WidgetState {
   const { progress, target, expiration } = model.timeChallengeModel;

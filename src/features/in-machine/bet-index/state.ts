@@ -1,4 +1,4 @@
-import { afterReels, Machine } from '../../../machine/api.ts';
+import { afterReels, type BetInfo, Machine } from '../../../machine/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -14,7 +14,7 @@ export const betIndexModel = live(
         host.ask(TimeChallenges.get, { key: betIndexKey }),
         host.ask(TimeChallenges.getInfo, { key: betIndexKey }),
       ]);
-      const model = challenge && info && { timeChallengeModel: challenge, superChallengeModel: info };
+      const model = challenge && { timeChallengeModel: challenge, superChallengeModel: info ?? { rewards: [], minBet: 0 } };
       return model && !isNoBetIndexData(model) ? model : undefined;
     },
   },
@@ -34,12 +34,12 @@ export const betIndexModel = live(
 export const shownBetIndex = afterReels<BetIndexModel | undefined>(betIndexModel, undefined);
 
 /** Of the open machine; nothing in the lobby. */
-export const currentBetIndex = perSession(() => new Observable<number | undefined>(undefined));
+export const currentBet = perSession(() => new Observable<Pick<BetInfo, 'betIndex' | 'totalBets'> | undefined>(undefined));
 
 export async function followBet(host: Host): Promise<void> {
-  const index = host.get(currentBetIndex);
-  host.own(() => void (index.value = undefined));
-  host.on(Machine.betChanged, ({ betIndex }) => void (index.value = betIndex));
+  const bet = host.get(currentBet);
+  host.own(() => void (bet.value = undefined));
+  host.on(Machine.betChanged, (now) => void (bet.value = now));
   const open = await host.ask(Machine.current);
-  if (open) index.value = open.betIndex;
+  if (open) bet.value = open;
 }
