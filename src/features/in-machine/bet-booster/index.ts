@@ -8,6 +8,7 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { rewardKind, SkuId } from '../../../store/rewards/api.ts';
 import { BetBooster } from './api.ts';
 import { progressOf } from './model.ts';
 import { openOffer } from './offer.ts';
@@ -46,6 +47,13 @@ const markMachines = (host: Host): void =>
     .watch(host, (booster) => host.get(games).updateBetBoosterGames(isRunning(booster), booster?.boostFreeSpinsMachineIds));
 
 export default feature({
-  always: [(host) => host.ask(betBooster), widget, markMachines, answer(BetBooster, { openOffer }), showSummaries],
+  always: [
+    (host) => host.ask(betBooster),
+    widget,
+    markMachines,
+    answer(BetBooster, { openOffer }),
+    showSummaries,
+    rewardKind(SkuId.BET_BOOSTER, { process: (session) => session.get(betBooster).refresh() }),
+  ],
   game: [fill(SidePanelOutlet, shine)],
 });
