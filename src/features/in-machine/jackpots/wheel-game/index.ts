@@ -2,7 +2,8 @@ import { feature } from '../../../../framework/feature.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { inTurn } from '../../../../runtime/turns.ts';
+import { inTurn, shared } from '../../../../runtime/turns.ts';
+import { rewardKind, SkuId } from '../../../../store/rewards/api.ts';
 import { JackpotAndWheel } from './api.ts';
 import { runJackpotAndWheelGame } from './run-game.ts';
 import { JackpotAndWheelServer, WheelGameReceived } from './server.ts';
@@ -12,13 +13,16 @@ function playReceivedGames(host: Host): void {
   const run = inTurn(host, (me, gameGuid: string) =>
     interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (one) => runJackpotAndWheelGame(one, gameGuid, 'REWARD')),
   );
-  host.on(WheelGameReceived, ({ gameGuid }) => run(gameGuid));
-  host.start(async (me) => {
+  const playWaiting = shared(host, async (me) => {
     for (let isPlayed = true; isPlayed;) {
       const { game } = await me.ask(JackpotAndWheelServer.game, { gameGuid: '' });
       isPlayed = game !== undefined && (await run(game.gameGuid)) !== undefined;
     }
   });
+  host.on(WheelGameReceived, ({ gameGuid }) => run(gameGuid));
+  const begin = () => host.start(() => playWaiting()); // whoever gives the reward has a screen to close first
+  rewardKind(SkuId.JACKPOT_AND_WHEEL, { process: begin })(host);
+  begin();
 }
 
 export default feature({

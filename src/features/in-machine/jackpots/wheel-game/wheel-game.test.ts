@@ -3,6 +3,7 @@ import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
+import { postProcess, SkuId, skuOf } from '../../../../store/rewards/api.ts';
 import { amountIn, poolOf, takePool } from '../progressive/pools.server.ts';
 import { CommunalJackpotWheel, CommunalPrizePool } from '../royal/communal-wheel.ts';
 import { JackpotAndWheel } from './api.ts';
@@ -25,6 +26,15 @@ test('a wheel pays when it starts, shows the coins when it has stopped, and is p
   await tap('playBtn');
   await expect.poll(() => session.get(wallet).shown).toBe(1_050_000);
   expect(server.change((player) => player.coins)).toBe(1_050_000);
+});
+
+test('a wheel among other rewards is played, whether or not the server announces it', async () => {
+  const server = new GameServer(jackpotAndWheelStandIn);
+  const { session, see, settle } = await startGame([jackpotAndWheelModule], server);
+  await settle();
+  server.change((player) => holdWheelGame(player, 'regular', 1000));
+  await postProcess(session, [skuOf(SkuId.JACKPOT_AND_WHEEL)]);
+  expect((await see('playBtn')).visible).toBe(true);
 });
 
 test('while the answer to a spin is on its way, the screen says so', async () => {
