@@ -14,6 +14,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { takePool } from '../../in-machine/jackpots/progressive/pools.server.ts';
 import { jackpotAndWheelModule } from '../../in-machine/jackpots/wheel-game/module.ts';
 import { jackpotAndWheelStandIn } from '../../in-machine/jackpots/wheel-game/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
@@ -67,9 +68,10 @@ test('the train reaches its terminus, with a new page after each door, and pays 
 
 test('a player opens doors until the jackpot wheel, plays it, and rolls on to the next cabin', async () => {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
-  const server = newServer((player) =>
-    Object.assign(doorsRules.stateOf(player), { board: 2, opened: { 0: 1, 1: 2, 2: 3, 3: 4, 4: 5 }, extra: 3 }),
-  );
+  const server = newServer((player) => {
+    Object.assign(doorsRules.stateOf(player), { board: 2, opened: { 0: 1, 1: 2, 2: 3, 3: 4, 4: 5 }, extra: 3 });
+    for (const type of ['MINOR', 'MAJOR'] as const) takePool(player, 1, type); // or the wheel may stop there, which is celebrated first
+  });
   const { session, tap, see } = await startGame([doorsGame, jackpotAndWheelModule], server, scenes);
   await skipTutorial(session, tutorialType, 'Remote');
   const visit = session.ask(DoorsGame.openArena, { activationSource: 'TEST' });
