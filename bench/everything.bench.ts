@@ -2,8 +2,10 @@
 
 import { gzipSync } from 'node:zlib';
 import type { Page, Response } from 'playwright-core';
+import { days } from '../src/runtime/durations.ts';
 import { segments } from '../src/runtime/server/flags.ts';
 import { calendar } from '../src/stand-in/calendar.ts';
+import { seasonAt } from '../src/stand-in/time.ts';
 import { Player } from '../tools/player.ts';
 import {
   allFlagsOff,
@@ -108,9 +110,16 @@ async function rest(page: Page, id: number): Promise<void> {
 
 /** Of these, one has the party and one the heroes beside its reels. */
 const eventMachines = [391, 571];
-const noEvents = Object.fromEntries([...calendar].flatMap(([flag, { runs }]) => (runs ? [[flag, false]] : [])));
+const events = [...calendar].flatMap(([flag, { runs }]) => (runs ? [{ flag, runs }] : []));
+const except = (running: typeof events) => Object.fromEntries(events.map((event) => [event.flag, running.includes(event)]));
 
-/** Script in a frame of machines at rest, and for a spin's answer, with every event and without any. */
+/** The events of the day on which most run, as players meet them: those of the rich don't take turns. */
+function eventsOfAFullDay(): typeof events {
+  const runningOn = (day: number) => events.filter(({ runs }) => days(day) < seasonAt(runs, days(day)).endsAt);
+  return Array.from({ length: 56 }, (_, day) => runningOn(day)).reduce((most, some) => (some.length > most.length ? some : most));
+}
+
+/** Script in a frame of machines at rest, and for a spin's answer, with every event at once, with those of a day, and without any. */
 const besideEvents = measuredOnce((run) =>
   asRich(run, small, async (page, game) => {
     await game.server.flags({ Rank: false }); // a new rank waits to be seen, and no spin begins meanwhile
@@ -124,9 +133,11 @@ const besideEvents = measuredOnce((run) =>
       }
       return { idle, answer };
     };
-    const ours = await measure();
-    await game.server.flags(noEvents);
-    return { ours, plain: await measure() };
+    const every = await measure();
+    await game.server.flags(except(eventsOfAFullDay()));
+    const ofADay = await measure();
+    await game.server.flags(except([]));
+    return { every, ofADay, none: await measure() };
   }),
 );
 
@@ -221,6 +232,8 @@ const toTheLobbyBeside = (run: Run) =>
     return { ours, plain: await lobby() };
   });
 
+const eventsNamed = { every: 'Every event at once', ofADay: 'The events of a full day' };
+
 export default [
   {
     what: 'Everything on: login to lobby, first visit; aim',
@@ -247,20 +260,22 @@ export default [
       return { ours: answer, plain: plainAnswer };
     },
   },
-  {
-    what: 'Every event on: script in a frame of a machine at rest, beside none',
-    async measure(run) {
-      const { ours, plain } = await besideEvents(run);
-      return { ours: ours.idle, plain: plain.idle };
+  ...(['every', 'ofADay'] as const).flatMap((which): Row[] => [
+    {
+      what: `${eventsNamed[which]}: script in a frame of a machine at rest, beside none`,
+      async measure(run) {
+        const { [which]: ours, none } = await besideEvents(run);
+        return { ours: ours.idle, plain: none.idle };
+      },
     },
-  },
-  {
-    what: "Every event on: script for a spin's answer; aim, 1 ms above none",
-    async measure(run) {
-      const { ours, plain } = await besideEvents(run);
-      return { ours: ours.answer, plain: plain.answer + 1 };
+    {
+      what: `${eventsNamed[which]}: script for a spin's answer; aim, 1 ms above none`,
+      async measure(run) {
+        const { [which]: ours, none } = await besideEvents(run);
+        return { ours: ours.answer, plain: none.answer + 1 };
+      },
     },
-  },
+  ]),
   {
     what: 'Tap to the slowest arena; aim',
     async measure(run) {
