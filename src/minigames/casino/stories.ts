@@ -40,12 +40,18 @@ export default stories(
       ...table(461, 'ROULETTE'),
       taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_n17', 'place_red', 'btnReveal'],
       sees: 'ball',
+      closes: ['btnBack'],
     },
     'sic bo': { ...table(454, 'SIC_BO'), taps: ['casinoBtn', 'btnWelcome', 'btnChips', 'place_sum9', 'place_big'], sees: 'btnReveal' },
     'roulette at the machine of another table': { ...table(454, 'ROULETTE'), sees: 'btnWelcome' },
     'choice of tables': { ...table(461, 'ROULETTE', { mayChoose: true }), sees: 'choice_3' },
     baccarat: { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'bet_tie'], sees: 'btn_deal' },
-    'baccarat, cards': { ...table(491, 'BACCARAT'), taps: ['casinoBtn', 'btn_start', 'bet_player', 'btn_deal'], sees: 'txt_bankertxt' },
+    'baccarat, cards': {
+      ...table(491, 'BACCARAT'),
+      taps: ['casinoBtn', 'btn_start', 'bet_player', 'btn_deal'],
+      sees: 'txt_bankertxt',
+      closes: ['close_button'], // no back button leads away before the round is over
+    },
     'baccarat, invited early': { ...table(491, 'BACCARAT', { chips: 4, added: 0 }), sees: 'btn_yes' },
     'a wheel for those who have won nothing': {
       machine: 461,
