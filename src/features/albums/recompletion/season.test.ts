@@ -66,19 +66,31 @@ async function collector() {
     server,
   );
   for (const known of [packTutorial, applyTutorial]) await skipTutorial(session, known, 'Local');
+  const tapped: string[] = [];
+  /** Else a flow that has got stuck would only run out of time. */
+  const goOn = (turn: number, most: number) => {
+    if (turn <= most) return;
+    const offered = buttons().map(({ name }) => name);
+    throw new Error(`Nothing leads on. Offered: ${offered.join(' ')}. Tapped last: ${tapped.slice(-9).join(' ')}`);
+  };
   const tapAll = async () => {
-    for (;;) {
+    for (let turn = 0; ; turn++) {
+      goOn(turn, 5000);
       await settle();
       const offered = buttons();
       const next = ways.map((way) => offered.findLast(({ name }) => way.test(name))).find(Boolean);
       if (!next) return;
+      tapped.push(next.name);
       await next.tap();
     }
   };
   const through = async (flow: Promise<unknown>) => {
     let isOver = false;
     void flow.finally(() => (isOver = true));
-    while (!isOver) await tapAll();
+    for (let turn = 0; !isOver; turn++) {
+      goOn(turn, 3000);
+      await tapAll();
+    }
   };
   const gaps = () => server.change((player) => 100 - uniqueCards(player, currentAlbum()));
   return {
