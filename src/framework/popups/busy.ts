@@ -12,13 +12,13 @@ export const tellFailure = (host: Host, error: unknown): Promise<unknown> =>
   host.show(GenericErrorPopup, error instanceof Unreachable ? { line: 'popups_message_Unreachable' } : {});
 
 /** The same as `busy` without an overlay, where a screen shows by itself that something goes on. */
-export async function orTellFailure<R>(host: Host, work: Promise<R>): Promise<R | undefined> {
+export async function orTellFailure<R>(host: Host, work: Promise<R>, tell = tellFailure): Promise<R | undefined> {
   try {
     return await work;
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);
-    await tellFailure(host, error);
+    await tell(host, error);
     return undefined;
   }
 }

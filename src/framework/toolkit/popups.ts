@@ -2,6 +2,7 @@ import type { BusRequest } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
+import { orTellFailure } from '../popups/busy.ts';
 import { ConnectionLostPopup } from '../popups/connection-lost.ts';
 import { GenericErrorPopup } from '../popups/generic-error.ts';
 import { GenericPopup, type Message } from '../popups/generic.ts';
@@ -26,16 +27,8 @@ export const routeErrorPopup = (host: Host, error?: unknown): Promise<unknown> =
   error instanceof Error && error.constructor === Unreachable ? showConnectionLostError(host) : showErrorPopup(host);
 
 /** Awaits what the player waits for. A failure is told to them, above all that is open, and gives nothing. */
-export async function orErrorPopup<R>(host: Host, work: Promise<R>): Promise<R | undefined> {
-  try {
-    return await work;
-  } catch (error) {
-    if (host.ended) throw error;
-    host.report(error);
-    await routeErrorPopup(aboveAll(host), error);
-    return undefined;
-  }
-}
+export const orErrorPopup = <R>(host: Host, work: Promise<R>): Promise<R | undefined> =>
+  orTellFailure(host, work, (_, error) => routeErrorPopup(aboveAll(host), error));
 
 const retryMs = 250;
 
