@@ -2,7 +2,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { PersonalOffers } from '../../offers/personal-offers/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { segments } from '../../runtime/server/flags.ts';
-import { GlimStore, type GlimStoreResult, hasPaid } from '../../store/api.ts';
+import { GlimStore, hasPaid } from '../../store/api.ts';
 import type { HintsOffer } from './api.ts';
 import { machineProgress } from './service.ts';
 
@@ -23,11 +23,9 @@ export async function showHiddenObjectHintsOffer(
   return shown.is !== 'notShown';
 }
 
-/** Who has looked at the store and bought nothing, or has bought from an offer there, may want hints. Nobody is asked while a payment may still come. */
-const isOccasion = (result: GlimStoreResult): boolean => result.isSuccess === true || Object.keys(result).length === 0;
-
+/** Who has looked at the store, or has paid there, may want hints. A tapped message leads elsewhere. */
 export const offerAfterStore = (host: Host): void =>
   void host.on(GlimStore.closed, async (result) => {
-    if (isOccasion(result))
+    if (!result.userMessageModel)
       await showHiddenObjectHintsOffer(host, { transactionSourceType: 'HIDDEN_OBJECT_OFFER_AFTER_CLOSE_PAYMENT_PAGE' });
   });
