@@ -66,6 +66,15 @@ test.each([
   ['<game />', 'has no round'],
 ])('%s is refused', (markup, problem) => expect(() => readMiniGame(markup)).toThrow(problem));
 
+test('an element of an unknown type cannot be touched, and the others can', () => {
+  const { rounds } = readMiniGame(`
+    <game>
+      <template name="T" source="t"><element type="lever" name="a" /><element type="item" name="b" /></template>
+      <round template="T" />
+    </game>`);
+  expect(rounds[0]!.template.elements).toMatchObject([{ type: 'NULL' }, { type: 'ITEM' }]);
+});
+
 /** An intro, and one of three boxes that pays its number. */
 const boxes = `
   <game>

@@ -1,5 +1,9 @@
 /** The text in which a mini game is described, and how its attributes are read. */
 
+import { Category, logger } from '../../runtime/log.ts';
+
+const log = logger('Markup', Category.MACHINE);
+
 export type Attributes = ReadonlyMap<string, string>;
 export interface MarkupElement {
   readonly name: string;
@@ -72,10 +76,10 @@ export function getAttributeAsInt(attributes: Attributes, key: string, otherwise
 export const getBoolAttributeValue = (attributes: Attributes, key: string, otherwise: boolean): boolean =>
   attributes.has(key) ? attributes.get(key) !== '' : otherwise;
 
-/** One of some names, spelt as players of capitals like it. */
+/** One of some names, in capitals or not. A name that only later games know counts as none, so that the rest of the game plays. */
 export function nameAmong<const T extends string>(names: readonly T[], attributes: Attributes, key: string, otherwise: T): T {
   const text = attributes.get(key);
   const found = text ? names.find((name) => name === text.toUpperCase()) : otherwise;
-  if (!found) throw new MarkupError(`"${key}" should be one of ${names.join(', ')}, but is "${text}".`);
-  return found;
+  if (!found) log.warn(`"${key}" should be one of ${names.join(', ')}, but is "${text}".`);
+  return found ?? otherwise;
 }
