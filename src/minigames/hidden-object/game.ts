@@ -75,7 +75,7 @@ class Play {
   #searching: Host | undefined;
   #ticking: Host | undefined;
   #collecting: Promise<unknown> = Promise.resolve();
-  /** A hint was used, or asked for in vain. */
+  /** The player has asked for more hints than there were. */
   #wantsHints = false;
 
   constructor(
@@ -218,8 +218,8 @@ class Play {
     const toFind = this.#goals;
     if (toFind.length === 0) return undefined;
     if (this.round.hintsCount > 0) return this.#useHint(toFind);
-    this.#wantsHints = true;
     if (!this.#canBuyHints) return undefined;
+    this.#wantsHints = true;
     return this.#aside(async (me) => {
       if (!(await this.#offerHints(me, 'BULB_INDICATOR'))) me.start(() => showTip(me, this.view.hint, words(me, 'hiddenObject_noHints')));
     });
