@@ -10,7 +10,7 @@ import { type Font, readFont } from '../text/font-file.ts';
 import type { Assets } from './assets.ts';
 import { atlasFile, readAtlas } from './atlas.ts';
 import { drawable, readCompressed, variantsOf } from './compressed.ts';
-import { type Downloads, isLasting, NotFound, reading } from './downloads.ts';
+import { type Downloads, isLasting, NotFound, reading, Unreadable } from './downloads.ts';
 import { concatPaths, manifestIn, type PackageManifest } from './manifest.ts';
 import type { AssetEntry, FontEntry, ImageEntry, PvrEntry, TextStyles } from './package.ts';
 import { readPvr } from './pvr.ts';
@@ -32,9 +32,9 @@ const little = 4096;
 
 /** What `load` has brought. */
 interface Loaded {
-  /** Nothing for an image that can't be had. */
+  // Nothing for an image or a font that can't be had.
   readonly textures: ReadonlyMap<string, Texture | undefined>;
-  readonly fonts: ReadonlyMap<string, Font>;
+  readonly fonts: ReadonlyMap<string, Font | undefined>;
 }
 
 /** A package in memory. Of sounds and videos it has only the entries: they come when they are played. */
@@ -128,25 +128,29 @@ export class AssetPackage implements Disposable {
       if (url || entry.type === 'pvr') return unpacked(url ?? entry.url);
       return downloads.picture(concatPaths(path, entry.webp || entry.url), urgency, cache && { ...cache, image: entry.name });
     };
-    /** A scene without one of its pictures is better than no scene. A lost connection may come back, so whoever asks next tries again. */
-    const texture = async (entry: ImageEntry | PvrEntry) => {
-      try {
-        return new Texture(await image(entry));
-      } catch (error) {
-        if (!isLasting(error)) throw error;
-        log.error(`Cannot read image "${entry.name}"`, error);
-        return undefined;
-      }
-    };
+    const texture = async (entry: ImageEntry | PvrEntry) => new Texture(await image(entry));
     const font = async ({ name, urls }: FontEntry) => {
       const url = urls.woff ?? urls.ttf;
-      if (!url) throw new Error(`The font "${name}" of ${path} is there as ${Object.keys(urls).join(', ')}, but needs "ttf" or "woff".`);
+      if (!url) throw new Unreadable(`It is there as ${Object.keys(urls).join(', ')}, but needs "ttf" or "woff".`);
       const address = concatPaths(path, url);
       const file = await downloads.bytes(address, urgency);
       return reading(address, () => readFont(file, name));
     };
+    /**
+     * A scene without one of its pictures, or in the device's own letters, is better than no scene. A lost connection may
+     * come back, so whoever asks next tries again.
+     */
     const named = <E extends AssetEntry, T>(entries: readonly E[], load: (entry: E) => Promise<T>) =>
-      Promise.all(entries.map(async (entry) => [entry.name, await load(entry)] as const));
+      Promise.all(
+        entries.map(async (entry) => {
+          const loaded = await load(entry).catch((error: unknown) => {
+            if (!isLasting(error)) throw error;
+            log.error(`Cannot read ${entry.type} "${entry.name}"`, error);
+            return undefined;
+          });
+          return [entry.name, loaded] as const;
+        }),
+      );
     const entries = [...assets.values()];
     const images = entries.filter((entry) => entry.type === 'image' || entry.type === 'pvr');
     const fonts = entries.filter((entry) => entry.type === 'font').filter(({ name }) => !this.fonts.has(name));
@@ -161,7 +165,7 @@ export class AssetPackage implements Disposable {
     for (const [name, picture] of new Map([...images, ...sprites]))
       this.pictures.set(name, Object.assign(this.pictures.get(name) ?? this.#former.get(name)?.deref() ?? picture, picture));
     for (const [name, asset] of assets) this.assets.set(name, asset);
-    for (const [name, font] of fonts) this.fonts.set(name, font);
+    for (const [name, font] of fonts) if (font) this.fonts.set(name, font);
     this.#textures = [...this.#textures, ...textures.map(([, texture]) => texture)];
     for (const [, texture] of textures) unsent.add(texture);
   }

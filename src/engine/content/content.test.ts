@@ -150,6 +150,7 @@ const lid = { name: 'atlas', type: 'image', url: 'atlas.png' };
 test.each([
   { why: 'its image is missing on the server', changes: { 'static/Jar/1/en/atlas.png': undefined }, shows: false },
   { why: 'its image is broken', changes: { 'static/Jar/1/en/atlas.png': 'torn' }, shows: false },
+  { why: 'its font is missing on the server', changes: jar({ assets: [lid, { name: 'x', type: 'font', urls: { ttf: 'x.ttf' } }] }) },
   {
     why: 'it has a kind of asset that is newer than the game',
     changes: jar({ assets: [lid, { name: 'x', type: 'hologram', url: 'x.h' }] }),

@@ -45,7 +45,7 @@ export const isWebAddress = (address: string): boolean => /^(https?:\/)?\//.test
 /** The server has said that there is no such file for us. */
 export class NotFound extends Error {}
 /** It is there, but no such file as it should be. */
-class Unreadable extends Error {}
+export class Unreadable extends Error {}
 /** Asking again would bring the same. */
 export const isLasting = (error: unknown): boolean => error instanceof NotFound || error instanceof Unreadable;
 
