@@ -1,6 +1,5 @@
 /** After a game, a better board is for sale: it stands there with its prizes while the player decides. */
 
-import { hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { bindLootBoxRegulation, bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
@@ -8,6 +7,7 @@ import { Pictures } from '../../framework/views/pictures.ts';
 import { button, closes, counted, fetchAssets, holder, label, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { FeatureServer } from '../../runtime/server/features.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { price, short } from '../../runtime/words.ts';
 import { buy, PaymentPopups } from '../../store/api.ts';
@@ -49,8 +49,15 @@ async function load(host: Host, boardType: PachinkoGameModel['boardType']): Prom
   return { page, boardType, preview };
 }
 
+/** Asked before each sale: it may have been switched since the login. */
+async function isForSale(host: Host): Promise<boolean> {
+  const wanted = segments.PACHINKO_DELUXE;
+  const enabled = await host.attempt(host.ask(FeatureServer.enabled, { segmentIds: [wanted], featureIds: [] }));
+  return enabled?.segmentIds.includes(wanted) ?? false;
+}
+
 async function prepare(host: Host, { model: { boardType } }: PachinkoGame): Promise<Offer | undefined> {
-  if (!hasFlag(host, segments.PACHINKO_DELUXE)) return void log.info('Flow stopped: true, feature enabled: false');
+  if (!(await isForSale(host))) return void log.info('Flow stopped: true, feature enabled: false');
   const { source, dialog } = kinds[boardType];
   events(host).startTransaction(source);
   let offer: Offer | undefined;
