@@ -33,7 +33,7 @@ async function surveyOf(host: Host, data: InAppData): Promise<Survey | undefined
   ]);
   const options = data.options.map((option) => ({
     ...option,
-    reasons: [...option.reasons, ...data.commonReasons],
+    reasons: [...new Set([...option.reasons, ...data.commonReasons])],
     imageUrl: asset?.text(`option${option.id}Image`) ?? '',
   }));
   if (options.length === 0 || options.some(({ imageUrl }) => !imageUrl))
