@@ -15,7 +15,7 @@ async function showWaitingUsers(host: Host): Promise<void> {
     .map((user) => `${user.UserName} (${user.UserId}): ${user.BonusType}`);
   await host.show(GenericPopup, {
     title: words(host, 'cheat_waiting'),
-    lines: lines.length > 0 ? lines : [words(host, 'cheat_nobody')],
+    lines: [lines.join('\n') || words(host, 'cheat_nobody')], // as one, since the popup has only three
     buttons: [words(host, 'popups_btnName_Ok')],
   });
 }
