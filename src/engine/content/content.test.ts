@@ -123,7 +123,6 @@ test.each([
     says: "assets/720W/static/Jar/1/en/package-html5.json can't be read",
   },
   { broken: { 'static/Jar/1/en/package-html5.json': '[1, 2]' }, says: "package-html5.json can't be read: This is no manifest" },
-  { broken: { 'static/Jar/1/en/package-html5.json': '{"assets": [{"name": "atlas"}]}' }, says: 'Asset 0 has no name or no file' },
   {
     broken: packed('Jar', atlas({ lid: { ...coin, at: [20, 0, 40, 40] } })),
     says: 'sprite "lid": Its frame 40×40 at 20, 0 lies outside its texture',
@@ -155,6 +154,7 @@ test.each([
     why: 'it has a kind of asset that is newer than the game',
     changes: jar({ assets: [lid, { name: 'x', type: 'hologram', url: 'x.h' }] }),
   },
+  { why: 'one of its assets has no file', changes: jar({ assets: [lid, { name: 'x', type: 'sound' }, null] }) },
   { why: 'fields are null', changes: jar({ assets: [{ ...lid, sizes: null }], subPacks: null, sizeInfo: null, packName: null }) },
 ])('a package opens although $why', async ({ changes, shows = true }) => {
   Object.assign(server, changes);

@@ -35,7 +35,7 @@ export function filesOf({ assets, subPacks }: PackageManifest): string[] {
     firstFrame,
     ...[urls, compressed, ...Object.values(firstFrames ?? {})].flatMap((forms) => Object.values(forms ?? {})),
   ]);
-  return ['package-html5.json', 'package.wbip', ...files].filter((file) => file !== undefined);
+  return ['package-html5.json', 'package.wbip', ...files].filter((file) => typeof file === 'string');
 }
 type Files = Readonly<Record<string, string | undefined>>;
 interface Forms {
@@ -59,9 +59,7 @@ function manifestOf(manifest: Manifest, formats: readonly string[]): PackageMani
   if (manifest?.constructor !== Object) throw new Error('This is no manifest.');
   const { sizeInfo } = manifest;
   const [listed, subPacks] = [manifest.assets ?? [], manifest.subPacks ?? []];
-  const assets = listed.map(known).filter((asset) => asset !== undefined);
-  const broken = assets.findIndex((asset) => typeof asset?.name !== 'string' || !hasFile(asset));
-  if (broken >= 0) throw new Error(`Asset ${broken} has no name or no file: ${JSON.stringify(assets[broken])}`);
+  const assets = listed.flatMap((asset) => usable(asset) ?? []);
   const own = new Map(assets.map((asset) => [asset.name, asset]));
   const inner = [...new Map(subPacks.map((pack) => [pack?.packName ?? pack, { pack, read: manifestOf(pack, formats) }])).values()];
   const sizeWBip = Math.trunc(sizeInfo?.sizeWBip ?? 0);
@@ -75,19 +73,17 @@ function manifestOf(manifest: Manifest, formats: readonly string[]): PackageMani
 }
 
 const kinds: readonly unknown[] = ['image', 'pvr', 'sound', 'video', 'font'] satisfies AssetEntry['type'][];
-/** Music is a sound. What a later version of the art tools adds is left out, and the package opens without it. */
-function known(asset: AssetEntry): AssetEntry | undefined {
-  const type: unknown = asset?.type;
-  if (type === 'music') return { ...asset, type: 'sound' } as AssetEntry;
-  if (typeof type !== 'string' || kinds.includes(type)) return asset;
-  log.warn(`The asset "${asset.name}" is left out: its kind "${type}" is none of ${kinds.join(', ')}`);
+/** Music is a sound. What has no file, or is newer than the game, is left out, and the package opens without it. */
+function usable(given: AssetEntry): AssetEntry | undefined {
+  const type: unknown = given?.type;
+  const asset = type === 'music' ? ({ ...given, type: 'sound' } as AssetEntry) : given;
+  if (kinds.includes(asset?.type) && typeof asset.name === 'string' && hasFile(asset)) return asset;
+  log.warn(`An asset is left out: it needs a name, a file, and a kind of ${kinds.join(', ')}, but is ${JSON.stringify(given)}`);
   return undefined;
 }
 
 const hasFile = (asset: AssetEntry) =>
-  asset.type === 'image' || asset.type === 'pvr'
-    ? typeof asset.url === 'string'
-    : Object.values(asset.urls ?? { none: null }).every((url) => typeof url === 'string');
+  asset.type === 'image' || asset.type === 'pvr' ? typeof asset.url === 'string' : asset.urls?.constructor === Object;
 
 /** A file of a manifest may lie above its folder: `a/b` and `../c` are `a/c`. */
 export function concatPaths(base: string, path: string): string {
