@@ -15,6 +15,7 @@ test.each([
   { why: 'is empty', envelope: 'CLIENT_API', status: 200, body: '', is: { payload: undefined } },
   { why: 'breaks off', envelope: 'MAIN', status: 200, body: '{"errorCode":', is: { name: 'Unreachable' } },
   { why: 'comes from a gateway', envelope: 'MAIN', status: 502, body: '{"message":"down"}', is: { name: 'Unreachable' } },
+  { why: 'is the usual error of a gateway', envelope: 'COMMON', status: 502, body: '{"error":"Bad Gateway"}', is: { name: 'Unreachable' } },
   { why: 'knows no session and no envelope', envelope: 'MAIN', status: 401, body: '<html>', is: { name: 'Refused', status: 401 } },
   {
     why: 'says no, and more',
