@@ -1,4 +1,5 @@
 import { Game } from '../engine/game/game.ts';
+import { LoadingEvents } from '../framework/app/loading-events.ts';
 import { type Module, placeIn } from '../framework/feature.ts';
 import { holdInterruptions } from '../framework/screen/interrupt.ts';
 import { lobbyGate, type StartStep, startUp } from '../framework/start-up.ts';
@@ -98,6 +99,7 @@ export async function runSession(session: Host, parts: Parts, progress?: (part: 
     if (parts.loggedIn) await parts.loggedIn(session);
     await startUp(session, steps, progress);
     await session.get(lobbyGate).wait(session);
+    session.get(LoadingEvents).disableCancelDownloading.emit(); // the loading screen stays for a moment, but the lobby opens now
     return await visitRooms(session, parts);
   } catch (error) {
     if (session.ended) throw error;
