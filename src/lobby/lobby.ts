@@ -7,6 +7,8 @@ import { IGameSession } from '../net/session.ts';
 import { isServed } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { timeMonitor } from '../runtime/periods.ts';
+import { IGamerSettings } from '../runtime/settings.ts';
 import { Lobby } from './api.ts';
 import { arrive } from './arrival.ts';
 import { lobbyBanners } from './banners/banners.ts';
@@ -50,6 +52,7 @@ const bannerPatience = 500;
 
 /** One visit to the lobby. It ends with the number of the machine that the player opens. */
 export async function lobby(host: Host): Promise<number> {
+  const opening = timeMonitor('Lobby', host.get(IGamerSettings));
   const isWeb = host.scope.find(IGameSession) !== undefined && !isInstalled(host);
   const view: LobbyView = await (isWeb ? build(host, WebLobby) : build(host, PhoneLobby));
   host.own(() => {
@@ -66,7 +69,9 @@ export async function lobby(host: Host): Promise<number> {
   offer(host, LobbyPluginOutlet, view.plugins);
 
   host.start(async () => {
-    await host.next(Lobby.loaded); // the music weighs as much as all pictures before
+    await host.next(Lobby.loaded);
+    opening.dispose();
+    // Only now, since the music weighs as much as all pictures before.
     host.own(host.get(Game).sounds.music('music-lobby'));
   });
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
