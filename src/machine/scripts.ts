@@ -160,7 +160,7 @@ const Tracker = topic('GB.Machines:ResponseTracker', {
   betsUpdated: event('TotalBetsUpdated'),
 });
 const Activity = topic('GB.Machines:MachinesActivity', { betChanged: event<number>('TotalBetChanged') });
-const Activities = topic('GB.Machines:SlotActivities', { megaWin: event('MachinesEventBusConstants.RunMegaWin') });
+const Activities = topic('GB.Machines:SlotActivities', { megaWin: event('RunMegaWin') });
 const Internal = topic('InternalSlot', {
   /** With the name of the animation that holds the lock. */
   locked: event<string>('TriggerInternalLocked'),
