@@ -7,6 +7,8 @@ import { provide } from '../../runtime/inject.ts';
 import { Random } from '../../runtime/random.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { SocialBonus } from './api.ts';
+import bossScenes from './boss/boss.scene.ts';
+import { bossRules } from './boss/rules.server.ts';
 import gridScenes from './grid/grid.scene.ts';
 import { gridRules } from './grid/rules.server.ts';
 import { socialBonusModule } from './module.ts';
@@ -19,7 +21,7 @@ async function atMachine() {
   const server = new GameServer();
   const purse = { balance: 1000 };
   server.answer('scores', () => ({ ...purse, level: 5, progress: 0 }));
-  const game = await startGame([socialBonusModule], server, [...gridScenes, ...moleScenes]);
+  const game = await startGame([socialBonusModule], server, [...bossScenes, ...gridScenes, ...moleScenes]);
   const { session } = game;
   session.scope.add(provide(IGameSession, () => ({ userId: 'ann' }) as IGameSession));
   await session.get(wallet).updateScores();
@@ -47,6 +49,7 @@ function gameOf(type: string, rules: TeamGameRules<any>, people: readonly string
       playingUsers: people,
     });
   return {
+    data,
     tell,
     playOn() {
       data.roundId++;
@@ -110,4 +113,16 @@ test('the mole is there from the first level on', async () => {
   const table = await atMachine();
   gameOf('GardenMole', moleRules, ['ann', 'bo'], table).tell();
   await expect.poll(async () => (await table.see('mole')).visible).toBe(true);
+});
+
+test('an offer of the boss stands until all have answered, and nobody is asked twice', async () => {
+  const table = await atMachine();
+  const game = gameOf('GlimBoss', bossRules, ['ann', 'bo'], table);
+  while (!game.data.offerRound) game.playOn();
+  await table.tap('item_25');
+  game.data.players[0].itemInfo = { id: 25 };
+  game.tell(); // while the other one still thinks
+  await table.settle();
+  expect((await table.see('pop_ups')).state).toBe('offer_pop_up');
+  expect(table.tappable()).not.toContain('item_25');
 });

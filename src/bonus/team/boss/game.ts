@@ -50,7 +50,8 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
   const { actions, host, resources, ownId, users, config } = table;
   const { set, play, text, sound, stop, place, move, touchable, show } = actions;
   const random = new Random();
-  let offerIsOpen = false;
+  /** What the boss asks the team just now; empty while he is away. */
+  let question = '';
   let timer: Life | undefined;
 
   const readStep = ({ data }: SocialBonusStepDto): [GlimBossState, GlimBossView] => {
@@ -78,11 +79,8 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
         },
       });
     };
-  const updateTimer = (id: string, state: GlimBossState, view: GlimBossView): Step<Host> => {
-    if (view.isPicksEmpty && !view.isStartOfferChoosingRound && !view.isCurrentPlayerTradeRound)
-      return [() => timer?.end(), show(id, false)];
-    return [show(id), runTimer(id, state)];
-  };
+  const updateTimer = (id: string, state: GlimBossState, isAwaited: boolean): Step<Host> =>
+    isAwaited ? [show(id), runTimer(id, state)] : [() => timer?.end(), show(id, false)];
 
   // --- the team ---
 
@@ -206,7 +204,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     return [
       disableVaults,
       state.levelStarted && (state.level === 1 ? showFirstPickerPopup(view) : showPickerPopup(view)),
-      updateTimer('picker_timer', state, view),
+      updateTimer('picker_timer', state, !view.isPicksEmpty),
       opened && openVaultAnimation(opened.id, opened.multiplierId, value),
       animateFlyingBooster(state.boosterApplied),
       state.boosterApplied && showBoard(state),
@@ -253,7 +251,6 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     set('pop_ups', getsOffers ? 'offer_pop_up' : 'accepted_offer_pop_up'),
     sound(`voice_over_offer_${random.next(3)}`),
     sound('boss_breath_loop'),
-    () => void (offerIsOpen = true),
   ];
   const showImproveOfferPopup = (view: GlimBossView): Step<Host> =>
     view.boosters.length > 0 && [
@@ -265,21 +262,27 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       wait(1200),
       set('pop_ups', view.isCurrentPlayerActive ? 'offer_pop_up' : 'accepted_offer_pop_up'),
     ];
+  /** The same until all have answered. */
+  const questionIn = (state: GlimBossState, view: GlimBossView): string =>
+    view.isStartOfferChoosingRound ? `offer ${state.level}` : state.level === lastLevel && view.isPicksEmpty ? 'trade' : '';
+  const updateOffer = (view: GlimBossView): Step<Host> => [
+    text('offer_history_txt', view.offerHistory.map(times).join('  ')),
+    updateOfferFormula(view),
+    text('acceptedLine', words(host, view.currentPlayer ? 'boss_taken' : 'boss_thinking')),
+  ];
   const offerButtons = 'item_[24..25]';
   const processChoosingOffer = (state: GlimBossState, view: GlimBossView): Step<Host> => [
     touchable(offerButtons, false),
     offerBackgroundSound,
-    text('offer_history_txt', view.offerHistory.map(times).join('  ')),
-    updateOfferFormula(view),
-    text('acceptedLine', words(host, view.currentPlayer ? 'boss_taken' : 'boss_thinking')),
+    updateOffer(view),
     showPopupWithAppearAnimation(view.isCurrentPlayerActive),
     updateMyOfferAnimation(view.isCurrentPlayerActive, view.boosters.length > 0, view.offer),
-    updateTimer('auto_picker_pop_up_timer', state, view),
+    updateTimer('auto_picker_pop_up_timer', state, true),
     view.isCurrentPlayerActive && [set('item_24', 'up'), set('item_25', 'up'), touchable(offerButtons)],
   ];
   const closeOffer: Step<Host> = () =>
-    offerIsOpen && [
-      () => void (offerIsOpen = false),
+    question !== '' && [
+      () => void (question = ''),
       stop('boss_breath_loop'),
       set('pop_ups', 'default'),
       set('boss', 'default'),
@@ -290,13 +293,12 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
   const showTradePopup = (state: GlimBossState, view: GlimBossView): Step<Host> => [
     offerBackgroundSound,
     set('pop_ups', 'trade_pop_up'),
-    () => void (offerIsOpen = true),
-    updateTimer('auto_picker_pop_up_timer', state, view),
+    updateTimer('auto_picker_pop_up_timer', state, view.isCurrentPlayerTradeRound),
     view.isCurrentPlayerTradeRound && [set('item_26', 'up'), set('item_27', 'up'), touchable('item_[26..27]')],
   ];
   const updateTradePopup = (view: GlimBossView): Step<Host> => {
     const own = view.currentPlayer;
-    if (!offerIsOpen || !view.gameOver || !own?.isOfferNotTaken) return undefined;
+    if (question === '' || !view.gameOver || !own?.isOfferNotTaken) return undefined;
     return [
       touchable('item_[26..27]', false),
       own.selectedItem === decisions.KEEP ? set('item_26', 'down') : set('item_27', 'down'),
@@ -305,6 +307,17 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       sound('vaults_prizes_revealed'),
       set('trade_result', own.multiplier === view.keepMultiplier ? 'keep' : 'trade'),
       wait(2200),
+    ];
+  };
+
+  /** Somebody has answered: the others still can, and nobody is asked twice. */
+  const followAnswers = (state: GlimBossState, view: GlimBossView): Step<Host> => {
+    const own = view.currentPlayer?.selectedItem;
+    const isTraded = own === decisions.KEEP || own === decisions.TRADE;
+    return [
+      updateTimer('auto_picker_pop_up_timer', state, view.isStartOfferChoosingRound || view.isCurrentPlayerTradeRound),
+      view.isStartOfferChoosingRound && [updateOffer(view), !view.isCurrentPlayerActive && set('pop_ups', 'accepted_offer_pop_up')],
+      isTraded && [touchable('item_[26..27]', false), set(`item_${own}`, 'down')],
     ];
   };
 
@@ -332,16 +345,23 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     text('level_txt', words(host, view.level === lastLevel ? 'boss_last_round' : 'boss_round', view.level)),
     showPlayers(state),
   ];
-  const animate = (state: GlimBossState, view: GlimBossView): Step<Host> => [
-    showHeader(state, view),
-    decisionButton(view),
-    !view.isStartOfferChoosingRound && !view.gameOver && closeOffer,
-    view.gameOver
-      ? finish(state, view)
-      : view.isStartOfferChoosingRound
-        ? [processChoosingOffer(state, view), showImproveOfferPopup(view)]
-        : [buildResponseAnimation(state, view), view.level === lastLevel && view.isPicksEmpty && [wait(900), showTradePopup(state, view)]],
-  ];
+  const animate = (state: GlimBossState, view: GlimBossView): Step<Host> => {
+    const asked = questionIn(state, view);
+    const isAskedAlready = asked !== '' && asked === question;
+    const begin = (): void => void (question = asked);
+    return [
+      showHeader(state, view),
+      decisionButton(view),
+      !isAskedAlready && !view.isStartOfferChoosingRound && !view.gameOver && closeOffer,
+      view.gameOver
+        ? finish(state, view)
+        : isAskedAlready
+          ? followAnswers(state, view)
+          : view.isStartOfferChoosingRound
+            ? [begin, processChoosingOffer(state, view), showImproveOfferPopup(view)]
+            : [buildResponseAnimation(state, view), asked !== '' && [wait(900), begin, showTradePopup(state, view)]],
+    ];
+  };
 
   /** A tap on a vault or a decision goes to the server, and the button shows that it has been heard. */
   for (const id of range(decisions.SURPRISE + 1))
