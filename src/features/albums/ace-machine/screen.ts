@@ -162,6 +162,7 @@ export const AceMachineScreen = popup(
     };
 
     let winView: ViewOf<typeof WinAnimation> | undefined;
+    let winSound: ReturnType<typeof sounds.play> | undefined;
     /** It comes with the first win. Without it the win is told all the same. */
     const ensureWinAnimationView = shared(host, async () => {
       if (!winView && (await fetchAssets(host, 'AceMachine/MainScreen/WinAnimation')))
@@ -184,13 +185,14 @@ export const AceMachineScreen = popup(
       if (!best) return;
       const text = prizes.length === 1 || best.skuId === SkuId.COINS ? commas(best.amount || 1) : `+${commas(sum(prizes.map(({ amount }) => amount || 1)))}`; // prettier-ignore
       setWinLineTextAndImage(text, best);
-      sounds.play(`AceMachine/MainScreen/win-${win}`);
+      winSound = sounds.play(`AceMachine/MainScreen/win-${win}`);
       const animation = await host.attempt(ensureWinAnimationView());
       if (animation) animation.coins.state = win;
     };
 
     const spinFlow = async () => {
       if (winView) winView.coins.state = 'off';
+      winSound?.stop();
       view.events.state = animations.SPIN;
       view.leverMoves.state = 'pulled';
       resetWinLineState();
