@@ -49,7 +49,7 @@ export class VevuSet {
     readonly id: number,
     /** By which loot boxes name it. */
     readonly name: string,
-    readonly cards: readonly VevuCardState[],
+    public cards: readonly VevuCardState[] = [],
   ) {}
 
   setNewById(cardId: number, isNew: boolean): void {
@@ -70,11 +70,14 @@ export class VevuAlbum {
   update({ averageBet, sets }: NonNullable<CollectionsStates['activeAlbum']>, config?: AlbumConfig): void {
     this.averageBet = averageBet;
     this.sets = sets.map(({ id, name, completed, isPaid, rewards, cards }) => {
-      const make = (card: SetData['cards'][number]) =>
-        new VevuCardState({ id: card.id, name: '', picture: '' }, card.count, card.active, id);
-      const set = this.sets.find((one) => one.id === id) ?? new VevuSet(id, name, cards.map(make));
-      // Their names and pictures may come later than the cards.
+      const set = this.sets.find((one) => one.id === id) ?? new VevuSet(id, name);
       const known = config?.sets.find((one) => one.id === id);
+      // Some servers tell of a card only once the player has it.
+      const untold = (known?.cards ?? []).map((card) => ({ id: card.id, count: 0, active: false }));
+      for (const card of [...cards, ...untold])
+        if (!set.cards.some((one) => one.id === card.id))
+          set.cards = [...set.cards, new VevuCardState({ id: card.id, name: '', picture: '' }, card.count, card.active, id)];
+      // Their names and pictures may come later than the cards.
       for (const card of set.cards) card.config = known?.cards.find((one) => one.id === card.id) ?? card.config;
       for (const card of cards) set.cards.find((one) => one.id === card.id)?.update(card);
       return Object.assign(set, { completed, isPaid, rewards, title: known?.name || set.title });

@@ -90,6 +90,15 @@ test('later answers change the state that screens hold', async () => {
   expect([stayed, card.isNew]).toEqual([true, false]);
 });
 
+test('cards of which the server tells only once the player has them belong to their set all the same', () => {
+  const store: { value?: VevuState } = {};
+  updateVevuState(store, answer(1));
+  const card = { id: 7, name: 'Boots', picture: '' };
+  updateVevuState(store, answer(1), undefined, { sets: [{ id: 1, name: '', picture: '', cards: [card] }] });
+  const [set] = store.value!.activeAlbum.sets;
+  expect([set!.cards.map(({ id }) => id), set!.missing]).toEqual([[5, 6, 7], 2]);
+});
+
 test('hints are given for coins, for a set that is nearly full, and on the last day', () => {
   const store: { value?: VevuState } = {};
   updateVevuState(store, answer(1));
