@@ -3,6 +3,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { chooseTab } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, field, holder, label, list, progress, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type FriendList, friendList, searchFriends } from './friend-list.ts';
@@ -43,6 +44,8 @@ interface Mode {
   readonly title: string;
   readonly button: string;
   readonly limitOf: (allowance: Allowance) => number;
+  /** How many a day, sent ones among them. */
+  readonly perDay: (allowance: Allowance) => number;
   readonly limitText: (host: Host, allowance: Allowance) => string;
   readonly overLimit: (host: Host, allowance: Allowance, list: FriendList) => void;
 }
@@ -51,11 +54,14 @@ const tellOverLimit =
   (host, { availableAmount }, shown) =>
     shown.markAsOverLimit(words(host, key, availableAmount));
 
+const sentAndFree: Mode['perDay'] = ({ availableAmount, alreadySent }) => availableAmount + alreadySent;
+
 const modes = {
   mysteryGifts: {
     title: 'gifts_mystery_title',
     button: 'gifts_send',
     limitOf: ({ availableAmount }) => availableAmount,
+    perDay: sentAndFree,
     limitText: (host, { availableAmount }) => words(host, 'mysteryGifts_PerDay_LimitMessage', availableAmount),
     overLimit: tellOverLimit('gifts_mystery_overLimit'),
   },
@@ -64,6 +70,7 @@ const modes = {
     title: 'gifts_cards_title',
     button: 'popups_btnName_SelectCard',
     limitOf: ({ availableAmount, alreadySent }) => (availableAmount - alreadySent > 0 ? 1 : 0),
+    perDay: ({ availableAmount }) => availableAmount,
     limitText: (host) => words(host, 'glimCards_PerDay_LimitMessage'),
     overLimit: tellOverLimit('gifts_cards_overLimit'),
   },
@@ -71,6 +78,7 @@ const modes = {
     title: 'gifts_invite_title',
     button: 'gifts_invite',
     limitOf: ({ availableAmount }) => availableAmount,
+    perDay: sentAndFree,
     limitText: (host, { availableAmount }) => words(host, 'gifts_limit', availableAmount),
     overLimit: tellOverLimit('gifts_mystery_overLimit'),
   },
@@ -104,7 +112,7 @@ export const FriendPickerPopup = popup(
     view.limit.text = mode.limitText(host, allowance);
     view.content.state = friends.length > 0 ? 'friends' : 'nobody';
     view.progressHolder.visible = allowance.alreadySent > 0;
-    view.progress.value = allowance.alreadySent / Math.max(1, allowance.alreadySent + allowance.availableAmount);
+    view.progress.value = shareOf(allowance.alreadySent, mode.perDay(allowance));
     stayAboveKeyboard(host, view.popup, view.search);
 
     const showChoice = () => {
