@@ -26,7 +26,8 @@ export const groupConfigurations: readonly GroupConfiguration[] = [
   { type: 'CARD_GIFTS', showsItems: true },
   {
     type: 'HOUSE',
-    bonuses: ['NESSA_BONUS', 'PROMOTION', 'COMPENSATION', 'MYSTERY_GIFT', 'MACHINE_FEATURE', 'SOCIAL_STREAK_DAILY_GIFT_BONUS'],
+    // Nobody else would give the player those of a kind that this game doesn't know yet.
+    bonuses: ['NESSA_BONUS', 'PROMOTION', 'COMPENSATION', 'MYSTERY_GIFT', 'MACHINE_FEATURE', 'SOCIAL_STREAK_DAILY_GIFT_BONUS', 'UNKNOWN'],
     showsItems: true,
   },
   {

@@ -89,6 +89,13 @@ test('a bonus that is played waits for its own tap, and leads to its machine if 
   await see('emptySendBtn');
 });
 
+test('a bonus of a kind that the game does not know yet can be collected all the same', async () => {
+  const { tap, see, coins } = await open((player) => holdBonus(player, 'BRAND_NEW' as never, [item(SkuId.COINS, 500)]));
+  await tap('collectBtn');
+  await see('emptySendBtn');
+  expect(coins()).toBe(1_000_500);
+});
+
 test('the first bucks are explained where they wait', async () => {
   const { session, screen } = await open((player) => holdBonus(player, 'PROMOTION', [item(SkuId.GLIM_BUCKS, 3)]));
   const explained: string[] = [];

@@ -139,6 +139,7 @@ export const bonusLooks = {
   MACHINE_FEATURE: { texts: byReward('inbox_machineFeature'), picture: 'bonusCraze' },
   SOCIAL_STREAK_DAILY_GIFT_BONUS: { texts: byReward('inbox_socialStreak'), picture: 'promotion' },
   X_HUNT: { texts: byReward('line0InnerItemXHuntText'), picture: 'xHunt' },
+  UNKNOWN: { texts: byReward('inbox_promotion'), picture: (item) => cashbackImage(item) ?? promotionalImage(item) },
 } satisfies Record<string, Look>;
 export type InboxBonusType = keyof typeof bonusLooks;
 
