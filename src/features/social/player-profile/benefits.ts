@@ -12,11 +12,14 @@ import { words } from '../../../runtime/words.ts';
 import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
 
 const assets = 'PRAS/Benefits';
-export const Links = config({ LINKS_INNER_CIRCLE_BENEFITS: text });
+const Links = config({ LINKS_INNER_CIRCLE_BENEFITS: text });
 
 const rowParts = { title: label('benefitTitleTxt'), text: optional(label('benefitTxt')), icon: optional(sprite('benefitIcon')) };
 const Benefit = sceneView('PRAS/Benefits/sceneBenefit.object', rowParts);
 const Separator = sceneView('PRAS/Benefits/sceneSeparator.object', rowParts);
+
+/** Of the page on the web; empty where the operators have none. */
+const pageAddress = (host: Host): string => host.get(Links).LINKS_INNER_CIRCLE_BENEFITS;
 
 type Row = { readonly id: string; readonly kind: 'benefit' | 'separator' };
 const benefits: readonly Row[] = [
@@ -43,14 +46,21 @@ export const InnerCircleBenefits = popup(
       },
     );
     shown.show(benefits);
-    host.on(view.more.tapped, () => openBenefitsPage(host));
+    const address = pageAddress(host);
+    view.more.visible = address !== '';
+    host.on(view.more.tapped, () => host.get(IBrowser).browseUri(address));
   },
   { assets },
 );
 
-export const openBenefitsPage = (host: Host): void => host.get(IBrowser).browseUri(host.get(Links).LINKS_INNER_CIRCLE_BENEFITS);
-
 export const openInnerCircleBenefits = async (host: Host): Promise<void> => void (await host.show(InnerCircleBenefits));
+
+/** On the web, or else in the game. */
+export async function openBenefitsPage(host: Host): Promise<void> {
+  const address = pageAddress(host);
+  if (address) host.get(IBrowser).browseUri(address);
+  else await openInnerCircleBenefits(host);
+}
 
 /** Members see the circle's own look, once its pictures are there. */
 export async function loadInnerCircle(host: Host): Promise<void> {

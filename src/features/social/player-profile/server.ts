@@ -1,11 +1,11 @@
-import { anything, flag, int, list, must, type Of, oneOf, or, text } from '../../../runtime/record.ts';
+import { anything, flag, int, list, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
 /** Something that the player holds until they use it. */
 export const StashItem = {
   skuId: must(text),
-  count: or(int, 1),
+  count: or(num, 1),
   /** The dynamic asset with the pictures of a starter kit. */
   assetId: text,
   /** What is in it. */
