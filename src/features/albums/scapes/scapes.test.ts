@@ -9,7 +9,7 @@ import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
-import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { heldBonuses, holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { Scapes } from './api.ts';
 import { dueHint, hints, type Moment } from './hints.ts';
 import { scapes } from './module.ts';
@@ -149,6 +149,14 @@ test('the last piece of a room is built, the room is finished, and its prize is 
   expect([coins() > before, held, skippedUpgrades(session).count]).toEqual([true, 0, 1]);
   await tap('sceneScapesMain@.object#closeBtn');
   expect(await left).toBe(true);
+});
+
+test('a reward for something that the game does not know is paid all the same', async () => {
+  const { session, tap, server } = await play(0);
+  server.change((player) => holdBonus(player, 'SCAPES', [item(SkuId.COINS, 500)], { rewardType: 'Season' }));
+  void session.ask(Scapes.openArena, { openSource: 'TEST' });
+  await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(() => server.change((player) => heldBonuses(player, 'SCAPES'))).toEqual([]);
 });
 
 test('upgrades that the player has passed on are counted for good', async () => {

@@ -1,4 +1,4 @@
-import { endsIn, int, list, maybe, must, num, type Of, or, text } from '../../../runtime/record.ts';
+import { endsIn, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -44,8 +44,8 @@ export const ScapesServer = server('stage_data:scapes_service_path', {
 /** A spin has found some. */
 export const TokensChanged = message('scapes.tokens', { tokens: must(num) }, 'REPLAY_LAST');
 
-/** Of held bonuses: what the reward is for. */
-export const ScapesBonusDetails = { rewardType: text, roomIndex: int };
+/** Of held bonuses: what the reward is for. One for anything else is paid like that of a milestone. */
+export const ScapesBonusDetails = { rewardType: oneOf('Milestone', 'Room', 'Quest'), roomIndex: int };
 /** Of something that the store sells: which piece becomes how fine. */
 export const UpgradeData = {
   roomIndex: int,

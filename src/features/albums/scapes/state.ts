@@ -2,7 +2,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { num } from '../../../runtime/record.ts';
+import { num, type Of } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { getBonusInfo, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
@@ -71,15 +71,14 @@ export const skippedUpgrades = (host: Host) => {
   };
 };
 
-type RewardType = 'Quest' | 'Room' | 'Milestone';
-const isFor = (bonus: UserBonus, ...types: RewardType[]) =>
-  types.some((type) => type === getBonusInfo(bonus, ScapesBonusDetails)?.rewardType);
+type RewardType = Of<typeof ScapesBonusDetails>['rewardType'];
+const rewardTypeOf = (bonus: UserBonus): RewardType => getBonusInfo(bonus, ScapesBonusDetails)?.rewardType ?? 'Milestone';
 
 /** What the house still owes the player, in the order in which it was earned. */
-export async function pendingRewards(host: Host, ...types: RewardType[]): Promise<UserBonus[]> {
+export async function pendingRewards(host: Host, type: RewardType): Promise<UserBonus[]> {
   const bonuses = host.get(userBonuses);
   await host.wait(bonuses.refresh());
-  return bonuses.getBonuses('SCAPES').filter((bonus) => isFor(bonus, ...types));
+  return bonuses.getBonuses('SCAPES').filter((bonus) => rewardTypeOf(bonus) === type);
 }
 /** Of the prize for the whole house; nothing while it is not won. */
 export const getScapesQuestBonusId = async (host: Host): Promise<string | undefined> => (await pendingRewards(host, 'Quest'))[0]?.bonusId;
