@@ -305,7 +305,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       text('keep_txt', times(view.keepMultiplier)),
       text('trade_txt', times(view.tradeMultiplier)),
       sound('vaults_prizes_revealed'),
-      set('trade_result', own.multiplier === view.keepMultiplier ? 'keep' : 'trade'),
+      set('trade_result', own.multiplier === Math.trunc(view.keepMultiplier) ? 'keep' : 'trade'),
       wait(2200),
     ];
   };
