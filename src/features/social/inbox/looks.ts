@@ -56,7 +56,8 @@ const wildCards: Readonly<Record<string, string>> = {
   ordinary: 'Ordinary',
   shiny: 'Shiny',
 };
-export const getWildCardTextBySubSku = (subSku = ''): string => `line1InnerItemPachinkoRewardWild${wildCards[subSku] ?? 'Card'}Text`;
+export const getWildCardTextBySubSku = (subSku = ''): string =>
+  `line1InnerItemPachinkoRewardWild${wildCards[subSku.toLowerCase()] ?? 'Card'}Text`;
 
 type Texts = Pick<ItemLook, 'title' | 'line'>;
 type TextRule = (host: Host, item: BonusInboxItem) => Texts;
@@ -178,10 +179,11 @@ function couponLook(
 ): ItemLook {
   if (typeId === 'SYSTEM_TO_USER_COINS')
     return { title: words(host, 'inbox_promotion'), line: words(host, 'inbox_coins', commas(quantity)), picture: 'promotion' };
+  const cards = cardsAmount || quantity; // not every server names them
   const lines: Partial<Record<typeof typeId, string>> = {
     MYSTERY_GIFT: words(host, 'inbox_sentMystery'),
     GIFT_AFTER_PURCHASE: words(host, 'inbox_sentGiftCard', commas(coinsAmount)),
-    GLIM_CARDS: words(host, 'inbox_sentCards', cardsAmount),
+    GLIM_CARDS: cards > 1 ? words(host, 'inbox_sentCards', cards) : words(host, 'inbox_sentCard'),
   };
   return {
     title: `${senderFirstName} ${senderLastName}`.trim(),
