@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../../engine/text/text-node.ts';
-import { bindImage } from '../../../../framework/views/dynamic-art.ts';
+import { type Art, bindImage } from '../../../../framework/views/dynamic-art.ts';
 import {
   button,
   counted,
@@ -183,10 +183,11 @@ export async function showPrize(
 ): Promise<void> {
   const [sku] = await dashesPass.rewardsIn(host, bundleId);
   into.caption.text = amountText(host, sku);
-  if (isPromo && (await bindImage(host, { assetId, assetName: DYNAMIC_MILESTONE_ICON_ASSET_KEY }, into.icon))) return;
+  if (isPromo && (await bindImage(host, promoPicture(assetId), into.icon))) return;
   if (sku) await showReward(host, { icon: into.icon }, sku);
 }
-const DYNAMIC_MILESTONE_ICON_ASSET_KEY = 'milestone_icon';
+/** Of a prize of a promotion, in the asset of its milestone. */
+export const promoPicture = (assetId: string): Art => ({ assetId, assetName: 'milestone_icon' });
 
 /** The prizes come one after the other. */
 export const appearing = (prize: SceneNode, place: number) => [

@@ -1,6 +1,8 @@
+import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
+import { type Art, bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../../framework/views/view.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
@@ -12,7 +14,8 @@ import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
 import type { DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
 import { showFailurePopup } from '../../../../store/payments/api.ts';
-import { showRewards, type Sku } from '../../../../store/rewards/api.ts';
+import { showReward, showRewards, type Sku } from '../../../../store/rewards/api.ts';
+import { promoPicture } from '../bar/columns.ts';
 import { showBuyButton, tellSeasonOver } from '../bar/dash-max.ts';
 import { dashesPass } from '../server.ts';
 import { assetKeyOf, offerRewards } from './rewards.ts';
@@ -21,10 +24,23 @@ const LastShown = saved({ DashesSeasonEndOfferLastShown: or(num, -1) });
 /** The last days of a season. */
 const offeredMs = days(2);
 
+interface Prize {
+  readonly sku: Sku;
+  /** In place of the item's own. */
+  readonly picture: Art | undefined;
+}
 interface Offer {
   readonly pass: DashPointsState;
   readonly option: PageOption;
-  readonly rewards: readonly Sku[];
+  readonly prizes: readonly Prize[];
+}
+
+async function showPrizes(host: Host, into: SceneNode, prizes: readonly Prize[]): Promise<void> {
+  const skus = prizes.map(({ sku }) => sku);
+  for (const [i, { icon }] of (await showRewards(host, into, skus)).entries()) {
+    const { sku, picture } = prizes[i]!;
+    if (picture && !(await bindImage(host, picture, icon))) await showReward(host, { icon }, sku);
+  }
 }
 
 /** The pass says whether the track is the player's, not the purchase: the server may have given it before it could say so. */
@@ -37,10 +53,10 @@ async function buyBestTrack(host: Host, option: PageOption): Promise<PurchaseFlo
 const SeasonEndOffer = popup(
   'Dashes/DashMaxTriggeredOfferPopup/sceneDashMaxTriggeredOffer@.object',
   { ...timerParts, buy: counted(button('buyBtn')), prizes: holder('prizes'), close: counted(closes('closeBtn', 'CLOSE')) },
-  async (view, { pass, option, rewards }: Offer, host) => {
+  async (view, { pass, option, prizes }: Offer, host) => {
     host.get(LastShown).DashesSeasonEndOfferLastShown = clock.now();
     showTimer(host, view, pass.endsAt);
-    await Promise.all([showBuyButton(host, view.buy, option), showRewards(host, view.prizes, rewards)]);
+    await Promise.all([showBuyButton(host, view.buy, option), showPrizes(host, view.prizes, prizes)]);
     for (;;) {
       const [choice] = await host.choice({ buy: view.buy.tapped, over: at(pass.endsAt) });
       if (choice === 'over') return 'OVER' as const;
@@ -56,18 +72,19 @@ const SeasonEndOffer = popup(
 /** What there is to offer. Nothing where the player has the best track, or has reached none of its prizes. */
 async function offerFor(host: Host, pass: DashPointsState): Promise<Offer | undefined> {
   if (pass.purchasedType === 'PAID_PLUS') return undefined;
-  const wanted = pass.milestones
-    .flatMap((one) => [one.premiumPlusReward, one.premiumPlusTimeLimitedReward])
-    .filter((one) => one !== undefined);
-  const loaded = new Map<string, Sku>();
-  const load = async (reward: DashPointsReward) => {
+  const loaded = new Map<string, Prize>();
+  const load = async (reward: DashPointsReward, assetId: string) => {
     const [sku] = await dashesPass.rewardsIn(host, reward.bundleId);
-    if (sku) loaded.set(assetKeyOf(reward), sku);
+    if (sku) loaded.set(assetKeyOf(reward), { sku, picture: reward.isPromo ? promoPicture(assetId) : undefined });
   };
-  await Promise.all(wanted.map(load));
-  const rewards = offerRewards(pass, loaded).map(({ asset }) => asset);
-  const page = rewards.length > 0 ? await getPaymentPageByType(host, 'DASHES_SEASON_END') : undefined;
-  return page && { pass, option: page.firstOption, rewards };
+  await Promise.all(
+    pass.milestones.flatMap(({ premiumPlusReward, premiumPlusTimeLimitedReward, assetId }) =>
+      [premiumPlusReward, premiumPlusTimeLimitedReward].map((reward) => reward && load(reward, assetId)),
+    ),
+  );
+  const prizes = offerRewards(pass, loaded).map(({ asset }) => asset);
+  const page = prizes.length > 0 ? await getPaymentPageByType(host, 'DASHES_SEASON_END') : undefined;
+  return page && { pass, option: page.firstOption, prizes };
 }
 
 /** Shows the offer, whenever it may come. */
