@@ -38,7 +38,7 @@ export interface Mask {
 export interface Speech {
   /** As the player reads it, or from a dynamic asset. */
   readonly text?: Art;
-  /** A picture of a whole bubble, in place of the text. */
+  /** A picture of a whole bubble, in place of the text, which stands there until it has come. */
   readonly bubbleImage?: Art;
   /** On which side of the bubble the mascot stands; `Left` unless said. */
   readonly mascot?: 'Left' | 'Right' | 'Invisible';
@@ -159,16 +159,20 @@ export class TutorialStage {
     view.mascot.scale = mascotScale;
     if (view.owl) view.owl.state = mascotPose;
     view.bubble.visible = text !== undefined;
-    view.image.visible = bubbleImage !== undefined;
+    view.image.visible = false;
     const stand = () => {
       const away = Math.max(0, (this.views.height - view.speech.height) / 2 - 90);
       const side = sides[bubbleAt ?? this.#freeSide(view.speech.height, away)];
       Object.assign(view.speech, { x: bubbleOffset?.x ?? 0, y: side * away + (bubbleOffset?.y ?? 0) });
     };
     host.on(host.get(IFrames), stand);
+    if (bubbleImage)
+      host.start(async (me) => {
+        view.image.visible = await bindImage(me, bubbleImage, view.image);
+        if (view.image.visible) view.bubble.visible = false;
+      });
     await Promise.all([
       text && bindText(host, text, view.text),
-      bubbleImage && bindImage(host, bubbleImage, view.image),
       mascotPicture && bindImage(host, mascotPicture, view.mascot),
     ]);
   }

@@ -56,6 +56,9 @@ function hintFor(host: Host, info: PartyInfo): string {
   return words(host, info?.anteBetEnabled ? 'party_hintSpin' : 'party_hintBet');
 }
 
+/** There are pods that the end of the season closes. */
+const hasPods = (info: PartyInfo) => info?.chests.some(({ status }) => status !== 'EMPTY' && status !== 'LOCKED') ?? false;
+
 const Arena = popup(
   'VuzuRorOvaze/Arena/sceneVuzuRorOvazeArena@.object',
   parts,
@@ -69,7 +72,9 @@ const Arena = popup(
     host.on(view.info.tapped, () => openInfo(host));
 
     const showPods = showSlots(host, view.slots);
+    let isChestsAvailable = false;
     now.watch(host, (info) => {
+      if (!isOver(info)) isChestsAvailable = hasPods(info);
       showPods(info);
       view.hint.text = hintFor(host, info);
       showBadge(view.podsBadge, info?.chests.filter(({ status }) => status === 'READY_TO_COLLECT').length);
@@ -118,12 +123,12 @@ const Arena = popup(
     host.on(view.pods.tapped, () => void (tab.value = 'Pods'));
     host.on(view.megaPass.tapped, () => void (tab.value = 'Pass'));
     pass.watch(host, showPass);
-    host.start((me) => teachPods(me, now, () => tab.value === 'Pods'));
+    host.start((me) => teachPods(me, now, tab));
 
     // The season may end while the player looks, or its end may move.
     for (let what = ''; what !== 'over';) [what] = await host.choice({ over: at(now.value?.expiration ?? 0), moved: now.changed });
     await host.run((me) => me.acquire(placeOf(me)!.lock(me))); // what the player has opened meanwhile comes to its end
-    return 'OVER' as const;
+    return { isChestsAvailable };
   },
   { assets: 'VuzuRorOvaze', back: false },
 );
@@ -134,9 +139,6 @@ export async function collectPrize(host: Host, rewardId: string): Promise<void> 
   const prizes = info?.milestones.flatMap(({ reward }) => reward.filter(({ id }) => id === rewardId)) ?? [];
   await collectPrizes(host, info?.assetId ?? '', prizes);
 }
-
-const isAvailable = (info: PartyInfo) =>
-  (info?.chests ?? []).some(({ status }) => status === 'READY_TO_COLLECT' || status === 'IN_PROGRESS');
 
 /** Opens the party's screen. `source`: from where the player comes. */
 export async function openArena(host: Host, source: string, tab: PartyTab = 'Pods'): Promise<void> {
@@ -149,6 +151,6 @@ export async function openArena(host: Host, source: string, tab: PartyTab = 'Pod
     await host.show(GenericPopup, { title: words(host, 'party_title'), lines: [words(host, 'party_none')], buttons: ['OK'] });
     return;
   }
-  // What the player had won is paid by the server.
-  if ((await host.show(Arena, tab)) === 'OVER') await host.show(ExpirationPopup, { isChestsAvailable: isAvailable(info) });
+  const end = await host.show(Arena, tab);
+  if (typeof end === 'object') await host.show(ExpirationPopup, end); // what the player had won is paid by the server
 }
