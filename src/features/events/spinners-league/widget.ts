@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { showTip, tooltipImage, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
@@ -13,7 +13,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { openLeague } from './leader-board.ts';
 import { canJoin, progressOf, type SpinnersLeagueActiveRunModel } from './model.ts';
-import { customizeScoreIcon, scoreSourceIcon } from './season-art.ts';
+import { customizeScoreIcon, scoreIconOrLogo, scoreSourceIcon } from './season-art.ts';
 import { leagueBoard, shownRun } from './state.ts';
 
 const log = logger('SpinnersLeagueWidgetPresenter', Category.FEATURE);
@@ -52,7 +52,7 @@ async function showWay(host: Host, { progress: bar }: WidgetView, run: SpinnersL
 async function showPoints(host: Host, view: WidgetView, { user }: SpinnersLeagueActiveRunModel, icon?: string): Promise<void> {
   if (user.lastAddedScore <= 0) return;
   view.pointsText.text = `+${commas(user.lastAddedScore)}`;
-  if (icon) await bindImage(host, icon, view.source);
+  await bindImage(host, icon ?? (await scoreIconOrLogo(host)), view.source);
   await host.animate(play(view.points, 'shown'));
 }
 
@@ -96,7 +96,7 @@ export function leagueWidget(host: Host, into: SceneNode): void {
         if (!told.has(first.runId))
           await me.run(async (one) => {
             await noticeTurn(one, { type: 'SpinnersLeague', isUrgent: false });
-            await showTip(one, view.open, words(one, 'league_invitation'), tipMs);
+            await showTip(one, view.open, [tooltipImage(await scoreIconOrLogo(one)), tooltipTextBlock(words(one, 'league_invitation'))], tipMs);
           });
         told.add(first.runId);
         await me.next(at(first.joinRunFinishTime));
