@@ -1,5 +1,6 @@
 /** The pastry shop: a week of treats, one for each day in a row. */
 
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { inTurns, rewardParts, showReward } from '../../../framework/views/kit-views.ts';
@@ -87,6 +88,7 @@ export const TreatArena = popup(
       }
       const option = await continueOption(me);
       if (option) await continueStreak(me, treatType, option);
+      else await me.show(GenericErrorPopup, troubles.featureUnavailable); // nobody sells it now
     }
     const fillDay = async (item: MilestoneView, { index, look, rewards }: Day, me: Host) => {
       views.set(index, item);
