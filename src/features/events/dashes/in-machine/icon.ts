@@ -173,6 +173,7 @@ export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
     me.publish(DashesMachineIcon.updateStarted);
     await me.animate(play(view.icon, shown === 'SUPER' ? 'ToSuper' : 'ToDaily'));
     me.publish(DashesMachineIcon.updateFinished);
+    introduceMission();
   });
   const showOnly = (type: typeof shown) => {
     rotation.stop();
@@ -183,14 +184,9 @@ export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
   for (const { tapped } of [view.daily, view.super]) host.on(tapped, () => openArena(host, shown === 'SUPER' ? 'SHARP_DASHER' : 'NONE'));
 
   const told = host.get(toldMissions);
-  missions.watch(host, (now) => {
-    const [daily, superDash] = [dailyMission(now), now.SUPER];
-    into.visible = daily !== undefined || superDash !== undefined;
-    if (!daily && superDash) showOnly('SUPER');
-    else if (superDash?.progress?.spins) rotation.start();
-    else showOnly('DAILY');
+  /** The icon tells of each mission once, when it first shows it. */
+  function introduceMission(): void {
     const mission = missionOf();
-    showMission(view, mission);
     const name = mission && (mission.challenge.achievementId || String(mission.challenge.id));
     if (!mission?.progress || !name || told.has(name)) return;
     const isFirst = told.size === 0;
@@ -200,12 +196,24 @@ export async function machineIcon(host: Host, into: SceneNode): Promise<void> {
     host.start(() =>
       tell(mission.isLast && !isFirst ? { type: 'ONE_MISSION_LEFT' } : { type: 'MISSION', missionDescription, missionType: mission.type }),
     );
+  }
+  missions.watch(host, (now) => {
+    const [daily, superDash] = [dailyMission(now), now.SUPER];
+    into.visible = daily !== undefined || superDash !== undefined;
+    if (!daily && superDash) showOnly('SUPER');
+    else if (superDash?.progress?.spins) rotation.start();
+    else showOnly('DAILY');
+    showMission(view, missionOf());
+    introduceMission();
   });
   host.on(Dashes.dashMarket, () => void host.start(() => tell({ type: 'DASH_MARKET' })));
   offerSpinsOnce(host, rotation, (type) => {
-    shown = type === 'SUPER' ? 'SUPER' : 'DAILY';
-    view.icon.state = type === 'SUPER' ? 'Super' : 'Daily';
+    const wanted = type === 'SUPER' ? 'SUPER' : 'DAILY';
+    if (wanted === shown) return;
+    shown = wanted;
+    view.icon.state = wanted === 'SUPER' ? 'Super' : 'Daily';
     showMission(view, missionOf());
+    rotation.restart();
   });
   hurryUp(host, tell);
   tellOnHover(host, view.icon, missionOf, (wanted) => host.start(() => tell(wanted)));

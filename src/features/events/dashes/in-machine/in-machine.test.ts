@@ -55,8 +55,12 @@ test('after a pause the icon turns when the rest of the interval is over, and ne
   await wait(10_000);
   rotation.isCovered = false;
   await wait(10_000);
+  await wait(5000);
+  rotation.restart(); // somebody has turned it by hand
+  await wait(8000);
+  await wait(2100);
   vi.useRealTimers();
-  expect(seen).toEqual([0, 0, 1, 2, 2, 3]);
+  expect(seen).toEqual([0, 0, 1, 2, 2, 3, 3, 3, 4]);
 });
 
 test('a declined offer of spins hides neither the next mission nor the next super dash', async () => {

@@ -42,6 +42,13 @@ export class Rotation {
     this.#left = this.intervalMs;
   }
 
+  /** It has been turned by hand: the next turn comes a whole interval later. */
+  restart(): void {
+    this.pause();
+    this.#left = this.intervalMs;
+    this.resume();
+  }
+
   pause(): void {
     if (!this.#running) return;
     this.#running.end();
