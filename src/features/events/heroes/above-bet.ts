@@ -5,15 +5,13 @@ import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { isFeatureTurnedOn } from './api.ts';
-import { isInSeason } from './season.ts';
+import { inSeason } from './season.ts';
 
 const VevuIcon = sceneView('GlimHeroes/GlimVevu/RaiseYourBetPanelV2/sceneVevuIcon.object', { item: holder('iconItem') });
 
 /** Above the bet, while it is raised: that more of it finds more hero coins. */
 export function heroesAboveBet(host: Host): void {
   if (isSidePanelActive(host) && hasFlag(host, 'AboveBetPanelV2')) return;
-  stateSwitch(host, host.get(isFeatureTurnedOn), async (me, isOn) => {
-    if (isOn && (await isInSeason(me)))
-      await aboveBetFeature({ featureName: 'GlimHeroes', content: (one, into) => build(one, VevuIcon, into) })(me);
-  });
+  const moreCoins = aboveBetFeature({ featureName: 'GlimHeroes', content: (me, into) => build(me, VevuIcon, into) });
+  stateSwitch(host, host.get(isFeatureTurnedOn), (me, isOn) => isOn && inSeason(me, moreCoins));
 }

@@ -25,6 +25,7 @@ import { featureState } from './opt-in.ts';
 import { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from './probability.ts';
 import { GlimHeroesService, glimHeroes } from './season.ts';
 import { isSetNearlyFull } from './side-panel.ts';
+import { GlimHeroesServer } from './server.ts';
 import { heroesStandIn } from './stand-in.ts';
 import { switcherStateOf, timerInfoOf } from './widget.ts';
 
@@ -233,6 +234,28 @@ test('hero coins fly into one tile, also where two features have one, and not th
   visit('GLIM_HEROES').end(); // the next machine shows its own tile
   visit('GLIM_HEROES');
   expect([await gain(260), await gain(50)]).toEqual([0, 1]);
+});
+
+test('a season that begins while the player is at its machine brings the tile, and one that the server ends takes it', async () => {
+  const server = newServer();
+  server.answer(GlimHeroesServer.switchGame.path, () => ({}));
+  const game = await startGame([glimHeroesModule], server);
+  const enabled: boolean[] = [];
+  answer(Machine, {
+    current: () => ({ machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
+    antebetStates: (_, states) => enabled.push(...states.map((state) => state.enabled)) > 0,
+  })(game.session);
+  offer(game.session, MachineRightSlot, game.screen);
+  game.leaveLobby();
+  const service = game.session.get(glimHeroes);
+  await expect.poll(() => service.activeMachineId).toBe(machine);
+  const seasonData = { featureSubType: 'GlimHeroes', seasonId: '7', endTimestamp: clock.now() + days(1), machines: [{ machineId: machine, endTimestamp: undefined }] }; // prettier-ignore
+  service.onSwitchGameMessageReceived({ lobbyNotification: seasonData, startGameMessage: undefined });
+  await game.see('switcherBtn');
+  const asked = enabled.length;
+  service.onSwitchGameMessageReceived({ lobbyNotification: undefined, startGameMessage: undefined });
+  await game.tap('sceneSeasonEnd@.object#okBtn');
+  expect([asked > 0, game.tappable().some((name) => name.endsWith('switcherBtn'))]).toEqual([true, false]);
 });
 
 test('the tile beside the reels raises the bet, and a season that ends over the machine takes nothing', async () => {

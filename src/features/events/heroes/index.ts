@@ -5,9 +5,9 @@ import { fill } from '../../../framework/screen/outlets.ts';
 import { closes, label } from '../../../framework/views/view.ts';
 import { launchSourceOf, Lobby } from '../../../lobby/api.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
-import { MachineRightSlot } from '../../../machine/api.ts';
+import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { at } from '../../../runtime/clock.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { commas } from '../../../runtime/words.ts';
@@ -31,24 +31,30 @@ export const SeasonEndPopup = popup(
   { assets: 'glim_heroes_intro' },
 );
 
-/** Keeps the open machine in line with the season, and goes on with the next one when it is over. */
+/** Keeps the open machine in line with the season. One may end, or the next one begin, while the player is here. */
 async function followSeason(host: Host): Promise<void> {
-  if (!(await isInSeason(host))) return withdrawAntebets(host, [heroesAntebet]);
-  const service = host.get(glimHeroes);
-  const showSeason = async () => {
+  const [{ machine }, service] = [await openMachine(host), host.get(glimHeroes)];
+  if ((await host.attempt(isInSeason(host))) === false) withdrawAntebets(host, [heroesAntebet]);
+  const seasonHere = () => (service.isFeatureStateAvailable && service.isGlimHeroesMachine(machine) ? service.openSeason.value : '');
+  for (;;) {
+    while (!seasonHere()) await host.next(service.initMessageReceived);
+    const season = seasonHere();
     // A machine begins with the bet that the player had there last, raised or not.
-    if (service.isFeatureStateAvailable) await host.attempt(service.switchAntebetFeature(host.get(isFeatureTurnedOn).value, true));
+    await host.attempt(service.switchAntebetFeature(host.get(isFeatureTurnedOn).value, true));
     host.publish(GlimHeroes.updateFeatureState);
-  };
-  await showSeason();
-  while (service.isFeatureStateAvailable) {
-    await host.next(at(service.endsAt));
+    let end = 0;
+    while (seasonHere() === season) {
+      end = service.endsAt;
+      await host.choice({ over: at(end), told: service.initMessageReceived });
+    }
+    if (end > clock.now()) await host.attempt(service.refresh()); // the message may have told only a part
+    if (seasonHere() === season) continue;
+
     withdrawAntebets(host, [heroesAntebet]);
     await host.wait(service.triggerSeasonFinished());
     await host.attempt(service.refresh());
-    await showSeason();
     const coins = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');
-    await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => me.show(SeasonEndPopup, coins));
+    host.start(() => interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => me.show(SeasonEndPopup, coins)));
   }
 }
 

@@ -4,7 +4,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -138,4 +138,10 @@ export async function isInSeason(host: Host): Promise<boolean> {
   const [{ machine }, service] = [await openMachine(host), host.get(glimHeroes)];
   await host.wait(service.enter(machine));
   return service.isFeatureStateAvailable && service.isGlimHeroesMachine(machine);
+}
+/** Runs the flow for as long as the open machine belongs to a season: one may begin, or end, while the player is here. */
+export async function inSeason(host: Host, flow: (host: Host) => unknown): Promise<void> {
+  await host.attempt(isInSeason(host)); // without an answer a message may still tell
+  const [{ machine }, service] = [await openMachine(host), host.get(glimHeroes)];
+  stateSwitch(host, service.openSeason, (me, seasonId) => seasonId !== '' && service.isGlimHeroesMachine(machine) && flow(me));
 }

@@ -18,7 +18,7 @@ import { PetBook, petBookSets, type PetSet } from '../pet-book/api.ts';
 import { isFeatureTurnedOn } from './api.ts';
 import { coinFly } from './coin-fly.ts';
 import { castle, heroCoin } from './look.ts';
-import { glimHeroes, isInSeason } from './season.ts';
+import { glimHeroes, inSeason } from './season.ts';
 import { heroesSettings } from './settings.ts';
 
 const widgetType = 'GLIM_HEROES';
@@ -88,8 +88,9 @@ function hints(host: Host): void {
 }
 
 /** For machines with the side panel. */
-export async function heroesInPanel(host: Host): Promise<void> {
-  if (!isSidePanelActive(host) || !(await isInSeason(host))) return;
+export const heroesInPanel = (host: Host): unknown => isSidePanelActive(host) && inSeason(host, showTile);
+
+async function showTile(host: Host): Promise<void> {
   await host.delay(comesAfterMs);
   const [service, { enoughTokensValue }] = [host.get(glimHeroes), (await host.ask(heroesSettings)).glimheroes];
   const state = new Observable<WidgetState | false>(false);

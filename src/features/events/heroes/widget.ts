@@ -20,7 +20,7 @@ import { InGameStore } from '../../in-machine/in-game-store/api.ts';
 import { PetBook } from '../pet-book/api.ts';
 import { GlimHeroes } from './api.ts';
 import { calculateWidgetIndicatorProbability, epsilon } from './probability.ts';
-import { glimHeroes, isInSeason } from './season.ts';
+import { glimHeroes, inSeason } from './season.ts';
 
 const log = logger('GlimHeroesWidgetController', Category.FEATURE);
 
@@ -107,9 +107,7 @@ async function initBetIndicator(host: Host, view: WidgetView): Promise<void> {
 }
 
 /** It comes and goes with the season. */
-export async function heroesWidget(host: Host, into: SceneNode): Promise<void> {
-  if (await isInSeason(host)) stateSwitch(host, host.get(glimHeroes).openSeason, (me, seasonId) => seasonId !== '' && showWidget(me, into));
-}
+export const heroesWidget = (host: Host, into: SceneNode): Promise<void> => inSeason(host, (me) => showWidget(me, into));
 
 async function showWidget(host: Host, into: SceneNode): Promise<void> {
   const [service, view, balances] = [host.get(glimHeroes), await build(host, Widget, into), host.get(secondCurrencies)];
