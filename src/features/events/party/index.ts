@@ -8,6 +8,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { int, num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Party } from './api.ts';
@@ -21,7 +22,7 @@ import { followTimers, getInfo, initFeatures, isOver, lowerBetAtEnd, party } fro
 import { progressInfo } from './pass/pass.ts';
 import { podReward } from './pods.ts';
 import { ExpirationPopup, partyPages } from './popups/messages.ts';
-import { offerAllPods } from './popups/offers.ts';
+import { askForRoom, offerAllPods } from './popups/offers.ts';
 import { offerPass } from './popups/pass-offer.ts';
 import { partyPass } from './server.ts';
 import { megaPodsSettings } from './settings.ts';
@@ -49,26 +50,41 @@ async function tellOfSeason(host: Host): Promise<void> {
   const [info, settings, seen] = [await getInfo(host), await host.ask(megaPodsSettings), host.get(Seen)];
   const last = seen.MegaPodsLastSeason;
   if (last > 0 && last < clock.now() && seen.MegaPodsGoodbye !== last) {
-    seen.MegaPodsGoodbye = last;
-    await interrupt(host, { rank: 'news' }, (me) => me.show(ExpirationPopup, { isChestsAvailable: false }));
+    await interrupt(host, { rank: 'news' }, (me) => {
+      seen.MegaPodsGoodbye = last;
+      return me.show(ExpirationPopup, { isChestsAvailable: false });
+    });
   }
   if (!info || isOver(info)) return;
+  if (last < clock.now()) seen.MegaPodsClaimShown = 0; // another season has begun
   seen.MegaPodsLastSeason = info.expiration;
   if (seen.MegaPodsSessions <= settings.notShowPopupSessions) return;
 
   const isEnding = info.expiration - clock.now() <= hours(settings.seasonEndsInXHoursNotification);
   if (isEnding && seen.MegaPodsSeasonEndShown !== info.expiration) {
-    seen.MegaPodsSeasonEndShown = info.expiration;
-    await interrupt(host, { rank: 'offer' }, (me) => offerAllPods(me));
+    await interrupt(host, { rank: 'offer' }, (me) => {
+      seen.MegaPodsSeasonEndShown = info.expiration;
+      return offerAllPods(me);
+    });
   }
   await host.ask(partyPass);
   const pass = progressInfo(host);
   const reached = pass?.milestones.filter(({ pointsNeeded }) => pointsNeeded <= pass.points).length ?? 0;
   const isDue = settings.claimWhatsYoursScreenMilestoneIndexes.some((index) => index < reached && index >= seen.MegaPodsClaimShown);
   if (!pass || pass.passPurchased || !isDue) return;
-  seen.MegaPodsClaimShown = reached;
-  await interrupt(host, { rank: 'offer' }, (me) => offerPass(me, 'MEGA_POD_CLAIM_WHAT_YOURS_PASS'));
+  await interrupt(host, { rank: 'offer' }, (me) => {
+    seen.MegaPodsClaimShown = reached;
+    return offerPass(me, 'MEGA_POD_CLAIM_WHAT_YOURS_PASS');
+  });
 }
+
+/** A party may begin, or end, over an open machine. */
+const followParty = (host: Host): void =>
+  stateSwitch(
+    host,
+    mapped(host.get(party), (info) => !isOver(info)),
+    initFeatures,
+  );
 
 export default feature({
   always: [
@@ -95,6 +111,6 @@ export default feature({
     raiseYourBet,
     icon,
   ],
-  lobby: [tellOfSeason, fetchAhead],
-  game: [initFeatures, fetchAhead, fill(MwpIndicationOutlet, partyButton), fill(MachineTopMostOutlet, machinePanel)],
+  lobby: [tellOfSeason, fetchAhead, askForRoom],
+  game: [followParty, fetchAhead, askForRoom, fill(MwpIndicationOutlet, partyButton), fill(MachineTopMostOutlet, machinePanel)],
 });

@@ -34,7 +34,7 @@ import { checkPassAvailable, progressInfo, uncollectedRewards } from './pass/pas
 import { buildPassItems, calculateMilestoneDeltas, milestonesReached } from './pass/progress.ts';
 import podScenes from './pods.scene.ts';
 import { podRange } from './pods.ts';
-import { initialExtraSkus, makeRoom, swappableIn, timerLength } from './popups/offers.ts';
+import { askForRoom, initialExtraSkus, makeRoom, swappableIn, timerLength } from './popups/offers.ts';
 import { offerPass } from './popups/pass-offer.ts';
 import popupScenes from './popups/popups.scene.ts';
 import { collectPrizes } from './popups/rewards.ts';
@@ -301,6 +301,18 @@ test('a pod that would make room says what opening it costs, and the new one goe
   await tap('declineBtn');
   await decided;
   expect([price, isKept, waiting()]).toEqual(['<picture=ui/gem> 10', true, undefined]);
+});
+
+test('a pod that was left without a slot is asked about at the next visit', async () => {
+  const { session, tap } = await play((player) => {
+    for (const type of ['PINK', 'GOLD', 'BLUE', 'GOLD', 'ULTRA'] as const) givePod(player, type);
+  });
+  await getInfo(session);
+  askForRoom(session);
+  await tap('sceneFreeUpSlotOffer@.object#switchBtn');
+  const typesNow = () => session.get(partyInfo).value!.chests.map(({ type }) => type);
+  await expect.poll(() => typesNow().length).toBe(4);
+  expect(typesNow()).toContain('ULTRA');
 });
 
 test('in a machine the panel knows the pass from the beginning', async () => {

@@ -130,7 +130,7 @@ const Arena = popup(
     await host.run((me) => me.acquire(placeOf(me)!.lock(me))); // what the player has opened meanwhile comes to its end
     return { isChestsAvailable };
   },
-  { assets: 'VuzuRorOvaze', back: false },
+  { assets: 'VuzuRorOvaze' },
 );
 
 /** Takes one prize of the pass. */

@@ -6,7 +6,7 @@ import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { Machine, openMachine } from '../../../../machine/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
+import { mapped, reaches, stateSwitch } from '../../../../runtime/observable.ts';
 import { int, num } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
 import { latest } from '../../../../runtime/turns.ts';
@@ -69,8 +69,8 @@ async function remind(host: Host, node: SceneNode): Promise<void> {
 /** The party's button beside the big one. It opens the panel, or says that this machine is no place for a party. */
 export async function partyButton(host: Host, into: SceneNode): Promise<void> {
   await openMachine(host);
-  const info = await host.attempt(getInfo(host));
-  if (isOver(info)) return;
+  await host.attempt(getInfo(host));
+  const info = await reaches(host, host.get(shownParty), (now) => !isOver(now)); // it may begin while the player is here
   const { antebetKeys = [] } = (await host.ask(Machine.currentBet)) ?? {};
   const isSupported = info!.modes.some(({ featureId }) => antebetKeys.includes(featureId));
   const isRunning = mapped(host.get(shownParty), (now) => !isOver(now));

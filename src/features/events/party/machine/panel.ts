@@ -24,11 +24,10 @@ import { Party } from '../api.ts';
 import { activeTab, collectPrize, openArena, tabPart } from '../arena/arena.ts';
 import { averageFeatureBet, getAverageBet } from '../bets.ts';
 import { PartyEvents } from '../events.ts';
-import { type Chest, chestReceived, getInfo, isOver, party, type PartyInfo, shownParty, updateState } from '../party.ts';
+import { chestReceived, getInfo, isOver, party, type PartyInfo, shownParty, updateState } from '../party.ts';
 import { checkPassAvailable, progressInfo, shownPass } from '../pass/pass.ts';
 import { milestonesReached, type PassReward } from '../pass/progress.ts';
 import { passTable } from '../pass/table.ts';
-import { makeRoom } from '../popups/offers.ts';
 import { offerPass } from '../popups/pass-offer.ts';
 import { collectPrizes } from '../popups/rewards.ts';
 import { isUltraMode, partyPass } from '../server.ts';
@@ -92,7 +91,8 @@ async function introduceUltra(host: Host, into: SceneNode): Promise<void> {
 interface Panel {
   toggle(shouldOpenSlider: boolean): Promise<void>;
   click(openPanel: boolean): Promise<void>;
-  receive(chest: Chest, initialPoints: number): Promise<void>;
+  /** A pod. `initialPoints`: those of the pass when the one before it came. */
+  receive(initialPoints: number): Promise<void>;
 }
 
 async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
@@ -281,7 +281,7 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
       if (!open) await toArena();
       else if (!wasOpened) await togglePanel(); // or the tap itself has closed it: it lies outside
     },
-    async receive(chest, initialPoints) {
+    async receive(initialPoints) {
       isUnasked ||= !isOpened.value;
       host.start(onActivityDetected);
       await switchPanelState(true);
@@ -294,7 +294,6 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
           await collect(reached);
         }
       }
-      if (chest.status === 'WAITING_TO_CONFIRM') await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => makeRoom(me, chest));
     },
   };
 }
@@ -308,14 +307,14 @@ export function machinePanel(host: Host, into: SceneNode): void {
   let points: number | undefined;
   host.on(Party.iconToggled, async ({ shouldOpenSlider }) => (await panel()).toggle(shouldOpenSlider));
   host.on(Party.iconClicked, async ({ openPanel: open }) => (await panel()).click(open));
-  host.on(host.get(chestReceived), async (chest) => {
+  host.on(host.get(chestReceived), async () => {
     await resting(host);
     if (isOver(host.get(party).value)) return;
     const open = await panel();
     const now = progressInfo(host)?.points ?? 0;
     const before = points ?? now;
     points = now;
-    await open.receive(chest, before);
+    await open.receive(before);
   });
   host.start(async (me) => {
     if (isOver(await getInfo(me))) return;

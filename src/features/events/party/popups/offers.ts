@@ -2,12 +2,15 @@
 
 import { curves } from '../../../../engine/actions/easing.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { orTellFailure } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { covered } from '../../../../framework/popups/waiting.ts';
+import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { priceParts, showPrice, showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { build, button, closes, counted, holder, label, sceneView, states, type View } from '../../../../framework/views/view.ts';
 import { hours, minutes } from '../../../../runtime/durations.ts';
-import type { Host } from '../../../../runtime/host.ts';
+import { type Host, perSession } from '../../../../runtime/host.ts';
+import { mapped } from '../../../../runtime/observable.ts';
 import { linear, move, play, type Step, tween, wait } from '../../../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../../../runtime/words.ts';
 import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
@@ -15,7 +18,19 @@ import { getPaymentPageByType, type PageOption } from '../../../../store/pages/a
 import { showFailurePopup } from '../../../../store/payments/api.ts';
 import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../../store/selling/api.ts';
-import { type Chest, type ChestRewards, collect, deleteChest, getInfo, party, type PartyInfo, rewardsOf, skipChest } from '../party.ts';
+import {
+  type Chest,
+  type ChestRewards,
+  collect,
+  deleteChest,
+  getInfo,
+  isOver,
+  party,
+  type PartyInfo,
+  rewardsOf,
+  shownParty,
+  skipChest,
+} from '../party.ts';
 import { podName, showPod } from '../pods.ts';
 import { ErrorPopup, type PartyError } from './messages.ts';
 import { celebrated, PodPopup } from './rewards.ts';
@@ -195,12 +210,29 @@ export async function makeRoom(host: Host, arrived: Chest): Promise<void> {
       : buyPod(host, swappable, 'MEGA_POD_FREE_UP_SLOT');
   for (;;) {
     const first = (await host.show(FreeUpOffer, { arrived, swappable })) ?? 'CLOSE';
-    if (first === 'SWITCH') return void (await host.attempt(deleteChest(host, swappable)));
+    if (first === 'SWITCH') return void (await orTellFailure(host, deleteChest(host, swappable)));
     const answer = first === 'CLOSE' ? await host.show(ReceiveNoSlot, { arrived, swappable }) : first;
     if (answer === undefined) return; // nobody has answered, so nothing is lost
-    if (answer === 'DECLINE') return void (await host.attempt(skipChest(host, arrived)));
+    if (answer === 'DECLINE') return void (await orTellFailure(host, skipChest(host, arrived)));
     if (answer !== 'CLOSE' && (await open())) return;
   }
+}
+
+const askedAbout = perSession(() => new Set<string>());
+/** A pod without a slot is asked about once: it may come by a spin, as a reward, or from the player's last visit. */
+export function askForRoom(host: Host): void {
+  const asked = host.get(askedAbout);
+  const waitingIn = (info: PartyInfo) =>
+    isOver(info) ? undefined : info?.chests.find(({ status, id }) => status === 'WAITING_TO_CONFIRM' && !asked.has(id));
+  const ask = async (me: Host) => {
+    const pod = waitingIn(me.get(shownParty).value); // a slot may have become free meanwhile
+    if (!pod) return;
+    asked.add(pod.id);
+    await makeRoom(me, pod);
+  };
+  mapped(host.get(shownParty), (info) => waitingIn(info)?.id).watch(host, (id) => {
+    if (id !== undefined) host.start(() => interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, ask));
+  });
 }
 
 // --- the end of the season ------------------------------------------------------------------------------------------

@@ -55,7 +55,7 @@ const Benefits = popup(
       if (outcome === 'delivered' || outcome === 'pending' || progressInfo(host)?.passPurchased) return 'BOUGHT' as const;
     }
   },
-  { assets: 'VuzuRorOvaze', back: false },
+  { assets: 'VuzuRorOvaze' },
 );
 
 /** Sells the pass. What the player has reached already is shown first, or else the best of all that it brings. */
