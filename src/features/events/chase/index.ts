@@ -29,8 +29,10 @@ async function greet(host: Host): Promise<void> {
     notes.XHuntInvitedChase !== state?.chaseId &&
     (await expiredBonuses(host, notes.XHuntInvitedChase)).length > 0
   ) {
-    notes.XHuntInvitedChase = '';
-    await interrupt(host, { rank: 'reward' }, sayGoodbye);
+    await interrupt(host, { rank: 'reward' }, (me) => {
+      notes.XHuntInvitedChase = '';
+      return sayGoodbye(me);
+    });
   }
   if (!isOpen(state) || notes.XHuntInvitedChase === state.chaseId) return;
   await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {

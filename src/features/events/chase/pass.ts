@@ -1,4 +1,5 @@
 import { busy } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { priceParts, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -70,7 +71,10 @@ async function loadPage(host: Host): Promise<LoadedPage> {
 /** Sells the pass of the chase. Answers whether it is the player's now. */
 export async function offerPass(host: Host, { milestones, endsAt }: XHuntChaseState): Promise<boolean> {
   const page = await busy(host, loadPage);
-  if (!page?.option) return page?.alreadyPurchased ?? false;
+  if (!page?.option) {
+    if (page && !page.alreadyPurchased) await host.show(GenericErrorPopup, troubles.featureUnavailable);
+    return page?.alreadyPurchased ?? false;
+  }
   const rewards = mergeRewards(milestones.flatMap(({ prizes }) => prizes.flatMap(({ type, rewards }) => (type === 'PASS' ? rewards : []))));
   return (await host.show(PassPopup, { option: page.option, rewards, endsAt })) === 'BOUGHT';
 }
