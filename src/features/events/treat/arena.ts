@@ -1,5 +1,6 @@
 /** The pastry shop: a week of treats, one for each day in a row. */
 
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -108,7 +109,7 @@ export const TreatArena = popup(
         for (const each of buttons) each.enabled = false;
         // It belongs to the arena: the day's own life ends when it is filled anew.
         host.start((arena) =>
-          act(arena, choice, item).finally(() => {
+          orTellFailure(arena, act(arena, choice, item)).finally(() => {
             for (const each of buttons) each.enabled = true;
             showDays(treats.value ?? state);
           }),

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
+import { orTellFailure } from '../../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { chooseTab } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
@@ -66,7 +67,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
     if (collecting.has(bundleId)) return;
     collecting.add(bundleId);
     try {
-      await collectRewards(host, view.dashBar, () => host.ask(dashesPass.collect, { points: id, bundleId }));
+      await orTellFailure(host, collectRewards(host, view.dashBar, () => host.ask(dashesPass.collect, { points: id, bundleId })));
     } finally {
       collecting.delete(bundleId);
     }

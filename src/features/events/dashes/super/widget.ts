@@ -69,10 +69,10 @@ async function showBonus(host: Host, bundleId: number): Promise<void> {
   if (sku && anchor) await tooltip(host, anchor, BonusTip, (view, me) => showReward(me, { icon: view.bonus }, sku), TIP_MS);
 }
 
-/** Sells more time for the stage, beside the widget. Nothing where there is none for sale. */
-export async function sellExtraTime(host: Host): Promise<void> {
+/** Sells more time for the stage, beside the widget. Answers whether there is some for sale. */
+export async function sellExtraTime(host: Host): Promise<boolean> {
   const [page, anchor] = [await extraTimePage(host), widgetAnchor(host, name)];
-  if (!page || !anchor) return;
+  if (!page || !anchor) return false;
   const fill = async (view: ViewOf<typeof ExtraTimeTip>, me: Host) => {
     view.offer.text = extraTimeText(me, page);
     await showOptionPrice(me, view, page.firstOption);
@@ -83,6 +83,7 @@ export async function sellExtraTime(host: Host): Promise<void> {
     );
   };
   await tooltip(host, anchor, ExtraTimeTip, fill, TIP_MS);
+  return true;
 }
 
 /** The super dash beside the reels, with the stage of its booster. Either may come first, and the other never. */
@@ -117,7 +118,7 @@ export function superWidget(host: Host): void {
     const state = boosterNow();
     if (!state || !isStageBoosterTimesUp(state)) return openArena(place, 'SHARP_DASHER');
     place.start(() => noticeTurn(place, { type: 'DashesExtraTime', isUrgent: true })); // no bubble comes beside the offer
-    return sellExtraTime(place);
+    return (await sellExtraTime(place)) || openArena(place, 'SHARP_DASHER');
   };
   showFeatureWidget(host, { ...name, title: 'dashes_title', logo: icon, theme: blazing, open }, shown);
 }
