@@ -87,9 +87,9 @@ const followNeighbours = (host: Host): void =>
 /** Once, beside the dice. */
 async function explain(host: Host, dice: SceneNode): Promise<void> {
   if (!(await checkTutorial(host, snakesTutorial, 'Local'))) return;
-  await skipTutorial(host, snakesTutorial, 'Local');
   await host.run(async (me) => {
     await noticeTurn(me, { type: 'SlotSnakes', isUrgent: false });
+    await skipTutorial(me, snakesTutorial, 'Local');
     await showTip(me, dice, words(me, 'snakes_tutorial'), 8000);
   });
 }

@@ -67,8 +67,9 @@ async function introduce(host: Host): Promise<void> {
   const card = cards.find(({ boardType }) => boardType === 'COINS');
   if (!card || !(await wantsFreeStamps(host, card))) return;
   await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {
-    if ((await me.show(FreeStampsPopup)) === 'TAKE') await busy(me, (one) => one.ask(freeStamps));
-    await skipTutorial(me, freeStampsTutorial, 'Remote');
+    const answer = await me.show(FreeStampsPopup);
+    const isDone = answer === 'CLOSE' || (answer === 'TAKE' && (await busy(me, (one) => one.ask(freeStamps))) !== undefined);
+    if (isDone) await skipTutorial(me, freeStampsTutorial, 'Remote'); // or they are offered again
   });
 }
 
