@@ -8,7 +8,6 @@ import { Machine } from '../../../machine/api.ts';
 import { countdown } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { stateSwitch } from '../../../runtime/observable.ts';
 import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { move, play } from '../../../runtime/steps.ts';

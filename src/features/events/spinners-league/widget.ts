@@ -96,7 +96,8 @@ export function leagueWidget(host: Host, into: SceneNode): void {
         if (!told.has(first.runId))
           await me.run(async (one) => {
             await noticeTurn(one, { type: 'SpinnersLeague', isUrgent: false });
-            await showTip(one, view.open, [tooltipImage(await scoreIconOrLogo(one)), tooltipTextBlock(words(one, 'league_invitation'))], tipMs);
+            const invitation = [tooltipImage(await scoreIconOrLogo(one)), tooltipTextBlock(words(one, 'league_invitation'))];
+            await showTip(one, view.open, invitation, tipMs);
           });
         told.add(first.runId);
         await me.next(at(first.joinRunFinishTime));
