@@ -24,8 +24,8 @@ import { glimHeroesModule } from './module.ts';
 import { featureState } from './opt-in.ts';
 import { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from './probability.ts';
 import { GlimHeroesService, glimHeroes } from './season.ts';
-import { isSetNearlyFull } from './side-panel.ts';
 import { GlimHeroesServer } from './server.ts';
+import { isSetNearlyFull } from './side-panel.ts';
 import { heroesStandIn } from './stand-in.ts';
 import { switcherStateOf, timerInfoOf } from './widget.ts';
 
@@ -249,13 +249,14 @@ test('a season that begins while the player is at its machine brings the tile, a
   game.leaveLobby();
   const service = game.session.get(glimHeroes);
   await expect.poll(() => service.activeMachineId).toBe(machine);
+  await service.enter(machine); // until it has been told that there is no season
   const seasonData = { featureSubType: 'GlimHeroes', seasonId: '7', endTimestamp: clock.now() + days(1), machines: [{ machineId: machine, endTimestamp: undefined }] }; // prettier-ignore
   service.onSwitchGameMessageReceived({ lobbyNotification: seasonData, startGameMessage: undefined });
   await game.see('switcherBtn');
-  const asked = enabled.length;
+  await expect.poll(() => enabled.length).toBeGreaterThan(0);
   service.onSwitchGameMessageReceived({ lobbyNotification: undefined, startGameMessage: undefined });
   await game.tap('sceneSeasonEnd@.object#okBtn');
-  expect([asked > 0, game.tappable().some((name) => name.endsWith('switcherBtn'))]).toEqual([true, false]);
+  expect(game.tappable().filter((name) => name.endsWith('switcherBtn'))).toEqual([]);
 });
 
 test('the tile beside the reels raises the bet, and a season that ends over the machine takes nothing', async () => {
