@@ -127,8 +127,9 @@ const Arena = popup(
 
     // The season may end while the player looks, or its end may move.
     for (let what = ''; what !== 'over';) [what] = await host.choice({ over: at(now.value?.expiration ?? 0), moved: now.changed });
+    const end = { isChestsAvailable }; // before the next season is known
     await host.run((me) => me.acquire(placeOf(me)!.lock(me))); // what the player has opened meanwhile comes to its end
-    return { isChestsAvailable };
+    return end;
   },
   { assets: 'VuzuRorOvaze' },
 );
