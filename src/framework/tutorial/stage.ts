@@ -171,10 +171,7 @@ export class TutorialStage {
         view.image.visible = await bindImage(me, bubbleImage, view.image);
         if (view.image.visible) view.bubble.visible = false;
       });
-    await Promise.all([
-      text && bindText(host, text, view.text),
-      mascotPicture && bindImage(host, mascotPicture, view.mascot),
-    ]);
+    await Promise.all([text && bindText(host, text, view.text), mascotPicture && bindImage(host, mascotPicture, view.mascot)]);
   }
 
   /** A large picture in the middle. A step can hear its taps, and hide it. */

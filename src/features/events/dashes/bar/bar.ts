@@ -67,7 +67,10 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
     if (collecting.has(bundleId)) return;
     collecting.add(bundleId);
     try {
-      await orTellFailure(host, collectRewards(host, view.dashBar, () => host.ask(dashesPass.collect, { points: id, bundleId })));
+      await orTellFailure(
+        host,
+        collectRewards(host, view.dashBar, () => host.ask(dashesPass.collect, { points: id, bundleId })),
+      );
     } finally {
       collecting.delete(bundleId);
     }
