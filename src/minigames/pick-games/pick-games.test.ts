@@ -114,9 +114,10 @@ test.each([
     rewards: [reward],
   }));
   server.answer('pick-games/{pickGameId}/pick', () => ({ rewardInfoList: [reward] }));
-  const { cycleReward, rewards } = (await getBoardInfo(session, pickGameId, type))!;
+  const { cycleReward, rewards, jackpotWheels } = (await getBoardInfo(session, pickGameId, type))!;
   const { rewardInfoList } = await pickNext();
   expect([cycleReward, ...rewards, ...rewardInfoList].map((each) => each?.gameConfigId)).toEqual(['premium', 'premium', 'premium']);
+  expect(jackpotWheels).toEqual([{ boardId: 1, gameConfigId: 'premium' }]); // this server has no list of them
 });
 
 test('tickets are told at once, and the game goes with its last day', async () => {

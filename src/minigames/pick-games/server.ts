@@ -71,11 +71,19 @@ const BoardRecord = {
 export type PickGameBoard = Readonly<Of<typeof BoardRecord>>;
 
 const fewestWindows = 4;
-/** A server that doesn't count the windows has one for each thing that is or was behind them. */
+/**
+ * A server that doesn't count the windows has one for each thing that is or was behind them. One that doesn't list the jackpot
+ * wheels names them with the rewards that lead there.
+ */
 const BoardInfo: Field<Of<typeof BoardRecord>> = (raw, at) => {
   const board = reader(BoardRecord)(raw, at);
-  const { windowsAmount, rewards, opened } = board;
-  return { ...board, windowsAmount: windowsAmount || Math.max(fewestWindows, rewards.length + opened.length) };
+  const { currentBoardId: boardId, windowsAmount, rewards, opened, jackpotWheels } = board;
+  return {
+    ...board,
+    windowsAmount: windowsAmount || Math.max(fewestWindows, rewards.length + opened.length),
+    jackpotWheels:
+      jackpotWheels.length > 0 ? jackpotWheels : rewards.flatMap(({ gameConfigId }) => (gameConfigId ? { boardId, gameConfigId } : [])),
+  };
 };
 
 const PickResult = {

@@ -256,6 +256,7 @@ test('a pick changes its own window, unless the server has changed more', () => 
   const result = { outcome: 'SESSION_CONTINUED', realPickResult: 'REWARD', rewardInfoList: [coins(2)] } as unknown as PickResult;
   expect(boardAfter(board, 3, result)).toMatchObject({ rewards: [coins(1)], opened: [{ window: 3, rewards: [coins(2)] }] });
   expect(boardAfter(board, 3, { ...result, realPickResult: 'LUCKY_CHARM' })).toBeUndefined();
+  expect(boardAfter(board, 3, { ...result, rewardInfoList: [skuOf(SkuId.JACKPOT_AND_WHEEL)] })).toBeUndefined();
   expect([0, -1, 1].map((step) => boardAssetKey(board, step))).toEqual([
     'doorsgame_7_board_1',
     'doorsgame_7_board_0',
