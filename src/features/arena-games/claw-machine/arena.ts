@@ -94,7 +94,10 @@ const Arena = popup(
   },
   async (view, { season, isForced }: Visit, host) => {
     const [tokens, board] = [host.get(claw.tokens), host.get(claw.board)];
-    const machine = await glassCase(host, view.machine);
+    const machine = await glassCase(host, view.machine).catch((error: unknown) => {
+      if (!host.ended) log.warn('Failed to create machine content:', error);
+      throw error;
+    });
     let selected: Level | undefined = board.value.currentLevel;
     let isPlaying = false;
     let isOutOfTokensWanted = false;

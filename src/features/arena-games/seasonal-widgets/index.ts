@@ -2,14 +2,11 @@ import { feature, hasFlag } from '../../../framework/feature.ts';
 import { build } from '../../../framework/views/view.ts';
 import type { Content } from '../../../framework/widgets/widget.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Category, logger } from '../../../runtime/log.ts';
 import type { FeatureId } from '../../../runtime/server/flags.ts';
 import { gameTiles, type TileGame } from '../kit/api.ts';
 import { Towers } from '../towers/api.ts';
 import { seasonalWidget } from './controller.ts';
 import { looks, type SeasonalLook, seasonalTile } from './views.ts';
-
-const log = logger('SeasonalWidget', Category.FEATURE);
 
 /** These open by themselves only with a flag of their own. */
 const autoOpenFlags: Readonly<Record<string, FeatureId>> = { TOWERS: 'TowersAutoOpen' };
@@ -39,7 +36,4 @@ function showSeasonalTiles(host: Host): void {
   host.own(() => void (tiles.value = before));
 }
 
-export default feature({
-  always: [() => log.info('Your feature [SeasonalWidget] is started successfully!')],
-  game: [showSeasonalTiles],
-});
+export default feature({ game: [showSeasonalTiles] });
