@@ -24,7 +24,7 @@ import { badge, floating, halo, landscape, withIcon } from '../../../framework/l
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { boardPlace, jackpotMeter, tokenCounter } from '../kit/look/api.ts';
+import { boardPlace, jackpotMeter, jackpotsInTurn, tokenCounter } from '../kit/look/api.ts';
 import { cellSize, columns, mostCells, mostParts, pond, rows } from './look.ts';
 
 /** A leaf. A stone sinks it, and what lay under it is seen. */
@@ -240,6 +240,7 @@ const smallArena = container(
       sprite('ui/coin', { at: 'top', size: [30, 30] }),
       text('', 'amount', { id: 'boardRewardAmountTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
     ),
+    holder('jackpots', { size: ['100%', 58], upright: { size: [112, 72] } }),
     holder('fleet', { size: ['100%', '100%'], upright: { gone: true } }),
     button(
       'throwBtn',
@@ -263,6 +264,13 @@ const jackpotLevels = column(
 
 export default [
   scene('Tumblefold/ProgressiveJackpot/sceneProgressiveJackpot.object', jackpotLevels),
+  scene(
+    'Tumblefold/MSP/Minimized/ProgressiveJackpot/sceneProgressiveJackpot.object',
+    jackpotsInTurn(
+      pond,
+      levels.map(([name, colour]) => [name, `tumblefold_${name}`, colour]),
+    ),
+  ),
   scene('Tumblefold/Arena/sceneTumblefoldArena@.object', arena),
   scene('Tumblefold/MSP/Minimized/Arena/sceneTumblefoldMinArena.object', smallArena),
   scene('Tumblefold/FleetPanel/sceneShipRow.object', shipRow),

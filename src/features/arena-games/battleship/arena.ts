@@ -86,7 +86,7 @@ function harbour(host: Host, into: SceneNode, grid: CellGrid) {
   };
 }
 
-const names = ['minor', 'major', 'grand', 'ultra'] as const;
+export const jackpotNames = ['minor', 'major', 'grand', 'ultra'] as const;
 const flightMs = 330;
 
 const rules = {
@@ -137,7 +137,7 @@ const Arena = popup(
     const shown: Cell['state'][] = cells.map(() => 'HIDDEN');
     const [boats, jackpots] = [
       harbour(host, view.boats, grid),
-      jackpotPanel(host, (await build(host, JackpotPanel, view.jackpots)).levels, names),
+      jackpotPanel(host, (await build(host, JackpotPanel, view.jackpots)).levels, jackpotNames),
     ];
     const reward = boardReward(host, view.rewardAmount, commas, () => (view.reward.state = 'UpdateAmount'));
     showTimer(host, view, season.endsAt);

@@ -8,8 +8,8 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
-import { onBoard, showTokens, totalTokens } from '../kit/api.ts';
-import { boardReward, openArena } from './arena.ts';
+import { jackpotPanel, onBoard, showTokens, totalTokens } from '../kit/api.ts';
+import { boardReward, jackpotNames, openArena } from './arena.ts';
 import { celebrate } from './celebration.ts';
 import { showFleet } from './fleet.ts';
 import { multiplierIn } from './model.ts';
@@ -17,12 +17,14 @@ import { shootAt, tumblefold } from './server.ts';
 
 const SmallArena = sceneView('Tumblefold/MSP/Minimized/Arena/sceneTumblefoldMinArena.object', {
   reward: label('boardRewardAmountTxt'),
+  jackpots: holder('jackpots'),
   fleet: holder('fleet'),
   throw: counted(button('throwBtn')),
   stone: holder('stone'),
   tokens: label('tokensTxt'),
   open: counted(button('openBtn')),
 });
+const JackpotPanel = sceneView('Tumblefold/MSP/Minimized/ProgressiveJackpot/sceneProgressiveJackpot.object', { levels: holder('levels') });
 
 /** Beside the reels the frog aims by itself: a tap throws at some leaf. It is the same pond as in the arena. */
 export async function smallArena(host: Host, into: SceneNode): Promise<void> {
@@ -30,7 +32,11 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
   await Promise.all([host.ask(tumblefold.board), host.ask(tumblefold.tokens)]);
   const view = await build(host, SmallArena, into);
   const reward = boardReward(host, view.reward, (coins) => short(coins));
-  const shoot = onBoard(host, tumblefold, (game) => reward.set(game.board.reward));
+  const jackpots = jackpotPanel(host, (await build(host, JackpotPanel, view.jackpots)).levels, jackpotNames);
+  const shoot = onBoard(host, tumblefold, (game) => {
+    reward.set(game.board.reward);
+    jackpots.show(game.jackpots);
+  });
   tokens.watch(host, (now) => showTokens(view, now));
   host.start(() => showFleet(host, view.fleet, 'vertical'));
 

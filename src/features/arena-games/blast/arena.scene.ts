@@ -21,7 +21,7 @@ import { mask } from '../../../framework/look/mask.ts';
 import { badge, floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { boardPlace, jackpotMeter, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
+import { boardPlace, jackpotMeter, jackpotsInTurn, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { blockSize, ice, logo, usualBlocks, wallSize } from './look.ts';
 
 const shards = [
@@ -271,7 +271,7 @@ const arena = page(
 );
 
 /** Held ones have a counter, others a price. */
-const booster = (picture: string, colour: 'blue' | 'red', isSmall = false): SourceNode =>
+const booster = (picture: string, colour: 'blue' | 'red', isSmall = false, ...more: SourceNode[]): SourceNode =>
   container(
     {
       id: 'availability',
@@ -308,8 +308,19 @@ const booster = (picture: string, colour: 'blue' | 'red', isSmall = false): Sour
       acceptTouch: false,
       ...floating(4, 1500),
     }),
+    more,
     badge('counter', '1', { at: 'top right', x: 8, y: -12, hidden: true }),
   );
+
+/** What the price brings of them. */
+const benefit = (isSmall: boolean): SourceNode =>
+  text('', 'label-small', {
+    id: 'benefitTxt',
+    acceptTouch: false,
+    ...(isSmall
+      ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 16 }
+      : { at: 'top', x: 50, y: 24, size: [60, 26], fontSize: 22, upright: { at: 'left', x: 40, y: 22 } }),
+  });
 
 const target = container(
   {
@@ -355,6 +366,7 @@ const miniArena = container(
         text('0', 'amount', { id: 'tokensTxt', at: 'right', size: [50, 40], fontSize: 34 }),
       ),
     ),
+    holder('jackpots', { size: ['100%', 58], upright: { size: [112, 72] } }),
     holder('pickABoom', { size: ['100%', 62], upright: { gone: true } }),
     holder('superBoom', { size: ['100%', 62], upright: { gone: true } }),
     captionButton('openBtn', 'blast_open', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),
@@ -368,13 +380,20 @@ export default [
   scene('Blast/Arena/sceneBlastArena@.object', arena),
   scene('Blast/Board/sceneBlock.object', cell('cell')),
   scene('Blast/Boosters/PickABoom/scenePickABoomButton.object', booster('Blast/firecracker', 'blue')),
-  scene('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', booster('Blast/collision', 'red')),
+  scene('Blast/Boosters/SuperBoom/sceneSuperBoomButton.object', booster('Blast/collision', 'red', false, benefit(false))),
   scene('Blast/MSP/Minimized/Boosters/scenePickABoomButton.object', booster('Blast/firecracker', 'blue', true)),
-  scene('Blast/MSP/Minimized/Boosters/sceneSuperBoomButton.object', booster('Blast/collision', 'red', true)),
+  scene('Blast/MSP/Minimized/Boosters/sceneSuperBoomButton.object', booster('Blast/collision', 'red', true, benefit(true))),
   scene('Blast/Boosters/sceneBoosterFly.object', fly),
   scene('Blast/Arena/sceneTargetItem.object', target),
   scene('Blast/MSP/Minimized/Onboarding/sceneOnboarding@.object', mask('mask_node')),
   scene('Blast/MSP/Minimized/Arena/sceneBlastMiniArena.object', miniArena),
+  scene(
+    'Blast/MSP/Minimized/ProgressiveJackpot/sceneProgressiveJackpot.object',
+    jackpotsInTurn(
+      ice,
+      levels.map(([name, colour]) => [name, `blast_${name}`, colour]),
+    ),
+  ),
   scene('Blast/MSP/Minimized/RewardPopup/sceneReward.object', winScene(ice, 'blast_boardWin', penguin(), small)),
   scene('Blast/MSP/Minimized/JackPotsWin/sceneJackpotsWin.object', winScene(ice, 'blast_jackpotWin', penguin(), small)),
   scene('Blast/Popups/ItemRewardPopup/sceneItemReward.object', winScene(ice, 'blast_itemWin', penguin())),

@@ -39,7 +39,7 @@ import { celebrate, InactivePopup, WelcomePopup } from './popups.ts';
 import { type ArenaState, blastAt, blastGame, type Booster, boosters, type PlayResult } from './server.ts';
 
 export const tutorialType = 'blast';
-const names = ['mini', 'minor', 'major', 'grand'] as const;
+export const jackpotNames = ['mini', 'minor', 'major', 'grand'] as const;
 const turnMs = 3000;
 
 /** Each run of the event has its own; the first visit begins with a welcome. */
@@ -101,7 +101,7 @@ const Arena = popup(
     showTimer(host, view, season.endsAt);
 
     const blocks = iceBlocks(host, view.cells);
-    const jackpots = jackpotPanel(host, view.jackpots, names);
+    const jackpots = jackpotPanel(host, view.jackpots, jackpotNames);
     const showPrize = (into: SceneNode, [first]: readonly Sku[]) => {
       into.visible = first !== undefined;
       const owner = { icon: into.find('prizeIcon')!, caption: into.findAs(TextNode, 'prizeTxt') };

@@ -1,12 +1,14 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn, sound } from '../../../framework/motion/motion.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
-import { build, button, counted, holder, sceneView, states } from '../../../framework/views/view.ts';
+import { build, button, counted, holder, label, optional, sceneView, states } from '../../../framework/views/view.ts';
+import { roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
-import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import { getBenefitOfSku, getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
+import { getData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import { flightModel } from './model.ts';
 import type { Booster } from './server.ts';
@@ -19,6 +21,7 @@ const parts = {
   counter: holder('counter'),
   icon: holder('icon'),
   offer: states('offer', 'held', 'sold', 'none'),
+  benefit: optional(label('benefitTxt')),
   availability: states('availability', 'available', 'unavailable'),
 };
 const looks = {
@@ -35,6 +38,14 @@ const looks = {
 } as const;
 const BlastTargetItemView = sceneView('Blast/Arena/sceneTargetItem.object', { rays: states('rays_inside', 'show', 'hide') });
 const FlyView = sceneView('Blast/Boosters/sceneBoosterFly.object', { rocket: holder('rocket') });
+
+/** Some are sold by number, others for some time. */
+function superBoomsIn(option: PageOption): string {
+  const benefit = getBenefitOfSku(option, SkuId.BLAST_SUPER_BOOM_BOOSTER);
+  if (!benefit) return '';
+  const { durationSec = 0 } = getData(benefit, 'duration') ?? {};
+  return durationSec > 0 ? roughTime(durationSec * 1000) : `×${benefit.amount}`;
+}
 
 export interface BoosterState {
   readonly available: boolean;
@@ -68,6 +79,7 @@ export async function boosterButton(
       if (available) view.use.enabled = view.buy.enabled = true;
       const option = amount > 0 ? undefined : (await me.wait(page))?.firstOption;
       if (option) await showOptionPrice(me, view, option);
+      if (view.benefit) view.benefit.text = option ? superBoomsIn(option) : '';
       view.offer.state = amount > 0 ? 'held' : option ? 'sold' : 'none';
     }),
   };

@@ -9,8 +9,8 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { onBoard, showTokens, totalTokens } from '../kit/api.ts';
-import { openArena, unlessOver } from './arena.ts';
+import { jackpotPanel, onBoard, showTokens, totalTokens } from '../kit/api.ts';
+import { jackpotNames, openArena, unlessOver } from './arena.ts';
 import { boosterButton } from './boosters.ts';
 import { plainLayout, resolveLayout } from './layouts.ts';
 import { boosterAmount } from './model.ts';
@@ -23,10 +23,12 @@ const BlastMiniArenaView = sceneView('Blast/MSP/Minimized/Arena/sceneBlastMiniAr
   block: states('block', 'closed', 'bursts'),
   left: label('leftTxt'),
   tokens: label('tokensTxt'),
+  jackpots: holder('jackpots'),
   pickABoom: holder('pickABoom'),
   superBoom: holder('superBoom'),
   open: counted(button('openBtn')),
 });
+const JackpotPanel = sceneView('Blast/MSP/Minimized/ProgressiveJackpot/sceneProgressiveJackpot.object', { levels: holder('levels') });
 const BlastOnboardingMaskView = sceneView('Blast/MSP/Minimized/Onboarding/sceneOnboarding@.object', { maskNode: holder('mask_node') });
 
 export const smallTutorial = 'blast-beside-reels';
@@ -42,11 +44,14 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
     const { items } = (await resolveLayout(host, layoutId)) ?? plainLayout(layoutId);
     return range(items.length).filter((place) => !cells.some((cell) => cell.index === place && isOpen(cell)));
   };
+  const jackpots = jackpotPanel(host, (await build(host, JackpotPanel, view.jackpots)).levels, jackpotNames);
   const buttons = new Map<Booster, Awaited<ReturnType<typeof boosterButton>>>();
   const draw = async () => {
     const { length: left } = await closed();
     view.left.text = String(left);
     view.block.state = 'closed';
+    view.jackpots.visible = board.value.jackpots.length > 0; // not every server tells how large they are
+    jackpots.show(board.value.jackpots);
     for (const [booster, { show }] of buttons) host.start(() => show({ available: left > 0, amount: boosterAmount(board.value, booster) }));
   };
   const move = onBoard(host, blastGame, () => host.start(draw));

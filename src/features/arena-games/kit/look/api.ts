@@ -5,6 +5,7 @@ import {
   type Child,
   column,
   container,
+  forever,
   full,
   holder,
   type Look,
@@ -13,6 +14,8 @@ import {
   type SourceNode,
   sprite,
   text,
+  visibleOnly,
+  wait,
 } from '../../../../engine/scenes/source.ts';
 import { themedFrame } from '../../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../../framework/look/buttons.ts';
@@ -106,6 +109,13 @@ export const missionItem = (theme: Theme, { title, logo, token }: MissionItemLoo
     ),
   );
 
+const jackpotBar = (name: string, look: Look): SourceNode =>
+  container(
+    { at: 'bottom', ...look },
+    sprite('ui/progress-track', { size: full }),
+    progress(`${name}Progress`, 'ui/progress-gold', { size: full, margin: 2 }),
+  );
+
 /** One of the four jackpots, for `jackpotPanel`: its name, its coins, and how near it is. */
 export const jackpotMeter = (theme: Theme, name: string, title: string, colour: string, look: Look, fontSize: number): SourceNode =>
   card(
@@ -113,12 +123,25 @@ export const jackpotMeter = (theme: Theme, name: string, title: string, colour: 
     look,
     text(title, 'label-small', { at: 'top left', x: 12, y: 5, size: ['40%', 24], align: 'left', fontSize: 19, tint: colour }),
     text('', 'amount', { id: `${name}CoinsTxt`, at: 'top right', x: -10, y: 3, size: ['58%', 28], align: 'right', fontSize }),
-    container(
-      { at: 'bottom', y: -8, size: ['90%', 14] },
-      sprite('ui/progress-track', { size: full }),
-      progress(`${name}Progress`, 'ui/progress-gold', { size: full, margin: 2 }),
+    jackpotBar(name, { y: -8, size: ['90%', 14] }),
+  );
+
+/** The same where there is only room for one: all four take turns. */
+export function jackpotsInTurn(theme: Theme, levels: readonly (readonly [name: string, title: string, colour: string])[]): SourceNode {
+  const ids = levels.map(([name]) => `${name}Jackpot`);
+  return container(
+    { id: 'levels', state: 'turns', states: { turns: forever(...ids.flatMap((id) => [...visibleOnly(ids, id), wait(2600)])) } },
+    levels.map(([name, title, colour], i) =>
+      card(
+        theme,
+        { id: ids[i]!, hidden: i > 0 },
+        text(title, 'label-small', { at: 'top', y: 4, size: ['90%', 17], fontSize: 16, tint: colour }),
+        text('', 'amount', { id: `${name}CoinsTxt`, size: ['90%', 22], fontSize: 20 }),
+        jackpotBar(name, { y: -5, size: ['84%', 10] }),
+      ),
     ),
   );
+}
 
 /** What the player has won, below a hero that stands on the frame. */
 export const winScene = (theme: Theme, title: string, hero: SourceNode, look: Look = {}): SourceNode =>
