@@ -4,6 +4,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { flyTo, middleIn, sound } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -210,11 +211,12 @@ const Arena = popup(
       const cell = cells[index]!;
       view.frog.state = 'throws';
       const flight = fly(me, shot, cell);
-      await shoot(shootAt(index, shot), async (result, pay) => {
+      const shown = shoot(shootAt(index, shot), async (result, pay) => {
         await flight;
         await show(result, cell);
         await celebrate(me, me, result, cell, pay);
       });
+      await orTellFailure(me, shown);
       view.frog.state = 'breathes';
     });
     cells.forEach((cell, i) => host.on(cell.tapped, () => throwAt(i)));

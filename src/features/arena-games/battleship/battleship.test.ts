@@ -4,6 +4,7 @@ import { middleIn } from '../../../framework/motion/motion.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -76,6 +77,18 @@ test('the last stone finds the last boat, and the player sees all that it brings
   await tap('sceneBoardWin.object#collectBtn');
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
   await expect.poll(async () => (await see('cell_1')).state).toBe('HIDDEN'); // of the next pond
+  await tap('sceneTumblefoldArena@.object#closeBtn');
+  await visit;
+});
+
+test('a stone that gets lost is told, and the next one can be thrown', async () => {
+  const server = newServer(almostWon);
+  server.answer(FeatureGameServer.play.path, () => Promise.reject(new Unreachable()));
+  const { tap, visit } = await openPond(server);
+  for (const cell of ['cell_1', 'cell_2']) {
+    await tap(cell);
+    await tap('sceneGeneralErrorPopup@.object#okBtn');
+  }
   await tap('sceneTumblefoldArena@.object#closeBtn');
   await visit;
 });

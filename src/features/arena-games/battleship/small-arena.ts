@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -40,20 +41,22 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
   tokens.watch(host, (now) => showTokens(view, now));
   host.start(() => showFleet(host, view.fleet, 'vertical'));
 
+  /** There is no room for popups in the panel. */
+  const machine = () => host.at(host.get(IObservableViewContext).viewContext);
   const chance = new Random();
   const throwStone = shared(host, async (me) => {
     if (totalTokens(tokens.value) === 0) return void (await showTip(me, view.throw, words(me, 'tumblefold_outOfStones'), 3000));
     const { columns, rows, cells } = board.value.board;
     const leaves = range(columns * rows).filter((cell) => !cells.some(({ index }) => index === cell));
-    await shoot(shootAt(chance.pick(leaves) ?? 0, 'TOKEN'), async (result, pay) => {
+    const shown = shoot(shootAt(chance.pick(leaves) ?? 0, 'TOKEN'), async (result, pay) => {
       const isHit = result.cells.some(({ state }) => state !== 'MISS');
       await me.animate(sound(`Tumblefold/${isHit ? 'hit' : 'miss'}`), pulse(view.stone, isHit ? 1.5 : 0.7));
       const multiplier = multiplierIn(result.cells.flatMap(({ rewards }) => rewards));
       if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
-      const machine = me.at(me.get(IObservableViewContext).viewContext); // there is no room for popups in the panel
-      await celebrate(me, machine, result, view.stone, pay, true);
+      await celebrate(me, machine(), result, view.stone, pay, true);
     });
+    await orTellFailure(machine(), shown);
   });
   host.on(view.throw.tapped, () => throwStone());
-  host.on(view.open.tapped, () => openArena(host.at(host.get(IObservableViewContext).viewContext)));
+  host.on(view.open.tapped, () => openArena(machine()));
 }

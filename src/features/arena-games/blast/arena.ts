@@ -2,6 +2,7 @@ import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -11,6 +12,7 @@ import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
+import { Ended } from '../../../runtime/life.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wait } from '../../../runtime/steps.ts';
@@ -56,11 +58,15 @@ const rules = {
   ],
 } as const;
 
-/** A refused move may be the first sign that the operators have ended the event; then that is told, and no error. */
-export async function unlessOver(host: Host, error: unknown): Promise<void> {
+/** A refused move may be the first sign that the operators have ended the event. Answers whether they have; if not, the player reads of the failure. */
+export async function isOverAfter(host: Host, error: unknown): Promise<boolean> {
   const session = host.get(Session);
-  await session.get(seasons).refresh();
-  if (await seasonOf(session, blastGame.id)) throw error;
+  await session.attempt(session.get(seasons).refresh());
+  if (!(await seasonOf(session, blastGame.id))) return true;
+  if (error instanceof Ended) throw error; // the player has gone
+  host.report(error);
+  await tellFailure(host, error);
+  return false;
 }
 
 const Arena = popup(
@@ -166,7 +172,7 @@ const Arena = popup(
       })
         .catch(async (error: unknown) => {
           await jump;
-          await unlessOver(me, error);
+          await isOverAfter(me, error);
         })
         .finally(() => {
           view.plunger.state = 'up';

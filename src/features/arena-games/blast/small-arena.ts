@@ -10,7 +10,7 @@ import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { jackpotPanel, onBoard, showTokens, totalTokens } from '../kit/api.ts';
-import { jackpotNames, openArena, unlessOver } from './arena.ts';
+import { jackpotNames, openArena, isOverAfter } from './arena.ts';
 import { boosterButton } from './boosters.ts';
 import { plainLayout, resolveLayout } from './layouts.ts';
 import { boosterAmount } from './model.ts';
@@ -69,8 +69,8 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
       const machine = me.at(me.get(IObservableViewContext).viewContext); // there is no room for popups in the panel
       await celebrate(machine, result, view.block, pay, true);
     }).catch(async (error: unknown) => {
-      await unlessOver(session, error);
-      await openArena(session.at(session.get(IObservableViewContext).viewContext), false); // it says so
+      const machine = session.at(session.get(IObservableViewContext).viewContext);
+      if (await isOverAfter(machine, error)) await openArena(machine, false); // it says so
     });
     if (played && !view.superBoom.isGone) await learnSuperBoom(me, played); // an upright panel has no room for boosters
   });

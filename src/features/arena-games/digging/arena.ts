@@ -2,6 +2,7 @@ import { curves } from '../../../engine/actions/easing.ts';
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn, sound } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -142,10 +143,11 @@ const Arena = popup(
       if (kind === 'TOKEN' && !garden.isClosed(index)) return;
       if (kind === 'TOKEN' && totalTokens(tokens.value) === 0) return tip(view.biscuits, 'digging_outOfBiscuits');
       const arrives = target && me.animate(runTo(target));
-      await move(digAt(kind, index), async (result, pay) => {
+      const shown = move(digAt(kind, index), async (result, pay) => {
         await arrives;
         await show(me, result, pay);
       });
+      await orTellFailure(me, shown);
       if (board.value.bonus) await me.show(NightGarden);
     });
     garden.cells.forEach((cell, i) => host.on(cell.tapped, () => dig('TOKEN', i)));

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
@@ -76,7 +77,7 @@ const Forge = popup(
     /** Whoever has paid for a chest has it, whether they see it open or not. */
     const open = shared(host, async (me, pay: (me: Host) => Promise<boolean>) => {
       const before = state.value?.openedChest?.id;
-      await collectRewards(me, view.chest, async () => {
+      const collecting = collectRewards(me, view.chest, async () => {
         const opened = (await pay(me)) ? state.value?.openedChest : undefined;
         if (!opened || opened.id === before) return [];
         visit.openedChests++;
@@ -85,6 +86,7 @@ const Forge = popup(
         await showWinningPopup(me, { title: words(me, `enhancer_grade${opened.grade}`), skuLayout: skus, showFlyCoinsAnim: false });
         return skus;
       });
+      await orTellFailure(me, collecting);
     });
     const openFree = () => open((me) => me.ask(activateFreeChest));
     host.on(view.free.tapped, openFree);

@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
@@ -193,7 +194,7 @@ const Arena = popup(
       showPlay();
       view.rewardReel.state = 'spins';
       try {
-        await move([how], async (result, pay) => {
+        const shown = move([how], async (result, pay) => {
           await me.animate(sound('MapCraze/spin'));
           const way = result.cells.map((cell) => cell.pawnTileIndex);
           await travel(columns, pawnTileIndex, way, async (step) => {
@@ -203,6 +204,7 @@ const Arena = popup(
           await showMysteryReward(me, result, pay);
           if (result.boardCompleted) await celebrate(me, result, pay);
         });
+        await orTellFailure(me, shown);
       } finally {
         isSpinning = false;
         view.rewardReel.state = 'rests';

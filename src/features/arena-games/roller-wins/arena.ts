@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { ClientLogs } from '../../../framework/app/client-logs.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { bindRegulationDisclaimer } from '../../../framework/toolkit/regulation.ts';
@@ -139,7 +140,8 @@ const Arena = popup(
       if (isThrowing.value) return;
       isThrowing.value = true;
       try {
-        const result = await host.ask(RollerWinsServer.play, { challengeId: store.model.id });
+        const result = await orTellFailure(host, host.ask(RollerWinsServer.play, { challengeId: store.model.id }));
+        if (!result) return;
         view.status.state = 'THROWN';
         await host.show(DicePopup, result.playGameInfo);
         await track.move(result);

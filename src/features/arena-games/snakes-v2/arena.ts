@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { sound } from '../../../framework/motion/motion.ts';
-import { busy } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -181,8 +181,8 @@ const Arena = popup(
       }
       view.roll.enabled = isAutoRolling.value; // a tap then stops it
       try {
-        await move([], (result, pay) => showRoll(me, result, pay));
-        return true;
+        const shown = move([], (result, pay) => showRoll(me, result, pay));
+        return (await orTellFailure(me, shown)) !== undefined;
       } finally {
         view.roll.enabled = true;
       }

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { IObservableViewContext } from '../../../framework/feature.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { fill, offer } from '../../../framework/screen/outlets.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
@@ -67,7 +68,8 @@ const MinimizedItem = sceneView('SnlV2/Missions/sceneMinimizedMissionItem.object
   caption: label('rewardTxt'),
   open: counted(button('openBtn')),
 });
-const openWhole = (host: Host) => openArena(host.at(host.get(IObservableViewContext).viewContext));
+const machine = (host: Host) => host.at(host.get(IObservableViewContext).viewContext);
+const openWhole = (host: Host) => openArena(machine(host));
 
 /** Beside the reels the rabbit hops unseen. It is the same board as in the arena. */
 async function missionItem(host: Host, into: SceneNode): Promise<void> {
@@ -81,13 +83,14 @@ async function missionItem(host: Host, into: SceneNode): Promise<void> {
   const roll = shared(host, async (me) => {
     if (diceLeft(now.value) === 0) return openWhole(host);
     const { boardStructure } = host.get(snakes.board).value;
-    const result = await move([], async (answer, pay) => {
+    const shown = move([], async (answer, pay) => {
       view.dieText.text = String(answer.wedge.value);
       await me.animate(play(view.die, 'rolls'));
       const found = snakes.rewardsOf(answer);
       if (found.length > 0) await pay(view.place, found);
     });
-    if (isCrossed(boardStructure, result)) await openWhole(host); // a new galaxy begins
+    const result = await orTellFailure(machine(host), shown);
+    if (result && isCrossed(boardStructure, result)) await openWhole(host); // a new galaxy begins
   });
   host.on(view.roll.tapped, () => roll());
   host.on(view.open.tapped, () => openWhole(host));

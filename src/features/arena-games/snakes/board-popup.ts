@@ -1,6 +1,6 @@
 import { Game } from '../../../engine/game/game.ts';
 import { sound } from '../../../framework/motion/motion.ts';
-import { busy } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { area, button, counted, holder, label, states } from '../../../framework/views/view.ts';
@@ -145,12 +145,15 @@ const BoardPopup = popup(
       view.move.enabled = false;
       view.fade.state = 'hide';
       try {
-        const result = await move([], (answer, pay) => showRoll(me, answer, pay));
-        const { rewards } = result;
+        const result = await orTellFailure(
+          me,
+          move([], (answer, pay) => showRoll(me, answer, pay)),
+        );
+        const rewards = result?.rewards ?? [];
         if (hasChallengeFinishReward(rewards)) {
           return close({ is: 'CHALLENGE_FINISH', rewards: filterOnlyMapPrize(rewards).map(({ sku }) => sku) });
         }
-        if (isCrossed(rolledOn, result)) return close({ is: 'BOARD_FINISH' });
+        if (result && isCrossed(rolledOn, result)) return close({ is: 'BOARD_FINISH' });
       } finally {
         isRolling = false;
         showMoves(diceLeft());

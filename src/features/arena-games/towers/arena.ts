@@ -1,6 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { count } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -169,7 +170,10 @@ const Arena = popup(
       board.watch(host, (state) => isFull(state.board.cells) && host.start(() => settle()));
       const capture = shared(host, async (me, cell: number) => {
         if (totalTokens(tokens.value) === 0) return void (await showTip(me, view.flags, words(me, 'towers_noFlags'), 3000));
-        await move([cell], (result, pay) => celebrate(me, result, pay));
+        await orTellFailure(
+          me,
+          move([cell], (result, pay) => celebrate(me, result, pay)),
+        );
       });
       host.on(field.tapped, (cell) => capture(cell));
     }

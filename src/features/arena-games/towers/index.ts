@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature, IObservableViewContext } from '../../../framework/feature.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill, offer } from '../../../framework/screen/outlets.ts';
@@ -50,11 +51,11 @@ async function fullItem(host: Host, into: SceneNode): Promise<void> {
   const capture = shared(host, async () => {
     const cell = chance.pick(board.value.board.cells.filter(isCapturable));
     if (!cell || totalTokens(tokens.value) === 0) return openWhole();
-    const { boardCompleted } = await move([cell.index], async (result, pay) => {
+    const shown = move([cell.index], async (result, pay) => {
       await pay(view.place, towerRewards(result));
       await showWins(screen(), result, pay, { milestone: view.place, board: view.place });
     });
-    if (boardCompleted) await openWhole();
+    if ((await orTellFailure(screen(), shown))?.boardCompleted) await openWhole();
   });
   host.on(view.capture.tapped, () => capture());
   host.on(view.open.tapped, openWhole);
