@@ -4,7 +4,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { flyTo, middleIn, sound } from '../../../framework/motion/motion.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -211,12 +211,12 @@ const Arena = popup(
       const cell = cells[index]!;
       view.frog.state = 'throws';
       const flight = fly(me, shot, cell);
-      const shown = shoot(shootAt(index, shot), async (result, pay) => {
+      const played = shoot(shootAt(index, shot), async (result, pay) => {
         await flight;
         await show(result, cell);
         await celebrate(me, me, result, cell, pay);
       });
-      await orTellFailure(me, shown);
+      await orTellFailure(me, played);
       view.frog.state = 'breathes';
     });
     cells.forEach((cell, i) => host.on(cell.tapped, () => throwAt(i)));
@@ -252,7 +252,9 @@ export const openArena = arenaVisit(
   tumblefold.id,
   async (host, season) => {
     const settings = tooltipTimes('TUMBLEFOLD', 'tumblefold', 'TumblefoldGameSettingsContainerDto');
-    const [times] = await Promise.all([host.ask(settings), host.ask(tumblefold.board), host.ask(tumblefold.tokens)]);
+    const loaded = await busy(host, (me) => Promise.all([me.ask(settings), me.ask(tumblefold.board), me.ask(tumblefold.tokens)]));
+    if (!loaded) return; // the player has read why
+    const [times] = loaded;
     if ((await host.show(Arena, { season, times })) === 'OVER') await host.show(InactivePopup);
   },
   (host) => host.show(InactivePopup),

@@ -48,14 +48,14 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
     if (totalTokens(tokens.value) === 0) return void (await showTip(me, view.throw, words(me, 'tumblefold_outOfStones'), 3000));
     const { columns, rows, cells } = board.value.board;
     const leaves = range(columns * rows).filter((cell) => !cells.some(({ index }) => index === cell));
-    const shown = shoot(shootAt(chance.pick(leaves) ?? 0, 'TOKEN'), async (result, pay) => {
+    const played = shoot(shootAt(chance.pick(leaves) ?? 0, 'TOKEN'), async (result, pay) => {
       const isHit = result.cells.some(({ state }) => state !== 'MISS');
       await me.animate(sound(`Tumblefold/${isHit ? 'hit' : 'miss'}`), pulse(view.stone, isHit ? 1.5 : 0.7));
       const multiplier = multiplierIn(result.cells.flatMap(({ rewards }) => rewards));
       if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
       await celebrate(me, machine(), result, view.stone, pay, true);
     });
-    await orTellFailure(machine(), shown);
+    await orTellFailure(machine(), played);
   });
   host.on(view.throw.tapped, () => throwStone());
   host.on(view.open.tapped, () => openArena(machine()));

@@ -2,7 +2,7 @@ import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
-import { tellFailure } from '../../../framework/popups/busy.ts';
+import { busy, tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -212,7 +212,8 @@ const Arena = popup(
 export const openArena = arenaVisit(
   blastGame.id,
   async (host, season, isInCanvas: boolean) => {
-    await Promise.all([host.ask(blastGame.board), host.ask(blastGame.tokens)]);
+    const loaded = await busy(host, (me) => Promise.all([me.ask(blastGame.board), me.ask(blastGame.tokens)]));
+    if (!loaded) return; // the player has read why
     const seen = host.get(ConfigIdHolder);
     if (seen.BlastFeatureConfigId !== season.configId) {
       seen.BlastFeatureConfigId = season.configId;

@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { count, sound } from '../../../framework/motion/motion.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { bindLootBoxRegulation } from '../../../framework/toolkit/regulation.ts';
@@ -275,10 +275,15 @@ const Arena = popup(
 export const openArena = arenaVisit(
   claw.id,
   async (host, season, isForced: boolean) => {
-    const [machine, asset] = await Promise.all([host.ask(claw.board), host.ask(dynamicAsset(assetId)), host.ask(claw.tokens)]);
-    if (!machine.currentLevel) return void (await host.show(CompletedPopup));
-    const needed = [machine.currentLevel, machine.finalLevel].flatMap((level) => level ?? []);
-    if (!asset || !(await loadLevels(host, needed))) return void (await host.show(GenericErrorPopup, {}));
+    const loaded = await busy(host, async (me) => {
+      const [{ currentLevel, finalLevel }, asset] = await Promise.all([me.ask(claw.board), me.ask(dynamicAsset(assetId)), me.ask(claw.tokens)]);
+      if (!currentLevel) return 'COMPLETED';
+      const isComplete = asset && (await loadLevels(me, finalLevel ? [currentLevel, finalLevel] : [currentLevel]));
+      return isComplete ? 'READY' : 'INCOMPLETE';
+    });
+    if (!loaded) return; // the player has read why
+    if (loaded === 'COMPLETED') return void (await host.show(CompletedPopup));
+    if (loaded === 'INCOMPLETE') return void (await host.show(GenericErrorPopup, {}));
     const end = await host.show(Arena, { season, isForced });
     if (end === 'CLOSE') log.info('Arena closed after Close button clicked');
     if (end === 'COMPLETED') await host.show(CompletedPopup);

@@ -2,7 +2,7 @@ import { curves } from '../../../engine/actions/easing.ts';
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn, sound } from '../../../framework/motion/motion.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -143,11 +143,11 @@ const Arena = popup(
       if (kind === 'TOKEN' && !garden.isClosed(index)) return;
       if (kind === 'TOKEN' && totalTokens(tokens.value) === 0) return tip(view.biscuits, 'digging_outOfBiscuits');
       const arrives = target && me.animate(runTo(target));
-      const shown = move(digAt(kind, index), async (result, pay) => {
+      const played = move(digAt(kind, index), async (result, pay) => {
         await arrives;
         await show(me, result, pay);
       });
-      await orTellFailure(me, shown);
+      await orTellFailure(me, played);
       if (board.value.bonus) await me.show(NightGarden);
     });
     garden.cells.forEach((cell, i) => host.on(cell.tapped, () => dig('TOKEN', i)));
@@ -180,7 +180,8 @@ const Arena = popup(
 export const openArena = arenaVisit(
   digging.id,
   async (host, season) => {
-    await Promise.all([host.ask(digging.board), host.ask(digging.tokens)]);
+    const loaded = await busy(host, (me) => Promise.all([me.ask(digging.board), me.ask(digging.tokens)]));
+    if (!loaded) return; // the player has read why
     if ((await host.show(Arena, season)) === 'OVER') await host.show(InactivePopup);
   },
   (host) => host.show(InactivePopup),

@@ -39,14 +39,14 @@ export const NightGarden = popup(
     const move = onBoard(host, digging, ({ bonus }) => bonus && garden.show(bonus.cells));
     const dig = shared(host, async (me: Host, index: number) => {
       if (!garden.isClosed(index)) return;
-      const shown = move(digAt('BONUS', index), async ({ cells }, pay) => {
+      const played = move(digAt('BONUS', index), async ({ cells }, pay) => {
         await garden.dig(cells);
         const [found] = cells;
         const skus = cells.flatMap(rewardsOfCell);
         if (found && hasBonusComplete(found)) await me.show(WinPopup, { kind: 'night', skus });
         if (skus.length > 0) await pay(garden.cells[index]!, skus);
       });
-      await orTellFailure(me, shown);
+      await orTellFailure(me, played);
       if (!host.get(digging.board).value.bonus) done.emit();
     });
     garden.cells.forEach((cell, i) => host.on(cell.tapped, () => dig(i)));

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
@@ -108,6 +108,6 @@ const Forge = popup(
 /** Answers when the player has left the forge. */
 export async function openForge(host: Host, opensFreeChest = false): Promise<EnhancerVisit> {
   const visit = { openedChests: 0 };
-  if (await host.ask(enhancerState)) await host.show(Forge, { opensFreeChest, visit });
+  if (await busy(host, (me) => me.ask(enhancerState))) await host.show(Forge, { opensFreeChest, visit });
   return visit;
 }

@@ -1,4 +1,5 @@
 import { tellFailure } from '../../../framework/popups/busy.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { afterReels } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
@@ -55,11 +56,17 @@ export async function loadState(host: Host, isForced = false): Promise<LavaState
 }
 
 /** The same for the arena. Nothing at all means a failure, of which the player has read if they wait for the arena. */
-export const openRace = (host: Host, isAwaited: boolean): Promise<{ readonly state: LavaState | undefined } | undefined> =>
-  kept(host, askState, (error) => {
-    logFailure(error);
-    return isAwaited && tellFailure(host, error);
-  });
+export async function openRace(host: Host, isAwaited: boolean): Promise<{ readonly state: LavaState | undefined } | undefined> {
+  let failure: unknown;
+  const answer = await covered(host, (me) =>
+    kept(me, askState, (error) => {
+      logFailure(error);
+      failure = error;
+    }),
+  );
+  if (failure !== undefined && isAwaited) await tellFailure(host, failure);
+  return answer;
+}
 
 const warnAndTell = (host: Host) => (error: unknown) => {
   log.warn('failed lava getting state');

@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
@@ -194,7 +194,7 @@ const Arena = popup(
       showPlay();
       view.rewardReel.state = 'spins';
       try {
-        const shown = move([how], async (result, pay) => {
+        const played = move([how], async (result, pay) => {
           await me.animate(sound('MapCraze/spin'));
           const way = result.cells.map((cell) => cell.pawnTileIndex);
           await travel(columns, pawnTileIndex, way, async (step) => {
@@ -204,7 +204,7 @@ const Arena = popup(
           await showMysteryReward(me, result, pay);
           if (result.boardCompleted) await celebrate(me, result, pay);
         });
-        await orTellFailure(me, shown);
+        await orTellFailure(me, played);
       } finally {
         isSpinning = false;
         view.rewardReel.state = 'rests';
@@ -269,7 +269,9 @@ export const openArena = arenaVisit(
   mapCraze.id,
   async (host, season) => {
     const settings = tooltipTimes('MAP_CRAZE', 'mapCraze', 'MapCrazeGameSettingsContainerDto');
-    const [times, { board }] = await Promise.all([host.ask(settings), host.ask(mapCraze.board), host.ask(mapCraze.tokens)]);
+    const loaded = await busy(host, (me) => Promise.all([me.ask(settings), me.ask(mapCraze.board), me.ask(mapCraze.tokens)]));
+    if (!loaded) return; // the player has read why
+    const [times, { board }] = loaded;
     log.info(`Board size is rows=${board.rows}, columns=${board.columns}`);
     if ((await host.show(Arena, { season, times })) === 'OVER') await host.show(InactivePopup);
   },

@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { ClientLogs } from '../../../framework/app/client-logs.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { bindRegulationDisclaimer } from '../../../framework/toolkit/regulation.ts';
@@ -231,8 +231,9 @@ const Arena = popup(
 export const openArena = sessionVisit(async (host) => {
   const store = host.get(storage);
   if (isEmpty(store.model) || store.model.isExpired) {
-    const { challenge } = await host.ask(RollerWinsServer.getChallenge);
-    store.update(infoFrom(challenge), 'PROGRESSED');
+    const answer = await busy(host, (me) => me.ask(RollerWinsServer.getChallenge));
+    if (!answer) return; // the player has read why
+    store.update(infoFrom(answer.challenge), 'PROGRESSED');
   }
   if (isEmpty(store.model)) return void (await host.show(RestingPopup));
   try {

@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { covered } from '../../../framework/popups/waiting.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
@@ -89,7 +89,7 @@ const Arena = popup(
     let game = emptyGame(premium);
     const viewState = new Observable<SmashAheadPlayState>('INITIAL');
     const stones = wall(host, view.wall, view.wallRows, view.ram);
-    const [chance, purse, busy] = [new Random(), host.get(wallet), host.get(isSmashing)];
+    const [chance, purse, smashing] = [new Random(), host.get(wallet), host.get(isSmashing)];
     const session = host.get(Session);
     let close!: (result: ArenaResult | 'CLOSE') => void;
     const closed = new Promise<ArenaResult | 'CLOSE'>((done) => (close = done));
@@ -176,7 +176,7 @@ const Arena = popup(
       const isTreasure = game.isLastLevel;
       const isLast = isTreasure || pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO || pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP; // prettier-ignore
       viewState.value = 'INITIAL';
-      busy.value = true;
+      smashing.value = true;
       const release = host.own(purse.hold());
       const staying = host.child();
       view.close.enabled = !isLast;
@@ -208,7 +208,7 @@ const Arena = popup(
         release();
         staying.end();
         if (!host.ended) view.close.enabled = true;
-        busy.value = false;
+        smashing.value = false;
         if (isLast && !isCollected) session.start(async (me) => postProcess(me, (await playing.catch(() => undefined))?.rewards ?? []));
       }
     }
@@ -258,7 +258,7 @@ const Arena = popup(
     const { endsAt = Infinity } = host.get(smashGames).value ?? {};
     if (endsAt < Infinity)
       host.on(at(endsAt), async () => {
-        await reaches(host, busy, (isBusy) => !isBusy); // a stone that is being smashed is smashed first
+        await reaches(host, smashing, (isBusy) => !isBusy); // a stone that is being smashed is smashed first
         await host.show(OverPopup);
         close('CLOSE');
       });
@@ -297,8 +297,9 @@ const Arena = popup(
 
 /** Opens the oldest game that waits for the player. */
 export const openArena = sessionVisit(async (host) => {
-  const state = await covered(host, (me) => me.get(smashGames).refresh());
-  const [next] = state?.games ?? [];
+  const answer = await busy(host, async (me) => ({ state: await me.get(smashGames).refresh() }));
+  if (!answer) return; // the player has read why
+  const [next] = answer.state?.games ?? [];
   if (!next) await host.show(SimplePopup);
   else if ((await host.show(Arena, next)) === 'FAIL') await showErrorPopup(host, { line: 'smash_failed' });
   await host.get(smashGames).refresh();

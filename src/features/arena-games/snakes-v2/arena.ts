@@ -181,8 +181,8 @@ const Arena = popup(
       }
       view.roll.enabled = isAutoRolling.value; // a tap then stops it
       try {
-        const shown = move([], (result, pay) => showRoll(me, result, pay));
-        return (await orTellFailure(me, shown)) !== undefined;
+        const played = move([], (result, pay) => showRoll(me, result, pay));
+        return (await orTellFailure(me, played)) !== undefined;
       } finally {
         view.roll.enabled = true;
       }

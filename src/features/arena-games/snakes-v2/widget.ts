@@ -83,13 +83,13 @@ async function missionItem(host: Host, into: SceneNode): Promise<void> {
   const roll = shared(host, async (me) => {
     if (diceLeft(now.value) === 0) return openWhole(host);
     const { boardStructure } = host.get(snakes.board).value;
-    const shown = move([], async (answer, pay) => {
+    const played = move([], async (answer, pay) => {
       view.dieText.text = String(answer.wedge.value);
       await me.animate(play(view.die, 'rolls'));
       const found = snakes.rewardsOf(answer);
       if (found.length > 0) await pay(view.place, found);
     });
-    const result = await orTellFailure(machine(host), shown);
+    const result = await orTellFailure(machine(host), played);
     if (result && isCrossed(boardStructure, result)) await openWhole(host); // a new galaxy begins
   });
   host.on(view.roll.tapped, () => roll());

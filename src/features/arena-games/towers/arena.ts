@@ -1,7 +1,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { count } from '../../../framework/motion/motion.ts';
-import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -243,10 +243,14 @@ const Arena = popup(
 export const openArena = arenaVisit(
   towers.id,
   async (host, season) => {
-    const onboarding = await prepareOnboarding(host);
-    // The tutorial has a board of its own.
-    await Promise.all([!onboarding && host.ask(towers.board), host.ask(towers.tokens)]);
-    if ((await host.show(Arena, { season, onboarding })) === 'OVER') await host.show(InactivePopup);
+    const loaded = await busy(host, async (me) => {
+      const onboarding = await prepareOnboarding(me);
+      // The tutorial has a board of its own.
+      await Promise.all([!onboarding && me.ask(towers.board), me.ask(towers.tokens)]);
+      return { onboarding };
+    });
+    if (!loaded) return; // the player has read why
+    if ((await host.show(Arena, { season, ...loaded })) === 'OVER') await host.show(InactivePopup);
   },
   (host) => host.show(InactivePopup),
 );

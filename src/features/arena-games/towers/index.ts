@@ -51,11 +51,11 @@ async function fullItem(host: Host, into: SceneNode): Promise<void> {
   const capture = shared(host, async () => {
     const cell = chance.pick(board.value.board.cells.filter(isCapturable));
     if (!cell || totalTokens(tokens.value) === 0) return openWhole();
-    const shown = move([cell.index], async (result, pay) => {
+    const played = move([cell.index], async (result, pay) => {
       await pay(view.place, towerRewards(result));
       await showWins(screen(), result, pay, { milestone: view.place, board: view.place });
     });
-    if ((await orTellFailure(screen(), shown))?.boardCompleted) await openWhole();
+    if ((await orTellFailure(screen(), played))?.boardCompleted) await openWhole();
   });
   host.on(view.capture.tapped, () => capture());
   host.on(view.open.tapped, openWhole);

@@ -1,5 +1,4 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { covered } from '../../../framework/popups/waiting.ts';
 import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -26,14 +25,12 @@ export async function prepareOnboarding(host: Host): Promise<Onboarding | undefi
   const settings = await host.ask(gameSettings('TOWERS', { isTutorialEnabled: flag }));
   if (!settings?.isTutorialEnabled) return undefined;
   try {
-    return await covered(host, async (me) => {
-      const progress = progressOf(me);
-      if (!(await me.wait(progress.hasTutorial()))) return undefined;
-      const initialStep = await me.wait(progress.getActiveStep());
-      if (!isResumed(initialStep)) return undefined;
-      const { rewards } = await me.ask(TowersServer.tutorialRewards);
-      return { initialStep, rewards };
-    });
+    const progress = progressOf(host);
+    if (!(await host.wait(progress.hasTutorial()))) return undefined;
+    const initialStep = await host.wait(progress.getActiveStep());
+    if (!isResumed(initialStep)) return undefined;
+    const { rewards } = await host.ask(TowersServer.tutorialRewards);
+    return { initialStep, rewards };
   } catch (error) {
     if (host.ended) throw error;
     return void log.error('Failed to prepare onboarding', error);
