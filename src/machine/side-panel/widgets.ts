@@ -1,5 +1,6 @@
 import type { ListNode } from '../../engine/input/list.ts';
 import { placeOf, settle } from '../../engine/layout/layout.ts';
+import { orTellFailure } from '../../framework/popups/busy.ts';
 import { whenOpened } from '../../framework/screen/outlets.ts';
 import { type Content, guestOf, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
@@ -57,11 +58,12 @@ export function inPanel(host: Host, widget: Widget): Widget {
 
 async function expandWidget(host: Host, { type, owner }: Widget, expanded: Content): Promise<void> {
   changeState(host, { activeFeatureId: type });
-  await openCanvas(host, async (me, { vertical }) => {
+  const open = openCanvas(host, async (me, { vertical }) => {
     const guest = guestOf(me.at(vertical), owner);
     await expanded(guest, vertical.view);
     await new Promise<void>((gone) => guest.own(gone));
   });
+  await orTellFailure(host, open);
   changeState(host, { activeFeatureId: undefined });
 }
 

@@ -58,7 +58,7 @@ const rules = {
   ],
 } as const;
 
-/** A refused move may be the first sign that the operators have ended the event. Answers whether they have; if not, the player reads of the failure. */
+/** Whether a move was refused because the operators have ended the event. If not, the player reads of the failure. */
 export async function isOverAfter(host: Host, error: unknown): Promise<boolean> {
   const session = host.get(Session);
   await session.attempt(session.get(seasons).refresh());

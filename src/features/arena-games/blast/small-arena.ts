@@ -10,7 +10,7 @@ import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { jackpotPanel, onBoard, showTokens, totalTokens } from '../kit/api.ts';
-import { jackpotNames, openArena, isOverAfter } from './arena.ts';
+import { isOverAfter, jackpotNames, openArena } from './arena.ts';
 import { boosterButton } from './boosters.ts';
 import { plainLayout, resolveLayout } from './layouts.ts';
 import { boosterAmount } from './model.ts';
