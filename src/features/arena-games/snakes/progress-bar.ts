@@ -84,7 +84,8 @@ export async function followProgress(host: Host): Promise<void> {
   }
   /** The bar fills up, and begins anew once the player has heard of the dice. */
   async function startFinishAnimation(me: Host, message: BoardMovesUpdate): Promise<void> {
-    if (!bar.value || !counter.tryUpdateCount(message.movesCount, message.timestamp)) return;
+    if (!bar.value) return;
+    counter.tryUpdateCount(message.movesCount, message.timestamp); // a message that comes late brings new dice all the same
     bar.value = { ...bar.value, current: bar.value.goal };
     await me.delay(runMs);
     // Dice that were given or bought leave the way to the next one as it was.
