@@ -91,6 +91,7 @@ test('a stone that gets lost is told, and the next one can be thrown', async () 
   }
   await tap('sceneTumblefoldArena@.object#closeBtn');
   await visit;
+  expect(server.calls.filter((path) => path === FeatureGameServer.play.path)).toHaveLength(2);
 });
 
 test('an event that ends while a stone flies lets it fall, and pays, before it says goodbye', async () => {

@@ -276,7 +276,11 @@ export const openArena = arenaVisit(
   claw.id,
   async (host, season, isForced: boolean) => {
     const loaded = await busy(host, async (me) => {
-      const [{ currentLevel, finalLevel }, asset] = await Promise.all([me.ask(claw.board), me.ask(dynamicAsset(assetId)), me.ask(claw.tokens)]);
+      const [{ currentLevel, finalLevel }, asset] = await Promise.all([
+        me.ask(claw.board),
+        me.ask(dynamicAsset(assetId)),
+        me.ask(claw.tokens),
+      ]);
       if (!currentLevel) return 'COMPLETED';
       const isComplete = asset && (await loadLevels(me, finalLevel ? [currentLevel, finalLevel] : [currentLevel]));
       return isComplete ? 'READY' : 'INCOMPLETE';

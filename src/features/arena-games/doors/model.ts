@@ -50,7 +50,8 @@ export const boardAssetKey = ({ pickGameId, currentBoardId }: BoardId, step = 0)
 /** The board after a pick that has changed no more than its own window; nothing where the server must be asked. */
 export function boardAfter(board: PickGameBoard, window: number, result: PickResult): PickGameBoard | undefined {
   const found = result.rewardInfoList;
-  const changesMore = result.realPickResult === 'LUCKY_CHARM' || hasUpgrade(result) || found.some((sku) => isWheel(sku) || isWheelMultiplier(sku));
+  const changesMore =
+    result.realPickResult === 'LUCKY_CHARM' || hasUpgrade(result) || found.some((sku) => isWheel(sku) || isWheelMultiplier(sku));
   if (result.outcome === 'BOARD_COMPLETED' || changesMore) return undefined;
   if (board.opened.some((one) => one.window === window)) return board;
   const rewards = [...board.rewards];
