@@ -240,7 +240,7 @@ const smallArena = container(
       sprite('ui/coin', { at: 'top', size: [30, 30] }),
       text('', 'amount', { id: 'boardRewardAmountTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
     ),
-    holder('jackpots', { size: ['100%', 58], upright: { size: [112, 72] } }),
+    holder('jackpots', { size: ['100%', 58], upright: { gone: true } }),
     holder('fleet', { size: ['100%', '100%'], upright: { gone: true } }),
     button(
       'throwBtn',

@@ -366,7 +366,7 @@ const miniArena = container(
         text('0', 'amount', { id: 'tokensTxt', at: 'right', size: [50, 40], fontSize: 34 }),
       ),
     ),
-    holder('jackpots', { size: ['100%', 58], upright: { size: [112, 72] } }),
+    holder('jackpots', { size: ['100%', 58], upright: { gone: true } }),
     holder('pickABoom', { size: ['100%', 62], upright: { gone: true } }),
     holder('superBoom', { size: ['100%', 62], upright: { gone: true } }),
     captionButton('openBtn', 'blast_open', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),

@@ -44,7 +44,7 @@ function superBoomsIn(option: PageOption): string {
   const benefit = getBenefitOfSku(option, SkuId.BLAST_SUPER_BOOM_BOOSTER);
   if (!benefit) return '';
   const { durationSec = 0 } = getData(benefit, 'duration') ?? {};
-  return durationSec > 0 ? roughTime(durationSec * 1000) : `×${benefit.amount}`;
+  return durationSec > 0 ? roughTime(durationSec * 1000) : `×${benefit.skuData.amount ?? 1}`;
 }
 
 export interface BoosterState {
