@@ -57,5 +57,6 @@ export default feature({
       },
       openAskScreen: askForCard,
     }),
+    (host) => host.on(GlimCards.cardsChanged, () => host.publish(ClanWall.sparesChanged, { feature: 'GlimCards' })),
   ],
 });

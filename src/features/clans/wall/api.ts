@@ -31,6 +31,8 @@ export const ClanWall = topic('GB.ClanWall', {
   ),
   /** Somebody asks for an item that the player has to spare. */
   canHelp: event<TradedItem>('WallCanHelp'),
+  /** The player has other items of this kind than before, and may grant a wish that has stood there for a while. */
+  sparesChanged: event<{ readonly feature: WallTradeFeature }>('WallSparesChanged'),
   /** A bonus for all members has come. */
   bonusReceived: event('WallBonusMessage'),
   /** Posts a line that tells what the player has done. Answers whether it stands there. */

@@ -12,6 +12,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent, type Outcome, safe } from '../../../runtime/server.ts';
 import { type Flag, segments } from '../../../runtime/server/flags.ts';
+import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { Clans, getCurrentClanId } from '../clans/api.ts';
 import {
@@ -24,7 +25,8 @@ import {
   type WallTradeFeature,
   wallTrades,
 } from './api.ts';
-import { type TradeError, tradeErrors, WallMessageReceived, WallTradeServer } from './server.ts';
+import { type GettingWallMessageDto, type TradeError, tradeErrors, WallMessageReceived, WallServer, WallTradeServer } from './server.ts';
+import { WallSettings } from './settings.ts';
 import { wallTradeFeatures } from './trade-features.ts';
 
 const log = logger('WallTrade', Category.FEATURE);
@@ -116,16 +118,37 @@ export async function activeRequests(host: Host, feature: WallTradeFeature): Pro
   return answer && { itemIds: answer.itemIds, nextAskAt: clock.now() + answer.timeToNextAskMs };
 }
 
-/** Tells of wishes that the player could grant, as they come. */
-export const tellWhoCanHelp = (host: Host) =>
-  host.on(WallMessageReceived, async ({ message: { channel, user, payload } }) => {
-    const { feature: name, itemId, itemGroupId } = payload ?? {};
-    const feature = wallTradeFeatures.find((one) => one === name);
-    if (channel !== 'TRADE' || !feature || !itemId || user?.userId === host.get(IGameSession).userId) return;
-    const item = { feature, itemId, ...(itemGroupId && { itemGroupId }) };
-    const spares = await tradeOf(host, feature)?.getSpares?.(host, item);
-    if (spares) host.publish(ClanWall.canHelp, item);
+/** A wish of somebody's that still stands. Once it is granted, another member's message about that takes its place. */
+function wishIn({ user, payload }: GettingWallMessageDto): (TradedItem & { readonly by: string }) | undefined {
+  const { feature: name, itemId, itemGroupId, requesterUserId, expirationTs = Infinity } = payload ?? {};
+  const feature = wallTradeFeatures.find((one) => one === name);
+  const by = requesterUserId || (user?.userId ?? '');
+  if (!feature || !itemId || expirationTs <= clock.now() || (user?.userId || by) !== by) return undefined;
+  return { by, feature, itemId, ...(itemGroupId && { itemGroupId }) };
+}
+
+/** Tells once of each wish that the player could grant: when it comes, or when they get what somebody wishes for. */
+export function tellWhoCanHelp(host: Host): void {
+  const told = new Set<string>();
+  const tellOf = async (me: Host, message: GettingWallMessageDto) => {
+    const wish = wishIn(message);
+    if (!wish || wish.by === me.get(IGameSession).userId || told.has(message.messageId)) return;
+    const { by: _, ...item } = wish;
+    if (!(await tradeOf(me, item.feature)?.getSpares?.(me, item))) return;
+    told.add(message.messageId);
+    me.publish(ClanWall.canHelp, item);
+  };
+  host.on(WallMessageReceived, ({ message }) => tellOf(host, message));
+
+  const lookForWishes = latest(host, async (me, wanted: WallTradeFeature) => {
+    const wallId = tradeOf(me, wanted) && (await getCurrentClanId(me));
+    if (!wallId) return;
+    const { WALL_DEFAULT_MESSAGES_GETTING_COUNT: count } = me.get(WallSettings);
+    const answer = await me.attempt(me.ask(WallServer.messages, { wallId, channels: ['TRADE'], count }));
+    for (const message of answer?.messages ?? []) if (message.payload?.feature === wanted) await tellOf(me, message);
   });
+  host.on(ClanWall.sparesChanged, ({ feature }) => lookForWishes(feature));
+}
 
 // --- Items of the games that have no folder of their own for this ------------------------------------------------------
 

@@ -25,7 +25,7 @@ import { wallStandIn, wallTradeStandIn } from './stand-in.ts';
 import { askResultOf } from './trades.ts';
 import { WallViewModel } from './view-model.ts';
 import wall from './wall.scene.ts';
-import { ask, bonusFrom, tradesGood, wallOf, write } from './wall.server.ts';
+import { ask, bonusFrom, giveOrder, tradesGood, wallOf, write } from './wall.server.ts';
 
 const visit = (server: GameServer) => clanGame(server, [...navigation, ...wall], wallModule);
 
@@ -198,6 +198,30 @@ test('the card that a player wishes for comes from somebody of the clan, who als
   await expect.poll(() => heard(bo).join()).toContain('wall_says_gave');
   await bo.tap('wallTabBtn', -1);
   await expect.poll(() => heard(bo)).toEqual([expect.stringContaining('wall_says_gave')]);
+});
+
+test('who can grant a wish hears of it once: when it comes, or when they get what somebody wishes for', async () => {
+  const { ann, bo } = await pair();
+  const spares = new Set(['7']);
+  tradesOnWall({
+    feature: 'GlimCards',
+    name: 'glimcards',
+    assetsTag: 'COLLECTIBLES_POPUPS',
+    isEnable: () => true,
+    drawIcon: async () => {},
+    getSpares: async (_, { itemId }) => Number(spares.has(itemId)),
+  })(bo.session);
+  const called: string[] = [];
+  bo.session.on(ClanWall.canHelp, ({ itemId }) => void called.push(itemId));
+  const wish = (itemId: string) =>
+    ann.server.change((player) => ask(clans.of(player)!, player, { feature: 'GlimCards', itemId, itemGroupId: '50' }));
+  const [granted] = [wish('9'), wish('8'), wish('7')];
+  await expect.poll(() => called).toEqual(['7']);
+
+  spares.add('8').add('9');
+  ann.server.change((player) => giveOrder(clans.of(player)!, granted, clans.newcomers(1)[0]!));
+  bo.session.publish(ClanWall.sparesChanged, { feature: 'GlimCards' });
+  await expect.poll(() => called).toEqual(['7', '8']);
 });
 
 test('a bonus that has been collected stays so when the wall opens again, or when another device was faster', async () => {
