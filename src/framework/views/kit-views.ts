@@ -126,11 +126,11 @@ export function chooseTab<const Id extends string>(
   return chosen;
 }
 
-/** Shows a `badge` with a number, or with "!" for `true`; nothing for none. */
-export function showBadge(badge: SceneNode, count: number | boolean = 0, textId = `${badge.id}Txt`): void {
+/** Shows a `badge` with a number, with "!" for `true`, or with a text as it stands; nothing for none. */
+export function showBadge(badge: SceneNode, count: number | boolean | string = 0, textId = `${badge.id}Txt`): void {
   badge.visible = Boolean(count);
   const number = badge.findAs(TextNode, textId);
-  if (number) number.text = count === true ? '!' : Number(count) > 9 ? '9+' : String(count);
+  if (number) number.text = count === true ? '!' : typeof count === 'number' && count > 9 ? '9+' : String(count);
 }
 
 /** How a reward looks: its picture, and its amount as the player reads it. */

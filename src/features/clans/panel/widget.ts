@@ -13,6 +13,7 @@ import {
   clanChests,
   getUserCurrentChest,
   isFinalChest,
+  isNextChestAvailable,
   loadClanChestImage,
   refreshClanChests,
   userIn,
@@ -56,7 +57,8 @@ export function clanWidget(host: Host): void {
   const show = () => {
     const isShown = cycle && cycle.redeemOffer !== 'BOUGHT' && userIn(cycle, userId);
     if (!cycle || !isShown) return void (state.value = false);
-    const progress = wayToNextChest(cycle, points);
+    // A chest that has just been reached stands there full until the server has told of the next one.
+    const progress = isNextChestAvailable(cycle, userId, points) ? 1 : wayToNextChest(cycle, points);
     const dot = isClanWidgetWithMessagesCounter(host) ? messages : 0;
     state.value = { progress, counter: `${Math.floor(100 * progress)}%`, until: cycle.cycleEndTimestampUtc, dot };
   };
