@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
 import { facebookAuth, getAuthResponse, setAuthResponse } from './auth.ts';
 import { installGraphApiCache } from './graph-cache.ts';
 import type { FacebookSdk } from './sdk.ts';
+import { SocialNetwork } from './social-network.ts';
 import { toSocialGender } from './social-user.ts';
 import { getIsMobile, getVar } from './variables.ts';
 
@@ -49,6 +51,19 @@ test('the network is asked once for what ten screens show, and again after a fai
   installGraphApiCache({ keepMs: 1000, size: 5 });
   await sdk.api('me', 'GET', {});
   expect([before, api.mock.calls.length]).toEqual([2, 3]);
+});
+
+test('what the player has just allowed counts at once, though the network was asked a moment ago', async () => {
+  const grants: object[] = [];
+  const sdk = { api: async () => ({ data: [...grants] }) } as Partial<FacebookSdk> as FacebookSdk;
+  vi.stubGlobal('facebookSdk', sdk);
+  installGraphApiCache({ keepMs: 60_000, size: 5 });
+  const { session } = await startGame([], new GameServer());
+  const network = new SocialNetwork(session, sdk);
+  const before = await network.has('USER_FRIENDS');
+  grants.push({ permission: 'user_friends' });
+  network.forgetAnswers();
+  expect([before, await network.has('USER_FRIENDS')]).toEqual([false, true]);
 });
 
 test('a gender that the network does not have is refused', () => {

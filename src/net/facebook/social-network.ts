@@ -100,6 +100,11 @@ export class SocialNetwork {
   async tryRelogin(options: Parameters<FacebookSdk['login']>[1]): Promise<void> {
     const granted = (await this.getCurrentPermissions().catch(() => [])).map(({ permission }) => permission);
     setAuthResponse((await this.sdk.login(granted, options)).authResponse as AuthResponse | undefined);
+    this.forgetAnswers();
+  }
+  /** The player has let the game know more of them, or less: what the network has said before counts no longer. */
+  forgetAnswers(): void {
+    installGraphApiCache(graphCache);
   }
 
   async getCurrentPermissions(): Promise<PermissionGrant[]> {

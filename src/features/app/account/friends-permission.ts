@@ -31,6 +31,9 @@ export async function acquireFriendsPermission(host: Host): Promise<boolean> {
   tellPermissionRequest(host, 'PERMISSION_REQUEST_SHOW', 'USER_FRIENDS');
   const isGranted = await host.wait(asked);
   tellPermissionRequest(host, isGranted ? 'PERMISSION_REQUEST_APPROVE' : 'PERMISSION_REQUEST_DECLINE', 'USER_FRIENDS');
-  if (isGranted) host.get(Session).start(updateFriendsCache);
+  if (isGranted) {
+    host.get(socialNetwork)?.forgetAnswers();
+    host.get(Session).start(updateFriendsCache);
+  }
   return (host.get(Permissions)['SocialNetwork.HasFriendsPermission'] = isGranted);
 }

@@ -21,6 +21,7 @@ import {
   sceneView,
   states as looks,
 } from '../../../framework/views/view.ts';
+import { socialNetwork } from '../../../net/facebook/social-network.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -29,7 +30,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
-import { Account, connectablePlatforms } from '../../app/account/api.ts';
+import { Account, connectablePlatforms, SocialNetwork } from '../../app/account/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
 import type { BringBackFriendUserStatus } from './api.ts';
 import { homecoming } from './look.ts';
@@ -76,9 +77,10 @@ async function sendInvitation(host: Host, node: SceneNode, inviteCode: string, {
   await host.show(GenericPopup, { title: words(host, 'bringBack_title'), lines: [words(host, 'bringBack_send'), link], buttons });
 }
 
-/** Without the permission of their network the game knows only some of the player's friends. */
+/** Without their permission the game knows only some of the player's friends. Who has no network yet may connect one. */
 async function ensurePermission(host: Host, notice: SceneNode): Promise<void> {
-  notice.hidden = (await friendsPermission(host)) || connectablePlatforms(host).length === 0;
+  const canBeAsked = host.get(socialNetwork) !== undefined || connectablePlatforms(host).length > 0;
+  notice.hidden = !canBeAsked || (await friendsPermission(host));
   if (!notice.hidden) log.info('The friends of the player are not known: NO_FRIENDS_PERMISSION');
 }
 
@@ -101,7 +103,7 @@ async function inviteView(host: Host, into: SceneNode): Promise<void> {
   };
   host.start((me) => ensurePermission(me, view.notice));
   host.on(view.connect.tapped, async () => {
-    await host.ask(Account.open);
+    await (host.get(socialNetwork) ? host.ask(SocialNetwork.acquireFriendsPermission) : host.ask(Account.open));
     await Promise.all([ensurePermission(host, view.notice), load()]);
   });
   const invitation = await load();
