@@ -3,7 +3,7 @@
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { type ClanChestCycle, Clans, getChests, getCurrentClanId, LeaguePointsReceived, ownClanOf } from '../clans/api.ts';
+import { type ClanChestCycle, ClanChestsEligible, Clans, getChests, getCurrentClanId, LeaguePointsReceived, ownClanOf } from '../clans/api.ts';
 import { getUserNextChest, userIn } from './model.ts';
 
 /** With so many points the player has a chest that they didn't have when the cycle was asked for. */
@@ -12,9 +12,12 @@ export function isNextChestAvailable(cycle: ClanChestCycle | undefined, userId: 
   return next !== undefined && points >= next.fromUserPoints;
 }
 
+const askForChests = async (host: Host): Promise<ClanChestCycle | undefined> =>
+  (await getCurrentClanId(host)) ? getChests(host) : undefined;
+
 /** Nothing for who is in no clan. When the server doesn't answer, the last one stays. */
 export const clanChests = live<ClanChestCycle | undefined>(
-  { ask: async (host) => ((await getCurrentClanId(host)) ? getChests(host) : undefined) },
+  { ask: askForChests },
   {
     freshUntil: (cycle) => cycle?.cycleEndTimestampUtc || Infinity,
     follow(now, session) {
@@ -26,10 +29,11 @@ export const clanChests = live<ClanChestCycle | undefined>(
         const cycle = now.isKnown ? now.value : undefined;
         if (isNextChestAvailable(cycle, userId, userBalance)) await now.refresh();
       });
+      session.on(ClanChestsEligible, () => now.isKnown && now.refresh());
     },
   },
 );
 
 /** False when the server doesn't tell, or the player is in no clan. */
 export const refreshClanChests = async (host: Host): Promise<boolean> =>
-  (await host.attempt(host.wait(host.get(clanChests).refresh()))) !== undefined;
+  (await host.attempt(host.wait(host.get(clanChests).take(askForChests, (cycle) => cycle)))) !== undefined;

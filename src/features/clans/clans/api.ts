@@ -10,7 +10,7 @@ export {
   CurrentClanInfo,
   ownClanOf,
 } from './records.ts';
-export { type ClanChestCycle, ClanChestsCycleFinished, ClanUserRole } from './server.ts';
+export { type ClanChestCycle, ClanChestsCycleFinished, ClanChestsEligible, ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
 export { clanFeatureEntries } from './entries.ts';
 export { isClanWidgetWithMessagesCounter } from './config.ts';

@@ -13,7 +13,7 @@ import { sells } from '../../../stand-in/sales.ts';
 import { minutes, seasonAt } from '../../../stand-in/time.ts';
 import { type Clan, clans, cycleTiming, earnedOf, lastCycleOf, pointsOf } from './clans.server.ts';
 import { LeaguePointsReceived } from './points.ts';
-import { CHEST_REWARD_COLLECTION_FALLBACK, type ClanChestCycle, ClanChestsCycleFinished } from './server.ts';
+import { CHEST_REWARD_COLLECTION_FALLBACK, type ClanChestCycle, ClanChestsCycleFinished, ClanChestsEligible } from './server.ts';
 
 export const betRanges = [
   { minBet: 1000, maxBet: 9999, points: 10 },
@@ -77,6 +77,10 @@ function earn(player: Player, amount: number, sourceType: string, sourceId?: str
     achievedChests: reached.map(({ assetId }) => ({ assetId })),
   };
   tell(player, LeaguePointsReceived, message, { confirm: false });
+
+  if (earned.eligibleClanId === clan.id || !isEligible(standingsOf(clan))) return;
+  earned.eligibleClanId = clan.id;
+  tell(player, ClanChestsEligible, {}, { confirm: false });
 }
 
 hears(Spun, (player, { machine, kind, bet }) => {

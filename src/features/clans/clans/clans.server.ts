@@ -203,7 +203,13 @@ export const lastCycleOf = keeps('last clan cycle', () => ({
 export const earnedOf = seasonal(
   'clan points',
   cycleTiming,
-  () => ({ clanId: '', points: 0, isRedeemed: false }),
+  () => ({
+    clanId: '',
+    points: 0,
+    isRedeemed: false,
+    /** The clan of which the player has heard that it has earned enough. */
+    eligibleClanId: '',
+  }),
   (player, { season, clanId, points, isRedeemed }) =>
     void Object.assign(lastCycleOf(player), { season, clanId, points, isRedeemed, isCollected: points === 0, isTold: false }),
 );

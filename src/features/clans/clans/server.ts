@@ -135,6 +135,9 @@ export const ClanChestsCycleFinished = message(
   'UNHEARD',
 );
 
+/** The clan has earned so much that the chests of this cycle are paid. */
+export const ClanChestsEligible = message('clan-chests.clan-eligible', {}, 'UNHEARD');
+
 export const ClanChestsServer = server('stage_data:clan_chests_service_path', {
   cycle: get('cycle/{cycleId}', { cycleId: must(text) }, ChestCycle, { isForm: true }),
   collect: post('reward/{cycleId}', { cycleId: must(text) }, {}, { ...repeatable, isInQuery: true }),

@@ -69,14 +69,17 @@ export function clanWidget(host: Host): void {
   chests.watch(host, async (now) => {
     const before = cycle && getUserCurrentChest(cycle, userIn(cycle, userId)?.points ?? 0);
     const isSameCycle = cycle?.cycleId === now?.cycleId && cycle?.clanId === now?.clanId;
+    const wasEligible = cycle?.isClanEligible;
     [cycle, held] = [now, undefined];
     const user = now && userIn(now, userId);
     if (now && !user) log.error('UserModel is null');
     points = user?.points ?? 0;
     show();
     await showChest();
-    if (!now || !isSameCycle || getUserCurrentChest(now, points)?.assetId === before?.assetId) return;
-    notify(host, 'ClanChest', notices[isFinalChest(now, points) ? 'final' : 'next'][now.isClanEligible ? 'eligible' : 'notEligible']);
+    if (!now || !isSameCycle) return;
+    if (getUserCurrentChest(now, points)?.assetId !== before?.assetId)
+      notify(host, 'ClanChest', notices[isFinalChest(now, points) ? 'final' : 'next'][now.isClanEligible ? 'eligible' : 'notEligible']);
+    else if (now.isClanEligible && !wasEligible) notify(host, 'ClanChest', 'clan_panel_eligible');
   });
   host.on(LeaguePointsReceived, (message) => {
     const heard = hearPoints(held, message);
