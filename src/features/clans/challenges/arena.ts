@@ -14,7 +14,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { range, shareOf } from '../../../runtime/numbers.ts';
-import { logEvent } from '../../../runtime/server.ts';
+import { logEvent, Refused } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, rewardCaption, showReward, type Sku } from '../../../store/rewards/api.ts';
@@ -128,24 +128,22 @@ const ChallengeArena = popup(
     const holders = view as unknown as Readonly<Record<string, SceneNode>>;
     const midRewards = placeMidRewards(host, view, challenge);
 
-    /** Nothing when the server refuses: the reward stays, so that it can be tried again. */
+    /** No items when the server refuses, and nothing without an answer. Either way the reward stays, so that it can be tried again. */
     const collect = async (from: SceneNode, rewardId: string): Promise<readonly Sku[] | undefined> => {
-      try {
-        const ask = async () => (await host.ask(collectChallengeReward, { clanId, challengeId, rewardId })).rewards;
-        const skus = await collectRewards(host, from, ask);
-        if (skus.length > 0) return skus;
-      } catch (error) {
+      const ask = async () => (await host.ask(collectChallengeReward, { clanId, challengeId, rewardId })).rewards;
+      const skus = await collectRewards(host, from, ask).catch((error: unknown) => {
         if (host.ended) throw error;
-      }
-      await host.show(GenericErrorPopup.with({ showing: 'snapshotBack' }));
-      return undefined;
+        return error instanceof Refused ? [] : undefined;
+      });
+      if (!skus?.length) await host.show(GenericErrorPopup.with({ showing: 'snapshotBack' }));
+      return skus;
     };
     const collectMidOneByOne = async () => {
       for (const reward of readyMidRewards(challenge())) {
         const skus = await collect(midRewards.nodes.get(reward.rewardId) ?? view.bar, reward.rewardId);
         if (!skus) return;
         await state.refresh();
-        await showMidRewardTooltip(host, view, reward, skus[0]);
+        if (skus.length > 0) await showMidRewardTooltip(host, view, reward, skus[0]);
       }
     };
 
@@ -202,7 +200,7 @@ const ChallengeArena = popup(
         logEvent(host, 'CLAN_CHALLENGES_ARENA_CTA_BUTTON_CLICKED', { challenge_id: challengeId, clan_id: clanId });
         return 'CTA' as const;
       }
-      if (!(await collect(view.central, challenge().finalReward!.rewardId))) continue;
+      if (!(await collect(view.central, challenge().finalReward!.rewardId))?.length) continue;
       await state.refresh();
       showFinal(true);
     }

@@ -74,19 +74,26 @@ test('members climb together; who has helped is paid once, and who has not gets 
   expect([await codeOf(bo.ask(collectChallengeReward, final)), await codeOf(bo.ask(collectChallengeReward, { ...final, clanId: '2' }))]).not.toContain('paid'); // prettier-ignore
 });
 
-test('a reward that the server refuses stays on the bar, and can be tried again', async () => {
+/** The arena of a challenge of which so much is done. */
+async function openArena(part: number) {
   const server = world();
   server.change((player) => {
     memberWith(0)(player);
     const clan = clans.of(player)!;
     const [{ name, pot }] = runningIn(clan) as [ReturnType<typeof runningIn>[number]];
-    help(clan, player, name, Math.ceil(pot.goal * 0.3));
+    help(clan, player, name, Math.ceil(pot.goal * part));
   });
   const clanId = server.change((player) => clans.of(player)!.id);
   const { challenges } = await server.ask(ClanChallengesInfoServer.challenges, { clanId });
-  const { session, tap } = await startGame([], server, scenes);
+  const game = await startGame([], server, scenes);
+  const open = () => openChallengeArena(game.session, { clanId, challengeId: challenges[0]!.challengeId, activationSource: 'test' });
+  return { ...game, server, open };
+}
+
+test('a reward that cannot be had stays on the bar, and can be tried again', async () => {
+  const { server, tap, open } = await openArena(0.3);
   server.answer(collectChallengeReward.path, () => Promise.reject(new Error('down')));
-  const closed = openChallengeArena(session, { clanId, challengeId: challenges[0]!.challengeId, activationSource: 'test' });
+  const closed = open();
   const coins = () => server.change((player) => player.coins);
   const before = coins();
   await tap('midRewardBtn', 0);
@@ -95,4 +102,17 @@ test('a reward that the server refuses stays on the bar, and can be tried again'
   const { challenge: left } = await closed;
   expect([left!.midRewards.some(({ isCollected }) => isCollected), coins()]).toEqual([false, before]);
   expect(readyMidRewards(left!)).not.toEqual([]);
+});
+
+test('a reward that the server refuses does not hold up the next one', async () => {
+  const { server, tap, open } = await openArena(0.5);
+  let asked = 0;
+  server.answer(collectChallengeReward.path, () => {
+    if (++asked === 1) throw new Refused('collect', 200, 1);
+    return { rewards: [skuOf(SkuId.GEMS, 5)] };
+  });
+  void open();
+  await tap('midRewardBtn', 1);
+  await tap('okBtn');
+  await expect.poll(() => asked).toBe(2);
 });
