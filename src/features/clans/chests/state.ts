@@ -3,7 +3,15 @@
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { type ClanChestCycle, ClanChestsEligible, Clans, getChests, getCurrentClanId, LeaguePointsReceived, ownClanOf } from '../clans/api.ts';
+import {
+  type ClanChestCycle,
+  ClanChestsEligible,
+  Clans,
+  getChests,
+  getCurrentClanId,
+  LeaguePointsReceived,
+  ownClanOf,
+} from '../clans/api.ts';
 import { getUserNextChest, userIn } from './model.ts';
 
 /** With so many points the player has a chest that they didn't have when the cycle was asked for. */
