@@ -120,9 +120,9 @@ test('an offer of the boss stands until all have answered, and nobody is asked t
   const game = gameOf('GlimBoss', bossRules, ['ann', 'bo'], table);
   while (!game.data.offerRound) game.playOn();
   await table.tap('item_25');
-  game.data.players[0].itemInfo = { id: 25 };
   game.tell(); // while the other one still thinks
-  await table.settle();
-  expect((await table.see('pop_ups')).state).toBe('offer_pop_up');
-  expect(table.tappable()).not.toContain('item_25');
+  game.data.players[1].userName = 'Bo the slow'; // which shows as soon as the step before is over
+  game.tell();
+  await expect.poll(() => table.screen.find('player_1')?.findAs(TextNode, 'name_txt')?.text).toBe('Bo the slow');
+  expect([table.screen.find('item_25')?.state, table.tappable().includes('item_25')]).toEqual(['down', false]);
 });
