@@ -325,15 +325,14 @@ const benefits = container(
     }),
     list('benefits', { at: 'top right', x: -40, y: 100, size: [556, 376], gap: 8, upright: { at: 'top', x: 0, y: 400, size: [560, 524] } }),
   ),
-  captionButton('moreBtn', 'circle_more', {
-    colour: 'gold',
-    at: 'bottom right',
-    x: -346,
-    y: -26,
-    size: [230, 78],
-    upright: { at: 'bottom left', x: 44 },
-  }),
-  captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom right', x: -62, y: -26, size: [260, 78], upright: { x: -44 } }),
+  container(
+    { at: 'bottom right', x: -40, y: -26, size: [556, 78], upright: { at: 'bottom', x: 0, size: [560, 78] } },
+    row(
+      { size: ['own', 78], gap: 24 },
+      captionButton('moreBtn', 'circle_more', { colour: 'gold', size: [230, 78] }),
+      captionButton('okBtn', 'popups_btnName_Ok', { size: [260, 78] }),
+    ),
+  ),
   closeButton(),
 );
 
