@@ -9,7 +9,7 @@ import { activeTab, openArena, type PartyTab } from './arena/arena.ts';
 import { skipTutorials } from './arena/tutorial.ts';
 import { getInfo } from './party.ts';
 import { ErrorPopup, ExpirationPopup } from './popups/messages.ts';
-import { makeRoom, offerAllPods } from './popups/offers.ts';
+import { offerAllPods, ReceiveNoSlot } from './popups/offers.ts';
 import { offerPass } from './popups/pass-offer.ts';
 import { PassRewardsPopup } from './popups/rewards.ts';
 import { givePod, partyMachines, partyOf, partyRules } from './stand-in.ts';
@@ -33,14 +33,6 @@ function busy(player: Player): void {
 const full = (player: Player) => {
   for (const type of ['BLUE', 'PINK', 'GOLD', 'BLUE', 'ULTRA'] as const) givePod(player, type);
 };
-
-async function decide(host: Host): Promise<void> {
-  const info = await getInfo(host);
-  await makeRoom(
-    host,
-    info!.chests.find(({ status }) => status === 'WAITING_TO_CONFIRM')!,
-  );
-}
 
 export default stories(
   { opens: (host) => opens(host), isAlone: true, sees: 'hintTxt', closes: ['closeBtn'] },
@@ -69,8 +61,16 @@ export default stories(
       sees: 'takeBtn',
       closes: ['takeBtn'],
     },
-    slotsFull: { given: full, opens: decide, sees: 'switchBtn', closes: ['switchBtn'] },
-    noRoom: { given: full, opens: decide, taps: ['closeBtn'], sees: 'declineBtn', closes: ['declineBtn'] },
+    slotsFull: { given: full, opens() {}, sees: 'switchBtn', closes: ['switchBtn'] },
+    noRoom: {
+      given: busy,
+      async opens(host) {
+        const [swappable, arrived] = (await getInfo(host))!.chests;
+        await host.show(ReceiveNoSlot, { arrived: arrived!, swappable: swappable! });
+      },
+      sees: 'declineBtn',
+      closes: ['declineBtn'],
+    },
     seasonEnd: {
       given(player) {
         busy(player);

@@ -172,7 +172,7 @@ const FreeUpOffer = popup(
 );
 
 /** The last word on a pod that would be lost. */
-const ReceiveNoSlot = popup(
+export const ReceiveNoSlot = popup(
   'VuzuRorOvaze/ReceiveNoSlot/sceneReceiveNoSlot@.object',
   {
     toCollect: holder('collect'),

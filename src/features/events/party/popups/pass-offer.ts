@@ -11,7 +11,7 @@ import { buy } from '../../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
 import { showRewards, type Sku } from '../../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../../store/selling/api.ts';
-import { party } from '../party.ts';
+import { getInfo, party } from '../party.ts';
 import { claimableRewards, claimRows } from '../pass/claims.ts';
 import { progressInfo } from '../pass/pass.ts';
 import { partyPass } from '../server.ts';
@@ -60,7 +60,7 @@ const Benefits = popup(
 
 /** Sells the pass. What the player has reached already is shown first, or else the best of all that it brings. */
 export async function offerPass(host: Host, source: TransactionSourceType): Promise<boolean> {
-  await host.ask(partyPass);
+  await Promise.all([getInfo(host), host.ask(partyPass)]);
   const info = progressInfo(host);
   if (!info || info.passPurchased) return false;
   const page = await getPaymentPageByType(host, 'MEGA_PASS');
