@@ -319,7 +319,7 @@ const benefit = (isSmall: boolean): SourceNode =>
     acceptTouch: false,
     ...(isSmall
       ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 16 }
-      : { at: 'top', x: 50, y: 24, size: [60, 26], fontSize: 22, upright: { at: 'left', x: 40, y: 22 } }),
+      : { at: 'top', x: 32, y: 24, size: [40, 24], fontSize: 20, upright: { at: 'left', x: 40, y: 22 } }),
   });
 
 const target = container(
