@@ -4,13 +4,14 @@ import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts
 import { RemoteTutorials, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { DynamicAssetsServer } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
 import { days } from '../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { type AlbumInfo, GlimCards } from '../glim-cards/api.ts';
-import { refreshAlbums } from '../glim-cards/kit/api.ts';
+import { CraftingServer, refreshAlbums } from '../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
 import { albumsStandIn, cardHistoryOf, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum } from '../glim-cards/stand-in.ts';
 import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
@@ -159,6 +160,17 @@ test('the star wheel gets the old albums that the player has begun', async () =>
   await see(`${item}#albumProgressTxt`);
   await tap('logoBtn');
   expect(crafted).toEqual([{ collectionId: 1, albumIds: [oldAlbum] }]);
+});
+
+test('an invitation to the star wheel leads no further than to its countdown while the wheel rests', async () => {
+  const { session, server, see, settle } = await start();
+  const craft = vi.fn<() => void>();
+  answer(StarWheel, { craft })(session);
+  server.answer(CraftingServer.wheels.path, () => ({ wheels: [], startTimestampUtc: clock.now() + 3_600_000 }));
+  session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST', postAction: 'OPEN_CRAFTING_PREVIEW_POPUP' }));
+  await expect.poll(async () => (await see('craftTimerTxt')).text).not.toBe('');
+  await settle();
+  expect(craft).not.toHaveBeenCalled();
 });
 
 test.each<[AlbumInfo['state'][], number, string]>([

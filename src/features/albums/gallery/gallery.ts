@@ -35,7 +35,7 @@ import { albumCarousel } from './album-carousel.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
 import { initialIndex } from './collection.ts';
 import { featuresPanel, indications } from './features-panel.ts';
-import { albumRibbon, craft } from './ribbon.ts';
+import { albumRibbon, craftIfDue } from './ribbon.ts';
 
 const log = logger('AlbumGallery', Category.FEATURE);
 
@@ -97,7 +97,7 @@ const GalleryPopup = popup(
     });
     const ribbon = await albumRibbon(host, view.ribbon);
     measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby);
-    if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craft);
+    if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craftIfDue);
     if (postAction === 'OPEN_ARCHIVE')
       host.start((me) => me.ask(GlimCards.showAlbumsArchive, archived === undefined ? {} : { albumId: archived }));
 

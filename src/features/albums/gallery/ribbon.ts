@@ -38,16 +38,27 @@ export async function craftingAlbums(host: Host, album?: Album): Promise<Craftin
   return { collectionId, albumIds };
 }
 
-export async function craft(host: Host, album?: Album): Promise<void> {
+async function craft(host: Host, album?: Album): Promise<void> {
   const albums = isServed(host, StarWheel.craft) && (await busy(host, async (me) => (await craftingAlbums(me, album)) ?? 'none'));
   if (albums && albums !== 'none') await host.ask(StarWheel.craft, albums);
 }
 
+/** From when on the wheel may be turned. Nothing where there is none. */
+async function craftTimeOf(host: Host, album?: Album): Promise<number | undefined> {
+  const albums = isServed(host, StarWheel.craft) ? await craftingAlbums(host, album) : undefined;
+  return albums && (await host.ask(CraftingServer.wheels, { albumId: albums.albumIds[0]! })).startTimestampUtc;
+}
+
+/** For who has been invited to the wheel. While it rests, the ribbon tells how long. */
+export async function craftIfDue(host: Host): Promise<void> {
+  const craftTime = await busy(host, async (me) => (await craftTimeOf(me)) ?? Infinity);
+  if (craftTime !== undefined && craftTime <= clock.now()) await craft(host);
+}
+
 /** Once the time has come, the logo is a button. Nobody sees it where there is no wheel. */
 async function followCrafting(host: Host, view: ViewOf<typeof Ribbon>, album?: Album): Promise<void> {
-  const albums = isServed(host, StarWheel.craft) ? await craftingAlbums(host, album) : undefined;
-  if (!albums) return;
-  const { startTimestampUtc: craftTime } = await host.ask(CraftingServer.wheels, { albumId: albums.albumIds[0]! });
+  const craftTime = await craftTimeOf(host, album);
+  if (craftTime === undefined) return;
   const isDue = craftTime <= clock.now();
   const allow = () => {
     view.logo.state = 'ShowWheelOfStars';
@@ -83,12 +94,20 @@ export async function albumRibbon(host: Host, into: SceneNode, album?: Album): P
   view.ground.visible = album === undefined;
   view.craft.visible = false;
   view.menu.state = 'ShowAppearanceRibbon';
-  host.on(view.craft.tapped, () => craft(host, album));
+  let timing: Host | undefined;
+  const showCraftTime = () => {
+    timing?.end();
+    (timing = host.child()).start((me) => followCrafting(me, view, album));
+  };
+  host.on(view.craft.tapped, async () => {
+    await craft(host, album);
+    showCraftTime(); // a wheel that has been turned may have to rest
+  });
   host.on(view.prizes.tapped, () => showPrizes(host, album));
   host.on(view.history.tapped, async () => {
     if (await showHistory(host)) showBadge(view.newCards, 0);
   });
-  host.start(() => followCrafting(host, view, album));
+  showCraftTime();
   const refresh = () => showNewCards(host, view);
   host.start(refresh);
   return { showNewCards: refresh };

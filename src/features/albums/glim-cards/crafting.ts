@@ -2,7 +2,7 @@
 
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { byKey, flag, int, list, maybe, must, num, type Of, or, text } from '../../../runtime/record.ts';
+import { byKey, flag, int, list, maybe, moment, must, num, type Of, or, text } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 import { isFirstGeneration } from './album.ts';
 
@@ -26,7 +26,8 @@ export type CraftingWheel = Of<typeof CraftingWheel>;
 
 const CraftingWheels = {
   wheels: list(CraftingWheel),
-  startTimestampUtc: num,
+  /** From when on they may be turned. */
+  startTimestampUtc: moment,
   /** What special cards add to the greatest win. */
   cardBenefits: list({ cardId: int, rareness: int, percent: num }),
   /** By the kind of a card: how much more its stars count. */

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
+import { clock } from '../../../../runtime/clock.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
-import type { CraftingWheel } from '../../glim-cards/kit/api.ts';
+import { CraftingServer, type CraftingWheel } from '../../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../../glim-cards/module.ts';
 import { albumsStandIn, cardsIn, countOf, giveCards, oldAlbum, spareCopies } from '../../glim-cards/stand-in.ts';
 import { StarWheel } from '../api.ts';
@@ -92,6 +93,15 @@ test.skipIf(isOutOfOrder)('a game whose answer is lost is played when the player
   await tap(`${wheel}#collectBtn`);
   await settle();
   expect([held(), coins() > before, await session.ask(CraftingGameServer.unfinished)]).toEqual([[1, 4], true, { game: undefined }]);
+});
+
+test('a wheel that rests takes no cards', async () => {
+  const { server, craft, tap, tappable } = await play();
+  server.answer(CraftingServer.wheels.path, () => ({ wheels: [], startTimestampUtc: clock.now() + 3_600_000 }));
+  const crafted = craft();
+  await tap('sceneGenericPopup@.object#leftBtn');
+  await crafted;
+  expect(tappable()).toEqual([]);
 });
 
 test.each([

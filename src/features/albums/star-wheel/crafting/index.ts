@@ -5,11 +5,14 @@ import { busy } from '../../../../framework/popups/busy.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../../../framework/toolkit/popups.ts';
 import { answer } from '../../../../runtime/bus.ts';
+import { clock, timeText } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { words } from '../../../../runtime/words.ts';
 import { getAlbumsByCollection, isFirstGeneration, loadAlbums } from '../../glim-cards/api.ts';
 import { CraftingServer } from '../../glim-cards/kit/api.ts';
 import { type CraftingAlbums, StarWheel } from '../api.ts';
 import { lostGame, unfinishedGame } from '../card-game.ts';
+import { tellNoWheel } from '../no-wheel.ts';
 import { playCraftingGame } from './mini-game.ts';
 import { CraftingPreviewPopup, type CraftingSkin } from './preview.ts';
 import { type CraftingTable, selectCards } from './selection.ts';
@@ -24,9 +27,12 @@ async function loadTable(host: Host, { collectionId, albumIds, shinyAlbumId }: C
   return { skin: skinOf(albumIds), collectionId, shinyAlbumId, albums: albums.map((album, i) => ({ album, offer: offers[i]! })) };
 }
 
-/** One wheel after the other, for as long as the player likes. An earlier one that they have not seen to its end comes first. */
+/**
+ * One wheel after the other, for as long as the player likes and the wheels need no rest. An earlier one that they have not seen to
+ * its end comes first.
+ */
 async function craft(host: Host, wanted: CraftingAlbums): Promise<void> {
-  for (;;) {
+  for (let isFirst = true; ; isFirst = false) {
     const loaded = await busy(host, async (me) => ({
       left: await unfinishedGame(me, craftingGame),
       table: await loadTable(me, wanted),
@@ -38,7 +44,10 @@ async function craft(host: Host, wanted: CraftingAlbums): Promise<void> {
       return;
     }
     if (table.albums.length === 0) return showErrorPopup(host);
-    const wheels = table.albums[0]!.offer.wheels.map((wheel, place) => ({ ...wheel, id: wheel.id < 0 ? place : wheel.id })); // all albums of a collection have the same
+    const { offer } = table.albums[0]!; // all albums of a collection have the same
+    const restMs = offer.startTimestampUtc - clock.now();
+    if (restMs > 0) return isFirst ? tellNoWheel(host, words(host, 'wos_coolDown', timeText(restMs))) : undefined;
+    const wheels = offer.wheels.map((wheel, place) => ({ ...wheel, id: wheel.id < 0 ? place : wheel.id }));
     const picks = table.albums.flatMap(({ album, offer }) => picksIn(album, offer));
     const { availableStars } = new CraftingSelection({ starsCount: 0, maxWin: 0 }, picks);
     const wheel = await host.show(CraftingPreviewPopup, { skin: table.skin, wheels, availableStars });

@@ -2,7 +2,6 @@
 
 import { feature, hasFlag } from '../../../../framework/feature.ts';
 import { busy } from '../../../../framework/popups/busy.ts';
-import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { closes, fetchAssets } from '../../../../framework/views/view.ts';
@@ -20,6 +19,7 @@ import { logOnWosIndicationClick } from '../../glim-cards/kit/api.ts';
 import { StarWheel, type StarWheelAvailability } from '../api.ts';
 import { lostGame, unfinishedGame } from '../card-game.ts';
 import { pickOf } from '../card-pick.ts';
+import { tellNoWheel } from '../no-wheel.ts';
 import { CardsSelectionScreen, type Offer } from './cards-screen.ts';
 import { buildGameState, getTitleScreenState } from './game.ts';
 import { type WosGame, wosGame, WosServer } from './server.ts';
@@ -93,15 +93,7 @@ async function play(host: Host, collectionId: number): Promise<void> {
   if (loaded.left) return playWheels(host, loaded.left);
   const { offer } = loaded;
   const title = getTitleScreenState(offer.state);
-  if (title === 'NOT_ENOUGH') {
-    const lines = [words(host, 'wos_notEnough')];
-    return void (await host.show(GenericPopup, {
-      title: words(host, 'wos_title'),
-      lines,
-      picture: 'ui/cards',
-      buttons: [words(host, 'popups_btnName_Ok')],
-    }));
-  }
+  if (title === 'NOT_ENOUGH') return tellNoWheel(host, words(host, 'wos_notEnough'), 'ui/cards');
   if (title === 'ENOUGH' && (await host.show(TitleScreen)) !== 'START') return;
   const game = await host.show(CardsSelectionScreen, offer);
   if (typeof game === 'object') await playWheels(host, game);
@@ -116,13 +108,7 @@ async function open(host: Host, { collectionId: wanted }: { readonly collectionI
   });
   if (!found) return;
   if (found.isReady || found.left) return play(host, found.collectionId);
-  const line = found.isAvailable ? words(host, 'wos_coolDown', timeText(found.timeLeft)) : words(host, 'wos_notAvailable');
-  await host.show(GenericPopup, {
-    title: words(host, 'wos_title'),
-    lines: [line],
-    picture: 'ui/clock',
-    buttons: [words(host, 'popups_btnName_Ok')],
-  });
+  await tellNoWheel(host, found.isAvailable ? words(host, 'wos_coolDown', timeText(found.timeLeft)) : words(host, 'wos_notAvailable'));
 }
 
 /** Wheels that were paid for and not turned, because the game was closed or an answer lost. */
