@@ -43,12 +43,15 @@ export interface Poster {
 }
 
 /**
- * A feature that draws the posters which lead to it: `host.get(bannerProviders).put(host, { id: 'OPEN_LEAGUE', show })`, by their
- * action. What ends there is told by the feature, so they have no timer.
+ * What a feature knows better than the posters which lead to it: `host.get(bannerProviders).put(host, { id: 'OPEN_LEAGUE', show })`,
+ * by their action.
  */
 export interface BannerProvider {
   readonly id: string;
-  readonly show: NonNullable<Poster['show']>;
+  /** Draws them. What ends there is in the drawing, so they have no timer. */
+  readonly show?: Poster['show'];
+  /** When that is over to which they lead. */
+  readonly endsAt?: number;
 }
 export const bannerProviders = perSession(() => new Contributions<BannerProvider>());
 

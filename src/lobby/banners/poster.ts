@@ -29,14 +29,14 @@ const Image = sceneView('Lobby/sceneImagePoster.object', { root: holder('poster'
 
 /** Those that can be shown, with their pictures in memory as long as the host lives. The others are told and left out. */
 export async function loadPosters(host: Host, posters: readonly Poster[]): Promise<Poster[]> {
-  const running = posters.filter(({ endsAt = Infinity }) => endsAt > clock.now()).map((poster) => provided(host, poster));
+  const running = posters.map((poster) => provided(host, poster)).filter(({ endsAt = Infinity }) => endsAt > clock.now());
   const faults = await host.wait(Promise.all(running.map((poster) => faultOf(host, poster))));
   return running.filter(({ id }, i) => !faults[i] || void log.warn(`Poster ${id} is left out: ${faults[i]}`));
 }
 
 function provided(host: Host, poster: Poster): Poster {
-  const provider = poster.action && host.get(bannerProviders).get(poster.action);
-  return provider ? { ...poster, title: '', show: provider.show, isTimerEnabled: false } : poster;
+  const { show, endsAt = poster.endsAt } = host.get(bannerProviders).get(poster.action ?? '') ?? {};
+  return { ...poster, endsAt, ...(show && { title: '', show, isTimerEnabled: false }) };
 }
 
 async function faultOf(host: Host, { machine, url, show }: Poster): Promise<string | undefined> {

@@ -3,6 +3,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { action } from '../../../framework/user-actions.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
+import { bannerProviders, posterGroups } from '../../../lobby/banners/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -22,6 +23,7 @@ function serve(host: Host): void {
   })(host);
 }
 
+const convert = 'CONVERT_DUPLICATES';
 /** The banner in the lobby that invites to trade spare cards. It is there until we know that it leads nowhere. */
 const banner = perSession(() => ({ leadsNowhere: false }));
 const isBannerShown = (host: Host) => hasSecondVersion(host) && !host.get(banner).leadsNowhere;
@@ -29,6 +31,8 @@ async function checkBanner(host: Host): Promise<void> {
   if (!hasSecondVersion(host)) return;
   const [info, hasPictures] = await Promise.all([host.attempt(conversionInfo(host)), fetchAssets(host, 'album_conversion_banner')]);
   host.get(banner).leadsNowhere = info?.isAvailable === false || !hasPictures;
+  const isThere = host.get(posterGroups).all.some(({ posters }) => posters.some(({ action }) => action === convert));
+  if (isThere && info?.conversionTime) host.get(bannerProviders).put(host, { id: convert, endsAt: info.conversionTime });
 }
 async function followBanner(host: Host): Promise<void> {
   logEvent(host, 'ALBUM_RECOMPLETION_CONVERT_DUPLICATES', { source: 'lobby_convert' });
@@ -38,6 +42,6 @@ async function followBanner(host: Host): Promise<void> {
 }
 
 export default feature({
-  always: [serve, action('CONVERT_DUPLICATES', followBanner, isBannerShown)],
+  always: [serve, action(convert, followBanner, isBannerShown)],
   lobby: [checkBanner],
 });
