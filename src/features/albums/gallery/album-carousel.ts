@@ -17,6 +17,7 @@ import {
   states,
   type ViewOf,
 } from '../../../framework/views/view.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -26,8 +27,8 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { activeAlbum, type AlbumInfo, hasEnd, isUpcoming, loadAlbum } from '../glim-cards/api.ts';
-import { imageUrl, offersOf } from '../glim-cards/kit/api.ts';
+import { activeAlbum, type AlbumInfo, GlimCards, hasEnd, isUpcoming, loadAlbum, runningAlbums } from '../glim-cards/api.ts';
+import { imageUrl, offersOf, trackMenuClicked } from '../glim-cards/kit/api.ts';
 import { hasProgress, isComplete } from './collection.ts';
 
 const Content = sceneView('Heroes/Gallery/MainPopup/sceneGalleryContent@.object', {
@@ -39,6 +40,7 @@ const Content = sceneView('Heroes/Gallery/MainPopup/sceneGalleryContent@.object'
   countdown: states('countdownClanAlbum', 'ShowCountdownClanAlbum', 'HideCountdownClanAlbum'),
   prize: holder('prize'),
   prizeText: label('prizeTxt'),
+  archive: button('archiveBtn'),
   tutorial: button('tutorialBtn'),
 });
 
@@ -151,7 +153,7 @@ export async function albumCarousel(
   const showEnd = () => {
     timing?.end();
     const info = albums[index]!;
-    const isShown = showsEnd && hasEnd(info);
+    const isShown = showsEnd && hasEnd(info) && runningAlbums(albums).includes(info);
     view.countdown.state = isShown ? 'ShowCountdownClanAlbum' : 'HideCountdownClanAlbum';
     if (!isShown) return;
     const settings = {
@@ -199,6 +201,9 @@ export async function albumCarousel(
     if (isActive) indicate(item.indication);
   });
   host.on(view.tutorial.tapped, () => showTutorial(albums[index]!));
+  host.on(view.archive.tapped, () => (trackMenuClicked(host, 'archive'), host.ask(GlimCards.showAlbumsArchive, {})));
+  if (isServed(host, GlimCards.hasArchivedAlbums))
+    host.start(async () => (view.archive.visible = await host.ask(GlimCards.hasArchivedAlbums)));
   host.on(host.get(Game).resized, standAll);
   standAll();
   showPlace();

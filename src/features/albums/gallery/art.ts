@@ -26,5 +26,6 @@ export default art('GlimCards/Gallery', {
     shelf: drawing(240, 56, shelf, { slice: [40, 0, 40, 0], over: 28 }),
     ribbon: drawing(240, 80, ribbon, { slice: [40, 0, 40, 0], over: 24 }),
     history: icon('mantelpiece-clock', 72),
+    archive: icon('card-file-box', 72),
   },
 });

@@ -2,7 +2,9 @@
 
 import { type AlbumInfo, isOpened, isUpcoming } from '../glim-cards/api.ts';
 
-export const isStarted = ({ state }: Pick<AlbumInfo, 'state'>): boolean => state.includes('STARTED') || state.includes('OPENED');
+/** Where the server doesn't tell, the player has begun all of them. */
+export const isStarted = ({ state }: Pick<AlbumInfo, 'state'>): boolean =>
+  state.length === 0 || state.includes('STARTED') || state.includes('OPENED');
 
 /** The one that is collected now, else the last that ever was, else the next. */
 export function initialIndex(albums: readonly Pick<AlbumInfo, 'state'>[]): number {

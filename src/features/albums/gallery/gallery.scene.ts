@@ -104,6 +104,12 @@ const content = scene(
         size: 56,
         upright: { at: 'bottom right', y: -14, scale: 1.2 },
       }),
+      button(
+        'archiveBtn',
+        { at: 'right', x: -98, size: [56, 56], hidden: true, upright: { at: 'bottom left', x: 28, y: -14, scale: 1.2 } },
+        sprite('ui/round-blue', { size: full }),
+        sprite('GlimCards/Gallery/archive', { size: ['66%', '66%'] }),
+      ),
     ),
   ),
 );

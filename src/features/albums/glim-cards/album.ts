@@ -112,11 +112,13 @@ export const isOpened = ({ state }: InState): boolean => state.includes('OPENED'
 export const isUpcoming = ({ state }: InState): boolean => state.includes('UPCOMING');
 /** Some stay open for ever. */
 export const hasEnd = (album: AlbumInfo): boolean => !isUpcoming(album) && album.millisecondsToClose > 0;
-/** The one that packs belong to now: the newest that is open, or that has time left where the server calls none open. */
-export function activeAlbum(albums: readonly AlbumInfo[]): AlbumInfo | undefined {
+/** Those that are open, or that have time left where the server calls none open. */
+export function runningAlbums(albums: readonly AlbumInfo[]): AlbumInfo[] {
   const opened = albums.filter(isOpened);
-  return (opened.length > 0 ? opened : albums.filter(hasEnd)).sort((a, b) => b.id - a.id)[0];
+  return opened.length > 0 ? opened : albums.filter(hasEnd);
 }
+/** The newest of them: packs belong to it now. */
+export const activeAlbum = (albums: readonly AlbumInfo[]): AlbumInfo | undefined => runningAlbums(albums).sort((a, b) => b.id - a.id)[0];
 
 /** In one collection are all albums of a kind. One that is listed twice belongs to the last. */
 export const collectionOf = (collections: Readonly<Record<string, readonly number[]>>, albumId: number): number =>
