@@ -5,7 +5,7 @@ import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
-import { button, holder, label, picture, progress, states, type View } from '../../../framework/views/view.ts';
+import { build, button, holder, label, picture, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -17,7 +17,7 @@ import { type Album, type AlbumInfo, cardsOf, type CardSet, collectedIn, hasEnd,
 import { isShiny } from './card-view.ts';
 import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
-import { type AlbumToggles, evolutionPrizeOf, foilOf, isClanSet, setHeader, setHeaders } from './set-modes.ts';
+import { type AlbumToggles, evolutionPrizeOf, foilOf, isClanSet, setHeader, setHeaders, togglesOf } from './set-modes.ts';
 import type { AlbumSkin } from './skins.ts';
 import { getAlbumsByCollection } from './store.ts';
 
@@ -28,6 +28,9 @@ export const pageParts = {
   book: states('bookGround', 'REGULAR', 'CLAN'),
   groundKind: states('pageGround', 'REGULAR', 'CLAN', 'EVOLUTION'),
   ground: picture('pageGroundHolder'),
+  clanBook: holder('clanBook'),
+  clanGround: holder('clanGround'),
+  evolutionGround: holder('evolutionGround'),
   title: label('titleTxt'),
   titleLogo: picture('titleLogoHolder', 'fit'),
   benefit: holder('benefitBadge'),
@@ -74,6 +77,20 @@ export const pageParts = {
   aceGame: button('aceGameBtn'),
 };
 type Pages = View<typeof pageParts>;
+
+const background = (path: string, id: string) => sceneView(`GlimCardsVer2/Album/Set/${path}.object`, { background: holder(id) });
+const ClanBackground = background('ClanBackground/sceneClanBackground', 'background');
+const ClanBookBackground = background('ClanBookBackground/sceneSetBookBackground', 'bookBg');
+const EvolutionBackground = background('EvolutionBackground/sceneEvolutionBackground', 'background');
+/** Only albums with such sets need them. */
+export async function buildBackgrounds(host: Host, view: Pages, album: Album): Promise<void> {
+  const { hasClanSets, canEvolve } = togglesOf(album);
+  await Promise.all([
+    hasClanSets && build(host, ClanBackground, view.clanGround),
+    hasClanSets && build(host, ClanBookBackground, view.clanBook),
+    canEvolve && build(host, EvolutionBackground, view.evolutionGround),
+  ]);
+}
 
 export const outOf = (held: number, all: number): string => `${held} / ${all}`;
 

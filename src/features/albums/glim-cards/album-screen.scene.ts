@@ -149,8 +149,8 @@ const setPage = container(
     { id: 'pageGround', size: full },
     {
       REGULAR: container({}),
-      CLAN: container({ alpha: 0.35 }, card(ocean), sprite('ui/shield', { size: [340, 340], alpha: 0.5 })),
-      EVOLUTION: container({ alpha: 0.4 }, card(candy), sprite('GlimCards/Card/foil', { size: full, margin: 6, blend: 'screen' })),
+      CLAN: container({ alpha: 0.35 }, holder('clanGround', { size: full })),
+      EVOLUTION: container({ alpha: 0.4 }, holder('evolutionGround', { size: full })),
     },
   ),
   holder('pageGroundHolder', { size: full, alpha: 0.5 }),
@@ -299,11 +299,7 @@ const album = (path: string, tint: string, paper: string) =>
             { id: 'bookGround', size: full },
             {
               REGULAR: sprite('GlimCards/Album/book', { size: full, tint: paper }),
-              CLAN: container(
-                {},
-                sprite('GlimCards/Album/book', { size: full, tint: '#a8d8ff' }),
-                sprite('ui/shield', { at: 'top', y: -14, size: [58, 58], stretch: 'fit' }),
-              ),
+              CLAN: holder('clanBook', { size: full }),
             },
           ),
           container(
@@ -380,6 +376,25 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
     ),
   );
 
+/** Behind the cards of a clan's set, behind the page on which they lie, and behind cards on foil. */
+const background = (path: string, id: string, ...children: Child[]) =>
+  scene(`GlimCardsVer2/Album/Set/${path}.object`, container({ id, size: full }, ...children));
+const backgrounds = [
+  background('ClanBackground/sceneClanBackground', 'background', card(ocean), sprite('ui/shield', { size: [340, 340], alpha: 0.5 })),
+  background(
+    'ClanBookBackground/sceneSetBookBackground',
+    'bookBg',
+    sprite('GlimCards/Album/book', { size: full, tint: '#a8d8ff' }),
+    sprite('ui/shield', { at: 'top', y: -14, size: [58, 58], stretch: 'fit' }),
+  ),
+  background(
+    'EvolutionBackground/sceneEvolutionBackground',
+    'background',
+    card(candy),
+    sprite('GlimCards/Card/foil', { size: full, margin: 6, blend: 'screen' }),
+  ),
+];
+
 const info = scene(
   'GlimCardsVer2/CardBigInfo/Regular/sceneGCBigCardInfo.object',
   container(
@@ -420,5 +435,6 @@ export default [
     { ...ocean, dark: '#0c2c78' },
     sprite('ui/shield', { id: 'clanPointAnimation', at: 'top left', x: -4, y: -4, size: [40, 40], ...floating(3) }),
   ),
+  ...backgrounds,
   info,
 ];

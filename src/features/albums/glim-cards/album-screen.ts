@@ -23,7 +23,7 @@ import { AlbumMenu } from '../album-menu/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { Stickers } from '../stickers/api.ts';
-import { gamesOf, offersOf, openStarWheel, pageParts, showCover, showSetPage } from './album-pages.ts';
+import { buildBackgrounds, gamesOf, offersOf, openStarWheel, pageParts, showCover, showSetPage } from './album-pages.ts';
 import { showTutorial } from './album-tutorial.ts';
 import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isFirstGeneration, isUpcoming } from './album.ts';
 import { logOnWosIndicationClick, trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
@@ -91,6 +91,7 @@ const AlbumScreen = popup(
     let place: Place = opensAtCover ? cover : (opensAt?.id ?? cover);
     let mayAskFrom: number | undefined;
     let hasWildCards = false;
+    const albumIsFree = (me: Host) => freeScreen(me, { viewContext: placeOf(host), debounceMs: 300 });
     const toggles = host.get(albumToggles);
     const offered = togglesOf(first);
     /** What another album has, and this one has not, is off. */
@@ -146,6 +147,7 @@ const AlbumScreen = popup(
       if (set && album.isFirstMilestoneCompleted && info.isSupportedSecondMilestone) host.start((me) => fusionSetCardTutorial(me, set));
     };
 
+    host.start(() => buildBackgrounds(host, view, first));
     view.modes.hidden = !offered.hasClanSets && !offered.canEvolve;
     view.clanFilter.hidden = !offered.hasClanSets;
     view.evolution.hidden = !offered.canEvolve;
@@ -184,6 +186,12 @@ const AlbumScreen = popup(
       await Promise.all([showPacks(), showOffers()]);
     });
 
+    /** The player has filled the album while it is open. The packs that lie above it come first. */
+    const introduceFoil = async (me: Host) => {
+      await albumIsFree(me);
+      await fusionAlbumTutorial(me, info, 'InAlbum');
+    };
+
     const leafTo = async (id: Place) => {
       if (id !== cover) trackSetClicked(host, album.id, id);
       const isStickers = album.sets.some((set) => set.id === id && set.setType === 'STICKERS') && album.id === activeAlbum(infos)?.id;
@@ -220,7 +228,11 @@ const AlbumScreen = popup(
     host.on(view.aceGame.tapped, () => host.ask(GlimCards.openAceGame, { albumId: album.id }));
     host.on(view.spares.tapped, () => host.ask(AlbumRecompletion.startConversion));
     host.on(GlimCards.cardsChanged, () => update());
-    host.on(GlimCards.albumCompleted, ({ albumId }) => albumId === album.id && turnTo(cover));
+    host.on(GlimCards.albumCompleted, ({ albumId, isEvolution }) => {
+      if (albumId !== album.id) return;
+      turnTo(cover);
+      if (!isEvolution && info.isSupportedSecondMilestone) host.start(introduceFoil);
+    });
 
     const index = infos.findIndex(({ id }) => id === info.id);
     view.previous.visible = index > 0;
@@ -264,7 +276,7 @@ const AlbumScreen = popup(
     const [what, albumId] = await host.choice(choices);
     if (what === 'over') {
       // The pack that they are opening, and what it completes, stay with the player.
-      await freeScreen(host, { viewContext: placeOf(host), debounceMs: 300 });
+      await albumIsFree(host);
       return 'OVER';
     }
     if (what === 'left') return 'CLOSE';

@@ -204,7 +204,7 @@ export const FinishSetPopup = popup(
     view.name.text = sets.map(({ name }) => name).join(' · ');
     view.brand.text = sets.length === 1 ? await brandMessage(host, album, first) : '';
     const cards = sets.length === 1 ? first.cards : sets.flatMap(({ cards }) => cards.at(-1) ?? []);
-    await celebrate(host, view, finished, { countsFrom: 1000, appears: (await hand(host, view.cards, cards)).deal });
+    await celebrate(host, view, finished, { countsFrom: sets.length > 1 ? 0 : 1000, appears: (await hand(host, view.cards, cards)).deal });
     return 'DONE';
   },
   { showing: 'empty' },

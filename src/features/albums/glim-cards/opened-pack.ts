@@ -3,6 +3,7 @@
 import { curves } from '../../../engine/actions/easing.ts';
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, holder, label, loadView, sceneView, states, touch } from '../../../framework/views/view.ts';
 import { gameFeatureDialog } from '../../../runtime/analytics/dialogs.ts';
@@ -77,8 +78,9 @@ const inOrder = (dealt: readonly Dealt[]) => [...dealt].sort((a, b) => a.place.y
 
 async function deal(host: Host, into: SceneNode, cards: readonly Card[]): Promise<void> {
   const dealt = await layOut(host, into, cards);
-  const flies = ({ root, place }: Dealt, i: number): Step => [
+  const flies = ({ root, place }: Dealt, i: number): Step<Host> => [
     wait(i * 90),
+    sound('GlimCards/Card/flip'),
     () => void Object.assign(root, { x: 0, y: 20, scaleX: 0.3, scaleY: 0.3, angle: i % 2 ? 40 : -40, alpha: 1 }),
     move(root, { ...place, angle: 0 }, 380, curves.out),
   ];
