@@ -19,7 +19,7 @@ import { GlimCards } from './contract.ts';
 import { imageUrl } from './images.ts';
 import { type AlbumToggles, evolutionPrizeOf, foilOf, isClanSet, setHeader, setHeaders, togglesOf } from './set-modes.ts';
 import type { AlbumSkin } from './skins.ts';
-import { getAlbumsByCollection } from './store.ts';
+import { getAlbumsByCollection, knownAlbums } from './store.ts';
 
 export const pageParts = {
   pages: states('pages', 'cover', 'set'),
@@ -178,8 +178,13 @@ export async function gamesOf(host: Host, { id, collectionId }: AlbumInfo): Prom
 /** Where the newer wheel is switched off, these albums have the older one. */
 export async function openStarWheel(host: Host, { id, collectionId }: AlbumInfo): Promise<void> {
   if (isServed(host, StarWheel.open)) return host.ask(StarWheel.open, { openType: 2, source: 'ALBUM', collectionId });
-  const albumIds = await busy(host, (me) => getAlbumsByCollection(me, collectionId));
-  if (albumIds) await host.ask(StarWheel.craft, { collectionId, albumIds: albumIds.length > 0 ? albumIds : [id] });
+  const albums = await busy(host, async (me) => {
+    const [together, known] = await Promise.all([getAlbumsByCollection(me, collectionId), me.ask(knownAlbums)]);
+    const albumIds = together.length > 0 ? together : [id];
+    const shiny = known.find((album) => albumIds.includes(album.id) && album.albumType === 'SHINY');
+    return { collectionId, albumIds, ...(shiny && { shinyAlbumId: shiny.id }) };
+  });
+  if (albums) await host.ask(StarWheel.craft, albums);
 }
 
 /** What the cover offers beside the prize: only what the player can do now. */

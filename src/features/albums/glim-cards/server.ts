@@ -46,6 +46,7 @@ export const AlbumData = {
   maxReachedIteration: int,
   maxIterationCount: or(int, 1),
   completed: or(flag, true),
+  /** `SHINY` for one that holds nothing else but shiny cards. */
   albumType: text,
   collectionId: or(int, -1),
   iterationStrategy: oneOf('LIMITED', 'UNLIMITED'),
