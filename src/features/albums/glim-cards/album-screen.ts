@@ -24,7 +24,7 @@ import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
 import { Stickers } from '../stickers/api.ts';
 import { buildBackgrounds, gamesOf, offersOf, openStarWheel, pageParts, showCover, showSetPage } from './album-pages.ts';
-import { showTutorial } from './album-tutorial.ts';
+import { offerTutorial, showTutorial } from './album-tutorial.ts';
 import { activeAlbum, type Album, type AlbumInfo, type Card, hasEnd, isFirstGeneration, isUpcoming } from './album.ts';
 import { logOnWosIndicationClick, trackMenuClicked, trackMenuShowed, trackSetClicked, trackShowMeTutorialClicked } from './analytics.ts';
 import { askClan, asksFrom, cardTrading } from './asks.ts';
@@ -345,6 +345,8 @@ export async function openAlbum(
     if (opened === 'none' && closed === undefined) return void (await host.show(GenericErrorPopup, troubles.glimCardsMaintenance));
     if (opened === 'none' || opened.info.id === closed) return; // no other has opened yet
     const { id, name } = opened.album;
+    // The gallery offers it before its albums are seen. Not everybody has a gallery.
+    if (!introducesFoil && !isServed(host, GlimCards.openGallery)) await host.attempt(offerTutorial(host, opened.info));
     trackMenuShowed(host, id);
     measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby);
     const branded = postAction === 'OPEN_BRANDED_SET' ? opened.album.sets.find(({ isBranded }) => isBranded)?.id : undefined;
