@@ -200,9 +200,9 @@ export async function loadExtraRewardUrls(
 const packages = live(CollectiblesServer.packages, { freshUntil: soonOld });
 export const loadPackages = async (host: Host): Promise<readonly Package[]> => (await host.ask(packages)).packages;
 
-/** What the icon in the lower bar shows. */
+/** What the icon in the lower bar shows. It leads to the album also where packs can't be had. */
 export async function summary(host: Host): Promise<AlbumSummary | undefined> {
-  const [album, packages] = await Promise.all([loadActiveAlbum(host), loadPackages(host)]);
+  const [album, packages = []] = await Promise.all([loadActiveAlbum(host), host.attempt(loadPackages(host))]);
   return album && { albumId: album.id, unopenedPacks: packages.length, isUnpackCardPackFeatureEnabled: true };
 }
 
