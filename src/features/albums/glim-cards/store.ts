@@ -149,9 +149,9 @@ const openAlbums = perSession(() => new OwnedList<AlbumCollectionInfo>());
 export const collectionInfo = (host: Host): AlbumCollectionInfo | undefined => host.get(openAlbums).value.at(-1);
 /** Until the host ends. */
 export async function setCollectionInfo(host: Host, albumId: number, iterationId: number): Promise<AlbumCollectionInfo> {
-  const [collectionId, albums] = await Promise.all([getCollectionByAlbum(host, albumId), host.ask(knownAlbums)]);
-  const { maxReachedIteration = 0 } = albums.find(({ id }) => id === albumId) ?? {};
-  const info = { collectionId, albumId, iterationId, maxReachedIteration };
+  const [found, albums] = await Promise.all([host.attempt(getCollectionByAlbum(host, albumId)), host.ask(knownAlbums)]);
+  const { maxReachedIteration = 0, collectionId = -1 } = albums.find(({ id }) => id === albumId) ?? {};
+  const info = { collectionId: found ?? collectionId, albumId, iterationId, maxReachedIteration }; // the album opens without an answer, too
   host.get(openAlbums).add(host, info);
   return info;
 }
