@@ -27,6 +27,7 @@ import {
   showTutorial,
   type TitleTransform,
   titleTransformOf,
+  trackMenuShowed,
   trackShowMeTutorialClicked,
 } from '../glim-cards/kit/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
@@ -120,6 +121,7 @@ export async function openGallery(host: Host, wanted: OpenAlbum): Promise<void> 
     const current = activeAlbum(albums);
     const evolving = current && (await host.attempt(isNewsInGallery(host, current))) ? current : undefined;
     if (current && !evolving) await host.attempt(offerTutorial(host, current));
+    if (current) trackMenuShowed(host, current.id);
     host.publish(GlimCards.galleryOpened);
     answer = await host.show(GalleryPopup, { albums, wanted, evolving });
   }

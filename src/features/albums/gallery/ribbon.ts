@@ -9,7 +9,7 @@ import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Album, getCollectionByAlbum, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
-import { CardHistoryServer, CraftingServer, showHistory } from '../glim-cards/kit/api.ts';
+import { CardHistoryServer, CraftingServer, showHistory, trackMenuClicked } from '../glim-cards/kit/api.ts';
 import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
 import { isStarted } from './collection.ts';
 import { PrizesPopup } from './prizes.ts';
@@ -100,11 +100,13 @@ export async function albumRibbon(host: Host, into: SceneNode, album?: Album): P
     (timing = host.child()).start((me) => followCrafting(me, view, album));
   };
   host.on(view.craft.tapped, async () => {
+    trackMenuClicked(host, 'crafting');
     await craft(host, album);
     showCraftTime(); // a wheel that has been turned may have to rest
   });
-  host.on(view.prizes.tapped, () => showPrizes(host, album));
+  host.on(view.prizes.tapped, () => (trackMenuClicked(host, 'prizes'), showPrizes(host, album)));
   host.on(view.history.tapped, async () => {
+    trackMenuClicked(host, 'history');
     if (await showHistory(host)) showBadge(view.newCards, 0);
   });
   showCraftTime();
