@@ -6,6 +6,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, holder, label, picture, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -148,12 +149,22 @@ export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolution
   host.start(() => showPrize(host, view.tile, view.tileExtra, view.tileIcon, set.reward, set.bundleRewards));
 }
 
+/** Operators may change the cover in the middle of a season. */
+async function newCoverOf(host: Host, { id }: Album): Promise<string | undefined> {
+  const asset = await host.attempt(host.ask(dynamicAsset(`GlimCardsAlbumCover_${id}`)));
+  return asset?.namesOf('IMAGE').map((name) => asset.media(name))[0];
+}
+
 /** Its second milestone is to have all cards on foil that come so. */
 export function showCover(host: Host, view: Pages, album: Album, skin: AlbumSkin): void {
   view.pages.state = 'cover';
   view.book.state = 'REGULAR';
   view.albumName.text = album.name;
   view.cover.picture = imageUrl(host, album.backgroundAndCoverUrl, 'outside');
+  host.start(async (me) => {
+    const cover = await newCoverOf(me, album);
+    if (cover) view.cover.picture = cover;
+  });
   const [held, cards] = [collectedIn(album), cardsOf(album)];
   view.albumProgress.value = shareOf(held, cards.length);
   view.albumProgressText.text = outOf(held, cards.length);
