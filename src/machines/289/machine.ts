@@ -1,7 +1,9 @@
+import type { Spin } from '../../machine/answer.ts';
 import { freeSpins, seriesWin } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { machine } from '../../machine/machine.ts';
+import { minigameIdIn } from '../../machine/wire/records.ts';
 import { emeraldRoad } from './emerald-road.ts';
 
 /** Each trail is a kind of free spins: the longer ones pay less. */
@@ -10,6 +12,9 @@ export const trails = [
   { spins: 8, multiplier: 2 },
   { spins: 5, multiplier: 3 },
 ] as const;
+
+/** Servers call it a mini game, or a kind of free spins. */
+const trailOf = (spin: Spin) => [minigameIdIn(spin), spin.freeSpins.mode].find((trail) => trail > 0 && trail in trails) ?? 0;
 
 /** A walk through the forest: three foxes lead to a trail of free spins, and emeralds to the treasure at the end of the road. */
 export const m289 = machine(289, {
@@ -20,7 +25,7 @@ export const m289 = machine(289, {
       modes: [...trails.keys()],
       multiplier: (trail) => trails[trail]!.multiplier,
       endWin: seriesWin,
-      endTexts: ({ freeSpins: { mode, total } }) => ({ minigame: { state: `trail_${mode}` }, txt_freeSpins: total }),
+      endTexts: (spin) => ({ minigame: { state: `trail_${trailOf(spin)}` }, txt_freeSpins: spin.freeSpins.total }),
     }),
     trail: pickBonus({ name: 'trail', open: true, asPrize: true, prizes: trails.map(({ spins }, mode) => ({ freeSpins: spins, mode })) }),
     emeraldRoad,
