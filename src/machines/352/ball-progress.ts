@@ -95,9 +95,10 @@ function collect(data: BallMove, m: Slot): Step<Slot> {
   const jackpot = winJackpotAmount > 0 && jackpotWon(position === top ? 'big' : 'small', winJackpotAmount);
   const coins = winJackpotAmount || rewardAmount;
   return [
-    position >= 0 && [set('ball', 'win'), jackpot && [set('ball.star_effect', 'show'), jackpot]],
+    position >= 0 && [jackpot && set('ball.star_effect', 'show'), play('ball', 'win'), jackpot],
     showValues(data, m),
     position >= 0 && [
+      ['ball', 'ball.star_effect'].map((node) => set(node, 'default')),
       playSound(jackpot ? 'jackpot_collect' : 'collect'),
       par(
         play(`checkpoint_${position - inTube}`, 'twink'),
@@ -105,7 +106,6 @@ function collect(data: BallMove, m: Slot): Step<Slot> {
         [add(splashScene, { on: `pin_${position}`, holder: 'ball_holder' }), play(splashScene, 'show'), remove(splashScene)],
       ),
       money.add(coins),
-      ['ball', 'ball.star_effect'].map((node) => set(node, 'default')),
     ],
     fall,
   ];

@@ -196,11 +196,8 @@ const scenes = (words: Child): Record<string, SourceNode> => ({
   [ballScene]: container(
     {
       states: {
-        default: to({ scale: 1 }, 200),
-        win: [
-          sound('win-2'),
-          par(to({ scale: 1.5 }, 260, 'spring'), on('light', to({ alpha: [0, 1] }, 200)), on('light', to({ alpha: 0 }, 900))),
-        ],
+        default: par(to({ scale: 1 }, 200), on('light', to({ alpha: 0 }, 500))),
+        win: [sound('win-2'), par(to({ scale: 1.5 }, 260, 'spring'), on('light', to({ alpha: [0, 1] }, 200))), wait(300)],
       },
     },
     spray('star_effect', 'ui/star', 34, 1),

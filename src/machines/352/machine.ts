@@ -19,6 +19,7 @@ const { beforeWinLines: greatWin, ...greatWins } = megaWin();
 /** Icons that have won burst and others fall into their places. With every win in a row a puffer rises towards its jackpots. */
 export const m352 = machine(352, {
   pictures: { [bubble]: 'bubble' },
+  winAnimations: ['anim1', 'anim0'],
   opening: [(icons, { next }) => (next === 'respin' ? icons : icons.map((lines) => lines.map(() => bubble)))],
   features: {
     jackpots: tiers,
