@@ -40,7 +40,7 @@ function jump(spin: Spin): Step<Slot> {
 
 /** Before the scatters themselves are shown, all sheep on the reels bring their coins. */
 export const fastCash = feature({
-  when: ({ combinations }) => combinations.some(({ combinationType }) => combinationType.startsWith('FreeSpin')),
+  when: ({ combinations, isBonus }) => !isBonus && combinations.some(({ combinationType }) => /^(FreeSpin|MiniGame)/.test(combinationType)),
   play: { beforeWinLines: (spin) => carried(spin).length > 0 && jump(spin) },
   takes: sheep,
   brings: { sounds: { sheep_sound: 'coins' } },
