@@ -19,19 +19,16 @@ import { isFull, progressBesideScatters, progressPanels } from './progress-panel
 
 export const startScene = 'slot/popups/panda/scene.object';
 
-const { startPopup: _, ...series } = freeSpins({ modes: [0, 1], start: false });
+const series = freeSpins({ modes: [0, 1], start: false });
 
 /** Tells which icon is going to stay. */
-const startPopup = ({ freeSpins: { first, total, mode } }: Spin): Step<Slot> => {
+const maskPopup = ({ freeSpins: { total, mode } }: Spin): Step<Slot> => {
   const [show, tapped] = [play(`${startScene}.popup`, 'show'), tap([`${startScene}.btn_start`])];
-  return (
-    first &&
-    withPopup(startScene, [
-      text(`${startScene}.txt_freeSpins`, total),
-      set(`${startScene}.icons`, `state_${mode}`),
-      (m) => (m.auto ? race([show, wait(1500)], tapped) : par(show, tapped)),
-    ])
-  );
+  return withPopup(startScene, [
+    text(`${startScene}.txt_freeSpins`, total),
+    set(`${startScene}.icons`, `state_${mode}`),
+    (m) => (m.auto ? race([show, wait(1500)], tapped) : par(show, tapped)),
+  ]);
 };
 
 const plain = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
@@ -60,14 +57,14 @@ export const m573 = machine(573, {
       ...Object.fromEntries([wild, goldenPanda, ...sticky].map((icon) => [icon, plain.length])),
     },
   },
-  sounds: { free_spin_stop: 'reel-stop-5' },
+  sounds: { free_spin: false, reels_free_spin: false, free_spin_stop: 'reel-stop-5' }, // in free spins only the stops are heard
   features: {
     tallSymbols: {},
     freeSpins: {
       ...series,
       freeSpinsBegin: [
         par(series.scatters, progressBesideScatters),
-        ({ spin }) => startPopup(spin),
+        ({ spin }) => (spin.freeSpins.first ? maskPopup(spin) : series.startPopup),
         par(series.background, series.showCounter),
       ],
     },

@@ -22,6 +22,7 @@ const stepSoundMs = 400;
 const hear = (sound: string, ms = 0): Step<Slot> => unlessSkipped(playSound(sound), wait(ms));
 export const tooltipNames = ['grove_popup', 'panda_popup'] as const;
 const tooltips = tooltipNames.map((node) => tooltipStates(node));
+const showTooltips = () => tooltips.map(({ show }) => show);
 
 export interface Panel {
   readonly panel: number;
@@ -80,7 +81,8 @@ const surprise: Step<Slot> = [
 export const progressPanels = feature({
   play: {
     init: rest,
-    initToIdleTriggered: () => tooltips.map(({ show }) => show),
+    initToIdleTriggered: showTooltips,
+    initToBonusRecoveryTriggered: showTooltips,
     beforeReelsStart: () => tooltips.map(({ smoothlyHide }) => smoothlyHide),
     // In auto spin nobody waits for it: the lines are shown meanwhile.
     beforeWinLines: (spin, { auto }) => (!auto || isFull(spin)) && !isBesideScatters(spin) && progress,
