@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Sent } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sitDownAt } from '../testkit.ts';
-import { averageBetCaption } from './game-craze.ts';
+import { averageBetCaption, showGameCrazeOnPopupPath } from './game-craze.ts';
 
 test('the game craze is played at the average bet, and announced once when it begins and once when it ends', async () => {
   const { walk, slot, screen, spin } = await sitDownAt(560);
@@ -54,6 +54,19 @@ test('the game craze shows itself by what the server says of it, whatever kind o
     'game_craze_indicator hide',
   ]);
   expect(screen.nodes.get('txt_average_bet')).toBe('');
+});
+
+test('auto spin announces the game craze also after a spin that has won nothing', async () => {
+  const { slot, walk, screen, server } = await sitDownAt(560, 1, (answer, { route }) =>
+    route === 'spin' ? { ...answer, machine: { ...(answer['machine'] as Sent), gameCraze: { active: true } } } : answer,
+  );
+  const opened: string[] = [];
+  const open = screen.open.bind(screen);
+  screen.open = (scene) => (opened.push(scene), open(scene));
+  server.force('nothing');
+  slot.startAuto(1);
+  await walk.toIdle();
+  expect(opened).toEqual([showGameCrazeOnPopupPath]);
 });
 
 test('an average bet of nothing clears its plate', () => expect([0, 12_000].map(averageBetCaption)).toEqual(['', '12K']));
