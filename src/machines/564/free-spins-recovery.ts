@@ -16,6 +16,7 @@ export const freeSpinsRecovery = (endPopup: Step<Slot>) => {
   return feature({
     play: {
       freeSpinsBegin: note(false),
+      freeSpinsRestore: note(false),
       freeSpinsEnd: note(true),
       initToIdleTriggered: (spin: Spin, m) =>
         restoreData(spin).freeSpinSession !== undefined &&
