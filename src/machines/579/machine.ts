@@ -4,7 +4,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { winMultiplier } from '../../machine/kit/win-multiplier.ts';
 import { machine } from '../../machine/machine.ts';
 import { fireDog, superMode } from './character.ts';
-import { multiplierReveal, randomMultiplier, randomWilds } from './random-features.ts';
+import { multiplierReveal, multiplierRevealed, randomMultiplier, randomWilds } from './random-features.ts';
 import { pickGame, scatterPick, superMultiplier } from './scatter-pick.ts';
 
 /** A crew with one ladder, one dog, and very many doors. */
@@ -21,6 +21,7 @@ export const m579 = machine(
       superMultiplier,
       multiplierReveal,
       randomMultiplier: winMultiplier({ of: randomMultiplier, byLuck: false }),
+      multiplierRevealed,
       megaWin: megaWin(),
     },
   },

@@ -1,4 +1,5 @@
-import { type Cell, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { type Cell, keyOf, own, type Spin, type Test } from '../../machine/answer.ts';
+import { stopsIdling } from '../../machine/kit/idling.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { winMultiplierOf } from '../../machine/kit/win-multiplier.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
@@ -70,14 +71,19 @@ export const randomWilds = feature({
   brings: { stops: [undoChanges], sounds: { siren: '579/siren' } },
 });
 
-/** The character holds up a sign before the win grows. List it before the multiplier. */
+const isRevealed: Test = (spin) => spin.was !== 'start' && randomMultiplier(spin) !== undefined;
+/** The character holds up a sign while the win grows. List it before the multiplier. */
 export const multiplierReveal = feature({
-  when: (spin) => spin.was !== 'start' && randomMultiplier(spin) !== undefined,
+  when: isRevealed,
   play: {
     afterWinLines: () => [
+      stopsIdling(character),
       (m) => m.channels.play(multiplierChannel, [play(character, 'MultiplierReveal'), wait(multiplierRevealMs)]),
-      (m) => m.channels.finished(multiplierChannel),
-      characterActs('default'),
     ],
   },
+});
+/** List it after the multiplier. */
+export const multiplierRevealed = feature({
+  when: isRevealed,
+  play: { afterWinLines: () => [(m) => m.channels.finished(multiplierChannel), characterActs('default')] },
 });
