@@ -1,8 +1,11 @@
+import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { firstTimePopup } from '../../machine/kit/first-time-popup.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { locked } from '../../machine/steps/panel.ts';
+import { lines } from '../../machine/steps/win-lines.ts';
 import { par } from '../../runtime/steps.ts';
 import { cash, cashIcons, cashValues, extras, withCash } from './cash.ts';
 import { chest } from './chest.ts';
@@ -30,6 +33,9 @@ export const m580 = machine(580, {
     cellarPots: pots,
     coinGrab: {
       ...grab,
+      // What the pots bring is seen to its end, also by whoever ends auto spin meanwhile.
+      respinsBegin: ({ spin }) =>
+        grabGoesOn(spin) && [lines.clear, grab.cheer, locked(grab.startPopup), par(grab.showBoard, grab.showIndicator)],
       respinsEnd: ({ spin }) =>
         spin.was === 'respin' && [grab.collect, enhance(spin), grab.endPopup, par(grab.hideIndicator, grab.hideBoard)],
     },
