@@ -3,6 +3,7 @@ import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { wheel } from '../../machine/kit/wheel.ts';
 import { machine } from '../../machine/machine.ts';
+import { withFraction } from '../../runtime/words.ts';
 import { eligibility } from './eligibility.ts';
 import { surveyMode } from './survey.ts';
 import { vote } from './vote.ts';
@@ -21,6 +22,7 @@ export const m581 = machine(581, {
       count: 8,
       modes: [0, surveyMode],
       start: (mode) => `${folder}start${mode === surveyMode ? 'Survey' : ''}.object`,
+      format: withFraction,
       endTexts: (spin) => ({ txt_freeSpins: spin.freeSpins.total }),
       win: `${folder}accumulatedWin.object`,
     }),
