@@ -1,7 +1,7 @@
 import { cells, keyOf, own, type Spin, wonBesideLines } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
-import { progressive } from '../../machine/progressive.ts';
+import { onlyProgressive, progressive, progressiveState } from '../../machine/progressive.ts';
 import { play, popup, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
@@ -11,7 +11,7 @@ import { int, list } from '../../runtime/record.ts';
 import { type Step, tween } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
-export const [parcel, parcelsProgressiveId, parcelsNeeded] = [12, 1, 40];
+export const [parcel, parcelsNeeded] = [12, 40];
 export const drawingScene = 'slot/popups/numbersDrawing/scene.object';
 const meter = 'meter_parcels';
 const progressMoveDuration = 700;
@@ -33,8 +33,8 @@ export function numbersIn(spin: Spin): number[] {
 
 /** Where the meter stood, and where this answer takes it. */
 export function parcelsIn(spin: Spin) {
-  const now = progressive(spin, parcelsProgressiveId);
-  const before = progressive(spin.before ?? spin, parcelsProgressiveId);
+  const id = onlyProgressive(spin);
+  const [now, before] = [progressive(spin, id), progressive(spin.before ?? spin, id)];
   return {
     previousProgress: before.progress,
     currentProgress: now.progress,
@@ -67,7 +67,7 @@ const fill = (m: Slot, size: number, progress: readonly [from: number, to: numbe
 export const parcels = feature({
   model: (spin) => ({
     ...parcelsIn(spin),
-    isAvailable: spin.states.some(({ featureId }) => featureId === parcelsProgressiveId),
+    isAvailable: progressiveState(spin, onlyProgressive(spin)) !== undefined,
     from: cells(spin, parcel).map(keyOf),
     numbers: numbersIn(spin),
   }),

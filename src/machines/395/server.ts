@@ -2,9 +2,9 @@ import { kept } from '../../machine/server/kept.ts';
 import { times } from '../../machine/server/reels.ts';
 import type { ServerRules } from '../../machine/server/rules.ts';
 import type { ServerSpin } from '../../machine/server/server-spin.ts';
-import { drawnWin, parcel, parcelsNeeded, parcelsProgressiveId } from './parcels.ts';
+import { drawnWin, parcel, parcelsNeeded } from './parcels.ts';
 
-const poolShare = 0.01;
+const [parcelsProgressiveId, poolShare] = [1, 0.01];
 const post = kept('parcels', () => ({ level: 0, pool: 0 }));
 
 function deliver(spin: ServerSpin): void {
