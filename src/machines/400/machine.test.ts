@@ -13,14 +13,14 @@ test.each([
   expect(fullReels(reels, infos)).toEqual(full);
 });
 
-test('only the mysteries of its own trigger open', () => {
-  const changes = [
-    { by: 'mysteryIcon', triggerId: 0 },
-    { by: 'mysteryIcon', triggerId: 4 },
-    { by: 'iconReplacer', triggerId: 4 },
-  ];
+test.each([
+  { told: [0, 4], opened: [0], why: 'others are no mysteries' },
+  { told: [7], opened: [7], why: 'a server may have another number for them' },
+])('of the triggers $told those of $opened open: $why', ({ told, opened }) => {
+  const mysteries = (ids: readonly number[]) => ids.map((triggerId) => ({ by: 'mysteryIcon', triggerId }));
+  const other = { by: 'iconReplacer', triggerId: 4 };
   const [convert] = m400.converters!.slice(-1);
-  expect(convert!({ changes } as unknown as Spin).changes).toEqual([changes[0], changes[2]]);
+  expect(convert!({ changes: [...mysteries(told), other] } as unknown as Spin).changes).toEqual([...mysteries(opened), other]);
 });
 
 test('the counter counts the free spin that is running: the last one is "1 SPIN"', async () => {

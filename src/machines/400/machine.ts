@@ -15,10 +15,12 @@ const [scatter, mysteryIcon, nudgingWild, mysteryTriggerId] = [1, 14, 15, 0];
 const specialIcons = [scatter, nudgingWild];
 const endScene = 'slot/popups/freespins/win@.object';
 
-/** Other triggers may change icons in the same way, but they open nothing. */
-const onlyOwnMysteries = ({ changes }: Spin): Partial<Spin> => ({
-  changes: changes.filter(({ by, triggerId = mysteryTriggerId }) => by !== 'mysteryIcon' || triggerId === mysteryTriggerId),
-});
+/** Other triggers may change icons in the same way, but they open nothing. Where none has the usual number, the first one counts. */
+function onlyOwnMysteries({ changes }: Spin): Partial<Spin> {
+  const told = changes.flatMap(({ by, triggerId }) => (by === 'mysteryIcon' ? (triggerId ?? mysteryTriggerId) : []));
+  const own = told.includes(mysteryTriggerId) ? mysteryTriggerId : told[0];
+  return { changes: changes.filter(({ by, triggerId = mysteryTriggerId }) => by !== 'mysteryIcon' || triggerId === own) };
+}
 
 /** Bees carry pollen into a hive that may burst with a jackpot, open closed cells, and nudge whole swarms of wilds into view. */
 export const m400 = machine(400, {
