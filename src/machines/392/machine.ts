@@ -1,4 +1,4 @@
-import { generalWins } from '../../machine/answer.ts';
+import { either, generalWins, triggered } from '../../machine/answer.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, winAfterJackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -16,7 +16,7 @@ const [springs, owner] = [{ startSound: 'rabbits_hop', stopSound: 'rabbits_land'
 
 /** While rabbits hop, the reels cannot be stopped. */
 const noStop = feature({
-  when: ({ was, freeSpins }) => was === 'freeSpin' && freeSpins.mode === hopping,
+  when: either(({ was, freeSpins }) => was === 'freeSpin' && freeSpins.mode === hopping, triggered('MOVING_ICON')),
   play: {
     beforeReelsStop: () => (m: Slot) => m.controls.lock(owner),
     afterReelsStop: () => (m: Slot) => m.controls.unlock(owner),
