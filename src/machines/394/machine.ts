@@ -14,7 +14,15 @@ const crazeBetsIn = own('crazeBets', list(int));
 
 /** Whoever sits down reads what the bullseyes do, but not in the middle of a collapse. */
 const greet = (spin: Spin) => !isCollapsing(spin) && locked(popup(startPopup, {}, 'btn_start'));
-const welcome = feature({ play: { initToIdleTriggered: greet, initToFreeSpinRecoveryTriggered: greet } });
+const welcome = feature({
+  play: {
+    initToIdleTriggered: greet,
+    initToFreeSpinRecoveryTriggered: greet,
+    initToRespinsRecoveryTriggered: greet,
+    initToScatterTriggered: greet,
+    initToBonusRecoveryTriggered: greet,
+  },
+});
 
 /** Bullseyes turn into coin wheels. A line of small symbols under the reels tells what is coming. */
 export const m394 = machine(394, {
