@@ -32,7 +32,7 @@ export const m386 = machine(386, winAfterJackpots, {
   },
   winLineOptions: {
     winLineFrameIdToIconIdsMapping: { empty_frame: borderedIcons },
-    iconIdSoundMapping: { ...soundOf(highIcons, 3), ...soundOf(lowIcons, 8), [nightScatter]: 1 },
+    iconIdSoundMapping: { ...soundOf([3, ...highIcons], 3), ...soundOf(lowIcons, 8), ...soundOf(scatterIcons, 1), [giraffe]: giraffe },
   },
   strips: [
     mixed([elephant], lowIcons, { reels: [0, 1, 2, 3] }),
