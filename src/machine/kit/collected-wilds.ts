@@ -43,7 +43,7 @@ export function collectedWilds({ icons }: { readonly icons: readonly number[] })
   return feature({
     play: {
       freeSpinRecoveryEntered: (spin) => [write(progressive(spin, 0).progress), set(store, 'show')],
-      beginFreeSpinsExited: ({ freeSpins }) => freeSpins.first && [write(0), set(store, 'show')],
+      beginFreeSpinsExited: (spin) => spin.freeSpins.first && [write(progressive(spin, 0).progress), set(store, 'show')],
       beforeWinLines: (spin) => [collect(spin), release(spin)],
       endOfFreeSpinsEntered: () => set(store, 'hide'),
     },

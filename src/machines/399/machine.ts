@@ -12,7 +12,7 @@ const hiLowIcons = [0, 1, 4, 5, 6, 7, 8, 9, 10, 11];
 const isNextFree = ({ next }: Spin) => next === 'freeSpin';
 
 /** The music of the series waits until the reels turn. */
-const hush = feature({ play: { freeSpinsBegin: () => musicVolume('low'), freeSpinsRestore: () => musicVolume('low') } });
+const hush = feature({ play: { freeSpinsBegin: () => musicVolume('low') } });
 
 /** A moon that waxes from reel to reel starts the free spins, in which owls spread their wings. */
 export const m399 = machine(399, {
