@@ -14,7 +14,7 @@ import { type ClanUser, ClanUserInfo } from './clan-user.ts';
 import { MapInfo } from './info.ts';
 import type { OpenedMap } from './maps.ts';
 import { isStepVisible, jumpMs, stepCount, xOf } from './path.ts';
-import { movedOn, progressTo } from './selection.ts';
+import { movedOn, progressTo, startOf } from './selection.ts';
 import type { MapSelection, MapState } from './server.ts';
 
 const steps = range(stepCount);
@@ -121,7 +121,7 @@ async function selectStep(view: PathView, { state }: OpenedMap, host: Host): Pro
   const { path } = state;
   if (!path) throw new Error('The server has told no way for the path map.');
   const { transition, position } = path;
-  const from = transition?.from ?? position;
+  const from = transition ? startOf(transition) : position;
   let hasMembers = true;
   const setVisible = () => setItemsVisibility(view, path, hasMembers);
   view.slider.scrollBehaviour.resistance = 0;

@@ -12,7 +12,7 @@ import { stand, travel } from '../map-motion.ts';
 import { MapInfo } from './info.ts';
 import type { OpenedMap } from './maps.ts';
 import { averageBetKey, isItemVisible, itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, scrollTarget, xOfItem } from './pinecrest.ts';
-import { movedOn } from './selection.ts';
+import { movedOn, startOf } from './selection.ts';
 import type { MapSelection, MapState } from './server.ts';
 
 const items = range(itemCount);
@@ -82,7 +82,7 @@ function setTransitionButtonStates({ toGame, info, left, right, slider }: Pinecr
 async function buildTransitionAnimation(host: Host, view: PinecrestView, item: number): Promise<void> {
   const isPrize = MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(item);
   const [state, ms] = isPrize ? (['move_table', tableMs] as const) : (['move_crystal', crystalMs] as const);
-  if (item === 1) itemNode(view, item).state = 'anim';
+  if (item === 1) itemNode(view, 0).state = 'anim'; // the camp, from which the way begins
   view.selector.state = state;
   await host.animate(travel(view.selector, itemNode(view, item), ms));
   view.selector.state = 'idle';
@@ -110,7 +110,7 @@ async function watchMap(view: PinecrestView, { state, averageBet }: Opened, host
   const { path, prizeTables } = state;
   const position = stationAt(path?.position ?? 0); // a server that tells no way: from the camp
   const transition = path?.transition && { ...path.transition, position: stationAt(path.transition.position) };
-  const from = stationAt(transition?.from ?? position);
+  const from = stationAt(transition ? startOf(transition) : position);
   for (const table of prizeTables) {
     if (items.includes(table.item)) setScgItemState(itemNode(view, table.item), table, averageBet);
     if (table.item === path?.position) setScgItemState(view.gameInfo, table, averageBet);

@@ -5,6 +5,7 @@ import { mapOf } from './keys.ts';
 import { fillPath, stepTo } from './path.rules.server.ts';
 import { isStepVisible } from './path.ts';
 import { estateOf, fillMap, guard } from './rules.server.ts';
+import { startOf } from './selection.ts';
 import { ProgressMapServer } from './server.ts';
 import { progressMapStandIn } from './stand-in.ts';
 
@@ -64,3 +65,9 @@ test.each([
 test('a map that nobody has is named', () => {
   expect(() => mapOf('ISLES_MAP')).toThrow('There is no progress map "ISLES_MAP"');
 });
+
+test.each([
+  { kind: 'PATH', from: 16, start: 16, why: 'a new hike begins at the end of the last one' },
+  { kind: 'PATH', from: undefined, start: 6, why: 'the server tells only where the way leads' },
+  { kind: 'REPEAT_WIN', from: undefined, start: 7, why: 'the game is played where the player stands' },
+])('the map opens at station $start: $why', ({ start, ...transition }) => expect(startOf({ ...transition, position: 7 })).toBe(start));

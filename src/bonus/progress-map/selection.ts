@@ -14,3 +14,7 @@ export const movedOn: MapSelection = {
   selectedProgressType: undefined,
   selectedActionType: undefined,
 };
+
+type Transition = NonNullable<NonNullable<MapState['path']>['transition']>;
+/** Where the player stands until the map moves on. Servers need not say it: a game is played where they are, and a way leads on by one. */
+export const startOf = ({ kind, from, position }: Transition): number => from ?? (kind === 'PATH' ? position - 1 : position);

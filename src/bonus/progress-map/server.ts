@@ -12,7 +12,7 @@ const MapState = {
   /** Of a map with a way instead of buildings. `transition`: it moves on by itself, along the path or to a game. */
   path: maybe({
     position: int,
-    transition: maybe({ kind: text, from: int, position: int }),
+    transition: maybe({ kind: text, from: maybe(int), position: int }),
     users: list({ id: must(int), name: text, avatar: text, position: int }),
   }),
   /** Of coin grabs that wait on the way: what they begin with, and what is added, both in average bets. */
