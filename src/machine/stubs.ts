@@ -24,12 +24,18 @@ export const SMART_BET_RESPONSE = {
   currentWager: 1,
 };
 
-/** The answers of a machine by its routes. Its bets are those of every stub, unless the server is to tell them. */
-export const stubsOf = (machine: number, answers: Readonly<Record<string, Stub['answer']>>, hasBets = true): readonly Stub[] => [
+/** The answers of a machine by its routes. Its bets are those of every stub, unless the server is to tell them (`false`). */
+export const stubsOf = (
+  machine: number,
+  answers: Readonly<Record<string, Stub['answer']>>,
+  bets: 'featured' | 'wagedBets' | false = 'featured',
+): readonly Stub[] => [
   ...Object.entries(answers).map(([route, answer]): Stub => ({ matches: ({ path }) => path === `${machine}/${route}`, answer })),
   {
     matches: ({ path, args }) =>
-      hasBets && path === 'smart-bets/public/bets/featured' && (args as { readonly machineId?: string }).machineId === String(machine),
+      bets !== false &&
+      path === `smart-bets/public/bets/${bets}` &&
+      (args as { readonly machineId?: string }).machineId === String(machine),
     answer: () => ({ response: SMART_BET_RESPONSE }),
   },
 ];

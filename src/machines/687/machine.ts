@@ -14,6 +14,7 @@ const oven = { reels: 3, rows: 3, shape: [0.56, 1], independent: true, paysNothi
 /** Three pizzas light two ovens. What is baked in them gets better each time it is hit. */
 export const m687 = machine(687, buy({ name: 'buyOvens', bets: 11, deal: 'ovens' }), {
   readsWager: true,
+  stubs: () => import('./stubs.ts'),
   fields: [{ reels: 5, rows: 3 }, oven, oven],
   plays: [({ route }) => (route === 'reSpin' ? ovenFields : undefined)],
   pictures: {
