@@ -12,6 +12,7 @@ import {
   type States,
   text,
   to,
+  wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { cellOf } from '../answer.ts';
@@ -71,6 +72,13 @@ export const coin = (
     ),
     halo(220, '#ffe46a', { id: 'flash', alpha: 0, blend: 'add' }),
   );
+
+/** Now and then light runs over the coins of a board, from the left. */
+const glinting = (cell: string): States => {
+  const { reel, line } = cellOf(cell);
+  const glint = on('flash', to({ alpha: 0.6 }, 160), to({ alpha: 0 }, 440));
+  return { idle: [there, on('flash', to({ alpha: 0 })), wait(110 * reel + 60 * line), forever(glint, wait(1900))] };
+};
 
 const freeSpinsOn = (symbol: string, count: number): SourceNode =>
   container(
@@ -190,7 +198,7 @@ export const coinGrab: KitLook<'coinGrab'> = (
         (cell) =>
           coin(
             coinAt(cell),
-            {},
+            glinting(cell),
             [...new Set(['mini', 'minor', 'major', ...Object.keys(jackpots)])],
             Object.fromEntries(
               Object.entries(extras).map(([name, { icon, freeSpins }]) => {

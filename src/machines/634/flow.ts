@@ -9,6 +9,7 @@ import { scenery } from '../../machine/steps/scenery.ts';
 import { sound } from '../../machine/steps/sounds.ts';
 import { lines, showWin } from '../../machine/steps/win-lines.ts';
 import { par, type Step, when } from '../../runtime/steps.ts';
+import { coinIdle } from './coin-idle.ts';
 import { isRelicFinish, isRelicNext, isRelicStart, relic } from './relic.ts';
 import { areStickyReelsShown, stickyReels } from './sticky-reels.ts';
 
@@ -38,7 +39,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures)
     (m) => (areStickyReelsShown(m.spin) ? locked(stopReels) : stopReels),
     at('afterReelsStop'),
   ];
-  const beginGrab = [coinGrab.cheer, coinGrab.startPopup, stickyReels.hide, coinGrab.showBoard, coinGrab.showIndicator];
+  const beginGrab = [coinGrab.cheer, coinIdle.run, coinGrab.startPopup, stickyReels.hide, coinGrab.showBoard, coinGrab.showIndicator];
   return {
     IDLE_TO_BEGIN_FREE_SPIN: [panel.off, money.set],
     INIT_TO_FREE_SPIN_RECOVERY: [stickyReels.restore, money.set, freeSpins.background, reels.mode('freeSpins'), lines.pause],
@@ -58,7 +59,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures)
     STOP_TO_END_FREE_SPIN_NO_WIN: [jackpots.show, endFreeSpins(lines.pause)],
 
     INIT_TO_RESPINS_RECOVERY: [
-      (m) => (isRelicNext(m.spin) ? relic.recover : coinGrab.showBoard),
+      (m) => (isRelicNext(m.spin) ? relic.recover : [coinGrab.showBoard, coinIdle.run]),
       when(isInFreeSpins, reels.mode('freeSpins')),
       coinGrab.showIndicator,
       money.set,

@@ -4,8 +4,10 @@ import { coinsOf } from '../../machine/kit/coins.ts';
 import { MachineServer, Walk } from '../../machine/testkit.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { readRulebook } from '../rulebooks.ts';
-import { sitDownAt } from '../testkit.ts';
+import { canned, sitDownAt } from '../testkit.ts';
+import { m634 } from './machine.ts';
 import { bonusRoute, isRelicNext, relicOf } from './relic.ts';
+import stubs from './stubs.ts';
 
 test.each([1, 2, 3, 4])('what lies round the relic becomes one more coin, and all coins are told and paid (seed %i)', async (seed) => {
   const { spin, screen, slot } = await sitDownAt(634, seed);
@@ -34,4 +36,10 @@ test('whoever comes back to a relic in the middle of free spins plays both to th
   while (back.slot.spin.was !== 'freeSpin') await back.toAnswer();
   const { screen, slot } = back;
   expect([screen.nodes.get('board'), screen.nodes.get('relicScene'), slot.entries.get(reelMode)]).toEqual(['hide', 'default', 'freeSpins']);
+});
+
+test('in the canned answers every spin starts a coin grab, which pays its coins', async () => {
+  const walk = await Walk.open(m634, { ask: canned(stubs) }, { coins: 100_000 });
+  await walk.spin();
+  expect([walk.errors, walk.screen.nodes.get('slot/coinGrab/popups/win.object.txt_totalWin')]).toEqual([[], '21,000']);
 });

@@ -5,6 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { drawn } from '../../machine/kit/strips.ts';
 import { machine, type Recipe } from '../../machine/machine.ts';
 import { shortened } from '../../runtime/words.ts';
+import { coinIdle } from './coin-idle.ts';
 import { flowOf } from './flow.ts';
 import { bonusField, bonusRoute, bonusSize, coin, emptyIcon, isRelicNext, isRelicStart, relic } from './relic.ts';
 import { stickyReels } from './sticky-reels.ts';
@@ -29,6 +30,7 @@ function diggers(format?: (win: number) => string): Recipe {
       end: 'slot/coinGrab/popups/win.object',
       ...(format && { format }),
     }),
+    coinIdle,
     relic,
     megaWin: megaWin(),
   };
@@ -53,6 +55,6 @@ function diggers(format?: (win: number) => string): Recipe {
 }
 
 /** Free spins dig out reel after reel, and a coin grab that brings many coins finds a relic. */
-export const m634 = machine(634, diggers());
+export const m634 = machine(634, diggers(), { stubs: () => import('./stubs.ts') });
 /** The same by night, with great wins in short. */
 export const m688 = machine(688, diggers(shortened));
