@@ -88,12 +88,15 @@ const fitLastCell =
       screen.setValue(lastCell, { scale: scale * Math.min(width / reels / cellWidth, height / rows / cellHeight) });
   };
 
-/** The first coin that a reel holds twinkles when that reel stands. Where each cell is a reel, all do. */
-const twinkle = ({ isIn, coins, turned }: CoinGrabModel, hasReels: boolean): Step<Slot> => {
+/** The first coin that a reel holds twinkles when that reel stands. Where each cell is a reel, all do, each after the cell before it. */
+const twinkle = ({ isIn, cells, coins, turned }: CoinGrabModel, hasReels: boolean): Step<Slot> => {
   const held = isIn ? coins.map(({ position }) => position).filter((cell) => !turned.includes(cell)) : [];
   const reelOf = (cell: string) => (hasReels ? cell : keyOf({ ...cellOf(cell), line: 0 }));
   const first = held.filter((cell) => cell === held.find((other) => reelOf(other) === reelOf(cell)));
-  return par(...first.map((cell) => [reelStands(cellOf(cell)), play(coinAt(cell), 'twinkle')]));
+  const isBefore = (other: string, cell: string) =>
+    cellOf(other).field === cellOf(cell).field && cells.indexOf(other) < cells.indexOf(cell);
+  const stopsWith = (cell: string) => (hasReels && turned.findLast((other) => isBefore(other, cell))) || cell;
+  return par(...first.map((cell) => [reelStands(cellOf(stopsWith(cell))), play(coinAt(cell), 'twinkle')]));
 };
 
 const actSpecials = ({ spin, coins }: CoinGrabModel): Step<Slot> =>
