@@ -27,7 +27,7 @@ import { itemsAPage, lastPage, type RewardType } from './album.ts';
 import { albumButton, coinScene } from './collectible-coins.ts';
 import { fsCounterPopupPath, mostOnScatter, revealIconsPath } from './counting.ts';
 import { stickyWildPopupPath } from './machine.ts';
-import { albumScene, pageUnlockedScene, rewardStates, scrollStates } from './scrapbook.ts';
+import { albumScene, nibbetsOn, pageUnlockedScene, rewardStates, scrollStates } from './scrapbook.ts';
 
 const openAlbumButton = (theme: string): SourceNode =>
   button(
@@ -173,7 +173,14 @@ const flights: SourceNode[] = range(itemsAPage).flatMap((from) =>
 
 const nibbets = (theme: string) => range(lastPage).map((i) => `${theme}/nibbet-${i + 1}`);
 const nibbetStates = (theme: string): States =>
-  Object.fromEntries(nibbets(theme).map((picture, i) => [`page_${i + 1}`, [0, 1, 2].map((who) => on(`nibbet_${who}`, to({ picture })))]));
+  Object.fromEntries(
+    nibbets(theme).flatMap((picture, i) =>
+      [false, true].map((locked) => [
+        nibbetsOn({ pageNumber: i + 1, locked }),
+        [0, 1, 2].map((who) => on(`nibbet_${who}`, to({ picture, tint: locked ? '#4c3a6c' : '#ffffff' }))),
+      ]),
+    ),
+  );
 const nibbetGroup = (theme: string, size: number): SourceNode[] =>
   [0, 1, 2].map((who) =>
     sprite(nibbets(theme)[0]!, {

@@ -102,18 +102,22 @@ const updatePanel = (page: AlbumPage): Step<Slot> => [
 ];
 const setBalance = ({ balance }: Album) => text(node('balanceTxt'), commas(balance));
 
+/** Each page has its own nibbets. On a locked one, only their shadows are seen. */
+export const nibbetsOn = ({ pageNumber, locked: isLocked }: Pick<AlbumPage, 'pageNumber' | 'locked'>): string =>
+  `page_${pageNumber}${isLocked ? '_locked' : ''}`;
+
 /** The nibbets go, change their clothes and come back. */
-const animateNibbets = (pageNumber: number): Step<Slot> => [
+const animateNibbets = (page: AlbumPage): Step<Slot> => [
   set(node('nibbets'), 'outro'),
   wait(delays.nibbetsOutro),
-  play(node('nibbetsMode'), `page_${pageNumber}`),
+  play(node('nibbetsMode'), nibbetsOn(page)),
   set(node('nibbets'), 'intro'),
 ];
 
 const turnTo = (album: Album, from: AlbumPage, to: AlbumPage): Step<Slot> => {
   const goesOn = from.pageNumber < to.pageNumber;
   return [
-    par(play(node(scrollOf(from)), statesOf(from)[goesOn ? 'left' : 'right']), animateNibbets(to.pageNumber)),
+    par(play(node(scrollOf(from)), statesOf(from)[goesOn ? 'left' : 'right']), animateNibbets(to)),
     initializePage(album, to),
     par(play(node(scrollOf(to)), statesOf(to)[goesOn ? 'fromRight' : 'fromLeft']), updatePanel(to)),
     set(node(scrollOf(to)), statesOf(to).still),
@@ -144,7 +148,7 @@ const buy = (pageNumber: number, position: number): Step<Slot> => {
         setBalance(album),
         setRewardForItem(page, item, { animateReward: true, multiplier: multiplierOn(before!, page) }),
         initializePage(album, page),
-        unlocked && popup(pageUnlockedScene, { nibbets: { state: `page_${unlocked.pageNumber}` } }, 'btn_start', undefined, albumScene),
+        unlocked && popup(pageUnlockedScene, { nibbets: { state: nibbetsOn(unlocked) } }, 'btn_start', undefined, albumScene),
       ];
     },
   ];
@@ -196,7 +200,7 @@ export const openAlbum: Step<Slot> = [
     return withPopup(albumScene, [
       setBalance(album),
       updatePanel(page),
-      set(node('nibbetsMode'), `page_${page.pageNumber}`),
+      set(node('nibbetsMode'), nibbetsOn(page)),
       initializePage(album, page),
       set(node(scrollOf(page)), statesOf(page).still),
       play(node('popup'), 'show'),
