@@ -10,6 +10,7 @@ export const jackpotTeaser = feature({
     hide: () => play(teaser, 'hide'),
     reset: () => set(teaser, 'default'),
     afterWinLines: ({ next }) => next === 'bonus' && play(teaser, 'anim'),
+    scatterEntered: () => set(teaser, 'default'), // also where the doors led to no game
     freeSpinsRestore: () => set(teaser, 'hide'),
     respinsRestore: () => set(teaser, 'hide'),
   },

@@ -54,7 +54,7 @@ const jackpotTeaser = (theme: string) =>
       upright: { size: [120, 104], scale: 1 },
       states: {
         default: [on('vine', to({ scale: 1 }, 160)), on('joy', to({ alpha: 0 }, 200)), on('vine', swinging)],
-        show: [to({ visible: true, alpha: 1 }), on('vine', to({ y: [-240, 0] }, 500, 'spring'))],
+        show: [to({ visible: true, alpha: 1 }), on('vine', to({ y: [-240, 0] }, 500, 'spring'), swinging)],
         hide: [on('vine', to({ y: -300 }, 320, 'in')), to({ visible: false })],
         anim: [
           sound('win-2'),

@@ -62,3 +62,11 @@ test('golden idols show what they pay, also where the server sends its only fiel
   expect(usual).toContainEqual(expect.stringMatching(/\d/));
   expect(await shown(alone)).toEqual(usual);
 });
+
+test('the hero swings on again once the doors are closed, whatever was behind them', async () => {
+  const { spin } = await sitDownAt(625);
+  for (let round = 0; round < 4; round++) {
+    const { seen } = await spin(name);
+    expect(seen(/^jackpotTeaser (anim|default|hide)/).slice(0, 2)).toEqual(['jackpotTeaser anim', 'jackpotTeaser default']);
+  }
+});
