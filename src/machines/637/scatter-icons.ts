@@ -1,7 +1,7 @@
 import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, playSound, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
+import { add, play, playSound, reelReaches, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, until, wait } from '../../runtime/steps.ts';
 
@@ -26,17 +26,18 @@ export function scatterIconsOf(spin: Spin) {
 
 const channelOf = (reel: number) => `twinkle_${reel}`;
 
-/** They twinkle on their reel while the machine goes on. */
+/** They are heard as their reel comes down. When it stands, they twinkle while the machine goes on. */
 const twinkle = (spin: Spin, m: Slot): Step<Slot> =>
   par(
     ...spin.reels.map((_, reel) => {
       const found = cells(spin, ...colouredScatters).filter((cell) => cell.reel === reel);
       return (
         found.length > 0 && [
+          reelReaches('bouncing', found[0]!),
+          playSound(`scatter_landing_${Math.min(reel, 2)}`),
           reelStands(found[0]!),
           () =>
             m.beside(channelOf(reel), [
-              playSound(`scatter_landing_${Math.min(reel, 2)}`),
               par(...found.map((cell) => play(keyOf(cell), 'land'))),
               found.map((cell) => set(keyOf(cell), 'default')),
             ]),
