@@ -94,10 +94,10 @@ export function short(amount: number, decimals = 1, isFixed = false): string {
   return from ? withFraction(Math.floor(amount / (from / steps)) / steps, isFixed ? decimals : undefined) + letter : commas(amount);
 }
 
-/** In full up to so many digits; beyond them thousands go: "1,234,567,890 K". */
-export function shortened(amount: number, digits = 12): string {
+/** In full up to so many digits; beyond them thousands go: "1,234,567,890 K", or "1234 K" with `ungrouped` numbers. */
+export function shortened(amount: number, digits = 12, write = commas): string {
   const [from, letter] = units.findLast(([from]) => amount / from < 10 ** digits) ?? units[0];
-  return amount < 10 ** digits ? commas(amount) : `${commas(amount / from)} ${letter}`;
+  return amount < 10 ** digits ? write(Math.trunc(amount)) : `${write(Math.trunc(amount / from))} ${letter}`;
 }
 
 export interface RangeFormat {

@@ -3,7 +3,7 @@ import { set, setValue, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { inOrder, num, text as word } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
+import { shortened, ungrouped } from '../../runtime/words.ts';
 
 /** What a gondola holds, and the state in which it hangs on the wheel. */
 export const wedgeIdleAnimation = {
@@ -37,7 +37,7 @@ export const wedgesIn = (spin: Spin): readonly Wedge[] => [wheelIn(spin), wheelC
 
 const idleOf = (type: string): string => wedgeIdleAnimation[type as WedgeType] ?? wedgeIdleAnimation.COINS;
 const written = ({ type, value }: Wedge, baseBet: number): string =>
-  !value ? '' : type === 'FREE_SPINS' ? `+${value}` : short(value * baseBet);
+  !value ? '' : type === 'FREE_SPINS' ? `+${value}` : shortened(value * baseBet, 4, ungrouped);
 
 export const updateWheel = (wheel: readonly Wedge[], baseBet: number): Step<Slot> =>
   par(

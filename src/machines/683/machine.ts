@@ -7,12 +7,13 @@ import { anticipatorLayers } from '../../machine/presentation.ts';
 import { shortened } from '../../runtime/words.ts';
 import { ferrisWheel, goldenTicket, ticket, ticketsNeeded } from './ferris-wheel.ts';
 
-const [scatter, ferrisIcon] = [1, 2];
+const [ferrisIcon, scatter] = [1, 2];
 const tickets = [ticket, goldenTicket];
 
 /** Tickets lead to a ferris wheel, which rises in the place of the reels. */
 export const m683 = machine(683, {
   fields: [{ reels: 5, rows: 3, initialGameFieldIconId: ferrisIcon }],
+  icons: { scatter },
   unmarkedIcons: [scatter, ...tickets],
   anticipation: [
     { icons: tickets, needs: ticketsNeeded, priority: 1, anticipatorId: 1 },
