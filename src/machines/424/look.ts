@@ -1,6 +1,7 @@
 import {
   area,
   button,
+  type Child,
   container,
   full,
   looks,
@@ -23,36 +24,52 @@ import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { compact, greysOut, type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
-import { apart, holder, mapIcons, openButton, scene, startShift, xOf } from './map-view.ts';
+import { range } from '../../runtime/numbers.ts';
+import { apart, holder, mapIcons, openButton, scene, startShift } from './map-view.ts';
 import { holder as shipHolder, scene as shipScene } from './ship-meter.ts';
 
-const positions = Array.from({ length: 20 }, (_, i) => i + 1);
-const isIsle = (position: number) => position % 5 === 0;
-/** Red and blue bonuses take turns between the isles. */
-const isRed = (position: number) => (position - Math.floor(position / 5)) % 2 === 1;
-const thingAt = (position: number) => (isIsle(position) ? 'island' : isRed(position) ? 'flag' : 'bottle');
+/** Room for so many. The server says how many there are, and what lies at each. */
+const positions = range(30).map((i) => i + 1);
+
+const thing = (theme: string, picture: string, size: number, light: string, ...more: Child[]) =>
+  container({}, halo(size * 1.3, light, { alpha: 0.55 }), sprite(`${theme}/${picture}`, { size: [size, size] }), more);
 
 const item = (theme: string, position: number): SourceNode => {
-  const size = isIsle(position) ? 136 : 92;
+  const isHigh = position % 2 === 0;
+  const y = isHigh ? -6 : 26;
   return container(
     {
       id: `item_${position - 1}`,
-      at: 'left',
-      x: xOf(position) - 70,
-      y: position % 2 ? 26 : -6,
-      size: [140, 170],
+      hidden: true,
+      y,
+      size: [apart - 10, 170],
       states: { passed: on('thing', to({ tint: '#7c94b8', alpha: 0.75 })), waiting: on('thing', to({ tint: '#ffffff', alpha: 1 })) },
     },
-    halo(size * 1.3, isIsle(position) ? '#fff0a0' : isRed(position) ? '#ff8a70' : '#8ae8ff', { alpha: 0.55 }),
-    sprite(`${theme}/${thingAt(position)}`, { id: 'thing', size: [size, size] }),
-    isIsle(position) &&
-      row(
-        { at: 'bottom', y: 8, gap: 5, size: ['own', 40] },
-        text('', 'amount', { id: 'txt_freeSpins', fontSize: 38 }),
-        text('machine_wheel_spins', 'label', { fontSize: 20 }),
-      ),
+    sprite(`${theme}/wave`, { x: 27, y: (isHigh ? 120 : -110) - y, size: [54, 54], alpha: 0.3 }),
     container(
-      { at: 'top', x: isIsle(position) ? 54 : 40, y: 22, size: [38, 32] },
+      { id: 'way' },
+      [0.3, 0.5, 0.7].map((part) => halo(22, '#ffffff', { x: apart * part, y: 10 - y, alpha: 0.8 })),
+    ),
+    looks(
+      { id: 'thing' },
+      {
+        kind_0: thing(theme, 'flag', 92, '#ff8a70'),
+        kind_1: thing(theme, 'bottle', 92, '#8ae8ff'),
+        kind_2: thing(
+          theme,
+          'island',
+          136,
+          '#fff0a0',
+          row(
+            { at: 'bottom', y: 8, gap: 5, size: ['own', 40] },
+            text('', 'amount', { id: 'txt_freeSpins', fontSize: 38 }),
+            text('machine_wheel_spins', 'label', { fontSize: 20 }),
+          ),
+        ),
+      },
+    ),
+    container(
+      { at: 'top', x: 46, y: 22, size: [38, 32] },
       sprite('ui/badge-blue', { size: full }),
       text('', 'badge', { id: 'item_num', size: full }),
     ),
@@ -116,16 +133,11 @@ const map = (theme: string): SourceNode =>
       'strip',
       { size: full, margin: [24, 44, 24, 22], properties: { Resistance: 1 } },
       container(
-        { at: 'left', size: [startShift * 2 + apart * (positions.length - 1), '100%'] },
-        positions.map((position) =>
-          sprite(`${theme}/wave`, { at: 'left', x: xOf(position), y: position % 2 ? -110 : 120, size: [54, 54], alpha: 0.3 }),
+        { at: 'left', size: ['own', '100%'] },
+        row(
+          { at: 'left', gap: 10, margin: [startShift - 70, 0, startShift - 70, 0], size: ['own', '100%'] },
+          positions.map((position) => item(theme, position)),
         ),
-        positions
-          .slice(1)
-          .map((position) =>
-            [0.3, 0.5, 0.7].map((part) => halo(22, '#ffffff', { at: 'left', x: xOf(position) - apart * part - 11, y: 10, alpha: 0.8 })),
-          ),
-        positions.map((position) => item(theme, position)),
         winMarker,
         selector(theme),
       ),
@@ -159,7 +171,8 @@ const ship = (theme: string): SourceNode =>
 const nextIsle = (theme: string): SourceNode => {
   const games = ['flag', 'bottle', 'island'];
   const show = (game: string) => par(...visibleOnly(games, game));
-  const states = Object.fromEntries([0, 1, 2, 3, 4, 5].map((mode) => [`map_game_${mode}`, show(games[mode] ?? 'island')]));
+  /** Whatever its number, a mode of free spins waits at an island. */
+  const states = Object.fromEntries(range(30).map((mode) => [`map_game_${mode}`, show(games[mode] ?? 'island')]));
   return button(
     openButton,
     {

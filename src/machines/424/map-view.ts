@@ -27,7 +27,7 @@ export const [holder, mapIcons, openButton] = ['map_holder', 'map_icons', 'lock_
 
 /** Units from one position to the next, and from the strip's edge to the first. */
 export const [apart, startShift] = [150, 90] as const;
-export const xOf = (position: number): number => startShift + apart * (position - 1);
+const xOf = (position: number): number => startShift + apart * (position - 1);
 
 const map = 'map';
 const node = (id: string) => `${map}.${id}`;
@@ -96,7 +96,12 @@ const unlockOpenMap: Step<Slot> = [(m) => m.entries.set(isUnlocked, true), setVa
 
 const initMap = (spin: Spin): Step<Slot> => [
   add(scene, { as: map, holder }),
-  positionsOf(spin).map((each) => text(`${itemAt(each)}.item_num`, each)),
+  positionsOf(spin).map((each) => [
+    text(`${itemAt(each)}.item_num`, each),
+    set(`${itemAt(each)}.thing`, `kind_${winKindOf(each, mapConfigIn(spin))}`),
+    setValue(itemAt(each), { visible: true }),
+  ]),
+  setValue(`${itemAt(mapConfigIn(spin).allPositionsCount)}.way`, { visible: false }),
   refreshFsBlocks(spin, 0),
   settle(spin, getCurrentMapStep(spin)),
 ];
