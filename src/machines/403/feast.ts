@@ -1,6 +1,6 @@
 import { pickFrom, winAlone } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play } from '../../machine/screen.ts';
+import { play, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 
@@ -13,7 +13,8 @@ export const dishes = [
 export const surprise = dishes.length;
 export const surpriseCounts = [6, 8, 10, 12];
 export const surpriseModes = [2, 3, 5, 8];
-export const modes = surpriseModes;
+/** Any may come from the server, and 0 multiplies nothing. The first is that of the scatters. */
+export const modes = [2, 3, 4, 5, 6, 7, 8, 9, 10, 1, 0] as const;
 
 export const scene = 'slot/popups/freespinsGame/scene.object';
 const items = [...dishes.keys(), surprise].map((item) => `${scene}.item_${item}`);
@@ -24,7 +25,9 @@ const reveal =
     winAlone(items, picked),
     wait(3000),
     picked === surprise && [
+      text(`${scene}.txt_freeSpins.number`, freeSpins.won),
       play(`${scene}.txt_freeSpins`, `win${freeSpins.won}`),
+      text(`${scene}.txt_multiplier.number`, `×${freeSpins.mode}`),
       play(`${scene}.txt_multiplier`, `win${freeSpins.mode}`),
       wait(3000),
     ],

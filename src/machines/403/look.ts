@@ -14,7 +14,6 @@ import {
   sprite,
   text,
   to,
-  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
@@ -22,7 +21,8 @@ import { pickScene, placeOfFour } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
-import { dishes, scene, surprise, surpriseCounts, surpriseModes } from './feast.ts';
+import { range } from '../../runtime/numbers.ts';
+import { dishes, scene, surprise } from './feast.ts';
 import { flyScene, ingredients } from './merits.ts';
 
 const shown = to({ visible: true, alpha: 1 });
@@ -175,18 +175,13 @@ const dish = (theme: string, item: number): SourceNode => {
   );
 };
 
-/** One look for each number that the surprise may hold. */
-const revealed = (id: string, numbers: readonly number[], write: (number: number) => string, x: number): SourceNode => {
-  const show = (number: number) => [
-    par(...numbers.map((each) => visible(`${id}_${each}`, each === number))),
-    to({ visible: true }),
-    sound('scatter-3'),
-    to({ scale: [2.6, 1] }, 420, 'spring'),
-  ];
+/** What the surprise has held. The server may think of any number. */
+const revealed = (id: string, x: number): SourceNode => {
+  const show = [to({ visible: true }), sound('scatter-3'), to({ scale: [2.6, 1] }, 420, 'spring')];
   return container(
-    { id, x, y: 10, size: [360, 260], hidden: true, states: Object.fromEntries(numbers.map((number) => [`win${number}`, show(number)])) },
+    { id, x, y: 10, size: [360, 260], hidden: true, states: Object.fromEntries(range(100).map((number) => [`win${number}`, show])) },
     halo(520, '#3a0c14', { alpha: 0.9 }),
-    numbers.map((number) => text(write(number), 'shout', { id: `${id}_${number}`, hidden: true, size: full, fontSize: 210 })),
+    text('', 'shout', { id: 'number', size: full, fontSize: 210 }),
   );
 };
 
@@ -207,8 +202,8 @@ export const look: Look = (theme) => ({
       'machine_choose',
       worldStage(theme, '#a05058', '#ff8a30'),
       pictures.map((_, item) => dish(theme, item)),
-      revealed('txt_freeSpins', surpriseCounts, String, -190),
-      revealed('txt_multiplier', surpriseModes, (mode) => `×${mode}`, 190),
+      revealed('txt_freeSpins', -190),
+      revealed('txt_multiplier', 190),
     ),
   },
 });
