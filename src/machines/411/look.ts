@@ -4,7 +4,7 @@ import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.loo
 import type { Look } from '../../machine/look/parts.ts';
 import { initialWin, mainButton, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
-import { correctFreeSpinsModeId, iconMultipliers, iconsInMode, modes, scene } from './multipliers.ts';
+import { iconMultipliers, iconsInMode, modes, scene } from './multipliers.ts';
 
 const wilds = (theme: string, mode: number): SourceNode =>
   row(
@@ -33,7 +33,7 @@ export const look: Look = (theme) => ({
       text('machine_free_spins', 'title', { x: -160, y: 56, size: [250, 44], fontSize: 36 }),
       looks(
         { id: 'multipliers', x: 130, y: -50 },
-        Object.fromEntries(modes.map((mode) => [`mode_${correctFreeSpinsModeId(mode)}`, wilds(theme, mode)])),
+        Object.fromEntries(modes.map((mode) => [`mode_${iconsInMode(mode).length}`, wilds(theme, mode)])),
       ),
       text('machine_wilds_multiply', 'title', { x: 130, y: 56, size: [290, 44], fontSize: 30 }),
       initialWin,

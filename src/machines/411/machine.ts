@@ -3,7 +3,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { notAbove, swapped } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
-import { correctFreeSpinsModeId, iconsInMode, modes, multiplierIcons, multipliers } from './multipliers.ts';
+import { iconsInMode, modes, multiplierIcons, multipliers } from './multipliers.ts';
 
 const wild = 0;
 const spinsInMode = [12, 10, 8];
@@ -21,7 +21,7 @@ export const m411 = machine(411, {
       chosenIn: 'mudBath',
       count: 4,
       modes,
-      startTexts: (spin) => ({ ...wonSoFar(spin), multipliers: { state: `mode_${correctFreeSpinsModeId(spin.freeSpins.mode)}` } }),
+      startTexts: (spin) => ({ ...wonSoFar(spin), multipliers: { state: `mode_${iconsInMode(spin.freeSpins.mode).length}` } }),
     }),
     megaWin: megaWin(),
   },

@@ -7,7 +7,7 @@ export const iconMultipliers: Readonly<Record<number, number>> = { 12: 2, 13: 3,
 export const multiplierIcons = Object.keys(iconMultipliers).map(Number);
 
 /** The server's modes are 11, 12 and 13: only their last digit says how many kinds of multipliers may come. */
-export const correctFreeSpinsModeId = (mode: number): number => mode % 10;
+const correctFreeSpinsModeId = (mode: number): number => mode % 10;
 export const modes = [11, 12, 13];
 export const iconsInMode = (mode: number): readonly number[] => multiplierIcons.slice(0, correctFreeSpinsModeId(mode) || 1);
 
