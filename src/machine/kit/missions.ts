@@ -45,9 +45,10 @@ export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options
 
   const missionOf = (spin: Spin, mode: number): State => {
     const { progress, size, delta } = progressive(spin, mode in missions ? mode : -1);
+    const usual = missions[mode] ?? { icons: 0, prize: 0 };
     // The machine's configuration tells by what a whole mission multiplies the bet.
-    const prize = multipliersBehind(configTriggersIn(spin), 'PROGRESSIVE_FEATURE', mode).at(-1)?.value ?? 0;
-    return { currentProgress: progress, missionIconsCount: size, missionPrize: Math.round(prize * spin.baseBet), delta };
+    const prize = multipliersBehind(configTriggersIn(spin), 'PROGRESSIVE_FEATURE', mode).at(-1)?.value ?? usual.prize;
+    return { currentProgress: progress, missionIconsCount: size || usual.icons, missionPrize: Math.round(prize * spin.baseBet), delta };
   };
   /** The mission of the series that runs. */
   const missionIn = (spin: Spin): State => missionOf(spin, spin.freeSpins.mode);
