@@ -86,7 +86,7 @@ export function externalBonus({
       bonus: (spin) => !isBeforeWinLines && spin.isBonus && [lines.special, launch(spin)],
       // Only the bonus service knows whether the game of the last spin has been played.
       initToIdleTriggered: resume,
-      freeSpinsRestore: resume,
+      freeSpinsRestore: (spin, m) => spin.next === 'freeSpin' && resume(spin, m),
       respinsRestore: resume,
     },
     ...(icon !== undefined && { takes: [icon], brings: { pictures: { [icon]: 'ruby' } } }),

@@ -79,7 +79,8 @@ export function repeatWin(options: Partial<Settings> & Pick<Settings, 'icon'>) {
     text(`${indicator}.txt_next`, next ? format(next) : ''),
     set(indicator, next === undefined ? 'single' : 'double'),
   ];
-  const show = (now: Model) => now.spin.next === during && [update(now), play(indicator, 'show')];
+  const appear = (now: Model) => [update(now), play(indicator, 'show')];
+  const show = (now: Model) => now.spin.next === during && appear(now);
   const hide = () => play(indicator, 'hide');
   const announce = ({ spin, amount }: Model) =>
     spin.next === during && scene !== false && popup(scene, { txt_repeatWin: commas(amount || 1) }, 'btn_start');
@@ -106,7 +107,7 @@ export function repeatWin(options: Partial<Settings> & Pick<Settings, 'icon'>) {
       pay,
       beforeWinLines: (now) => now.spin.was === during && [pay(now), update(now)],
       freeSpinsBegin: (now) => isFree && (now.spin.freeSpins.first ? [announce(now), show(now)] : update(now)),
-      freeSpinsRestore: (now) => isFree && show(now),
+      freeSpinsRestore: (now) => isFree && appear(now),
       freeSpinsEnd: () => isFree && hide(),
       respinsBegin: (now) => !isFree && [announce(now), show(now)],
       respinsRestore: (now) => !isFree && show(now),

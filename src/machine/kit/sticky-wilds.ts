@@ -130,6 +130,8 @@ export function staying(prefix: string, options: Options & Own) {
   return feature({
     play: {
       init: (spin, m) => goesOn(spin) && stickNew(m, onReels(m), 'static'),
+      freeSpinsRestore: (spin, m) =>
+        spin.next === 'bonus' && playsIn(options, 'freeSpin', spin.freeSpins.mode) && stickNew(m, onReels(m), 'static'),
       beforeReelsStart: (spin) => !goesOn(spin) && clear,
       beforeReelsStop: (spin) => wasOn(spin) && [roam, dropGone, (m) => stickNew(m, held(m), 'static')],
       afterReelsStop: (spin, m) =>
