@@ -27,9 +27,10 @@ interface Options {
   readonly highest?: string;
 }
 
+/** On the first board that plays next, or where they wait for it. */
 const heldOn = (spin: Spin): number => {
-  const board = spin.toSpin[0] ?? 0;
-  return coinsOf(spin).filter(({ position }) => !inGrab(spin) || cellOf(position).field === board).length;
+  const coins = coinsOf(spin);
+  return coins.filter(({ position }) => cellOf(position).field === spin.toSpin[0]).length || coins.length;
 };
 const fresh = (spin: Spin): string[] => {
   const before = new Set(inGrab(spin) ? coinsOf(spin.before).map(({ position }) => position) : []);
