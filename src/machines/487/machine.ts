@@ -17,7 +17,7 @@ export const m487 = machine(487, {
   features: {
     wildsAdded,
     nudgingWilds: nudgingWilds({ icon: flame, othersAtOnce: true, reels: [1, 2, 3, 4] }),
-    fullStackNudging: fullStackNudging([{ iconIndex: flame, reelIndexes: [1, 2, 3, 4] }]),
+    fullStackNudging: fullStackNudging([{ iconIndex: flame, reelIndexes: [1, 2, 3, 4] }], { withLines: true }),
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     coinGrab: stickyChips({ icon: coin, jackpots: usualTiers }),
     watch,
