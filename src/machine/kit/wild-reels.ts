@@ -60,20 +60,23 @@ interface ExpandingOptions extends Options {
   readonly sound?: string;
   /** How the server tells that a wild grows, where it doesn't name each cell that becomes wild. */
   readonly grown?: Growth;
+  /** The server may tell nothing of it: any reel on which only wilds have landed is covered. */
+  readonly untold?: true;
 }
 
 /** A wild grows over its whole reel ("open") before the wins are shown, and stays so until the next spin. */
-export function expandingWilds({ sound, grown: growth, ...given }: ExpandingOptions = {}) {
+export function expandingWilds({ sound, grown: growth, untold, ...given }: ExpandingOptions = {}) {
   const options = { scene: 'slot/popups/expandingWild/scene.object', ...given };
-  const { grown, cover, stand, fill, clear, brings } = covers('wildReel', options);
+  const { grown, full, cover, stand, fill, clear, brings } = covers('wildReel', options);
+  const mine = untold ? full : grown;
   return feature({
     play: {
-      init: (_, m) => stand(grown(m)),
+      init: (_, m) => stand(mine(m)),
       beforeWinLines: (spin, m) =>
-        grown(m).length > 0 &&
+        mine(m).length > 0 &&
         locked(
           sound !== undefined && playSound(sound),
-          par(...grown(m).map((column) => cover(column, (name) => [play(name, 'open'), fill(spin, column)]))),
+          par(...mine(m).map((column) => cover(column, (name) => [play(name, 'open'), fill(spin, column)]))),
         ),
       beforeReelsStart: () => clear,
     },

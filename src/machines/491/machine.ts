@@ -9,7 +9,7 @@ const coins = [12, 13];
 /** Wilds grow over their reels, and coins fly into a treasure. */
 export const m491 = machine(491, {
   features: {
-    expandingWilds: expandingWilds(),
+    expandingWilds: expandingWilds({ untold: true }),
     freeSpins: freeSpins({ counter: 'left', pays: [2, 6, 20], seriesMultipliers: [2, 5] }),
     flyingCoins: flyIcons({ icons: coins, to: 'treasure' }),
     megaWin: megaWin(),
