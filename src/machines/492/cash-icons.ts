@@ -94,7 +94,7 @@ export const cashIconsAnimation = feature({
     ],
     respinsRestore: ({ spin }) => [showBoardAgain, light(spin, coinsOf(spin))],
     beforeWinLines: ({ spin, before, fresh }) =>
-      spin.was === 'respin' && spin.next === 'respin' && fresh.length > 0 && [tease(spin, before), lightUp(spin, fresh)],
+      spin.was === 'respin' && spin.next === 'respin' && [tease(spin, before), fresh.length > 0 && lightUp(spin, fresh)],
   },
   brings: {
     converters: [coinsByIcon({ coins: Object.keys(worths).map(Number), jackpots: jackpotIcons, sameAs: darkIcons })],
