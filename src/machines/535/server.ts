@@ -38,7 +38,8 @@ export const serverRules: ServerRules = {
       afterWins: (spin) => {
         const mine = heap(spin);
         if (!spin.freeSpinsWon) return;
-        if (spin.kind === 'freeSpin') mine.waiting.push(draw(spin));
+        const isWithinSeries = spin.state.freeSpins.total > spin.freeSpinsWon; // a gift may bring them, too
+        if (isWithinSeries) mine.waiting.push(draw(spin));
         else Object.assign(mine, { bets: draw(spin), waiting: [] });
       },
       tell: (spin) => {
