@@ -1,4 +1,4 @@
-import { cellOf, keyOf, type Spin } from '../../machine/answer.ts';
+import { cellOf, type Grid, keyOf, type Spin } from '../../machine/answer.ts';
 import { coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
@@ -7,6 +7,9 @@ import { cashIcons, fakeIconId, fastCashGlowIconIndexes, jackpotIcons, night, ti
 
 /** Whether the reels of the game alone have turned. */
 const isBaseGame = ({ playing }: Pick<Spin, 'playing'>): boolean => playing.length === 1 && playing[0] === 0;
+
+const hide = (icons: Grid, spin: Spin): Grid =>
+  isBaseGame(spin) ? icons.map((lines) => lines.map((icon) => (fastCashGlowIconIndexes.includes(icon) ? fakeIconId : icon))) : icons;
 
 /** What a coin carries comes to light when the coin grab begins. */
 export const hiddenGlow = feature({
@@ -22,10 +25,8 @@ export const hiddenGlow = feature({
   takes: [...cashIcons, fakeIconId],
   brings: {
     converters: [coinsByIcon({ coins: [tip], jackpots: jackpotIcons })],
-    stops: [
-      (icons, spin) =>
-        isBaseGame(spin) ? icons.map((lines) => lines.map((icon) => (fastCashGlowIconIndexes.includes(icon) ? fakeIconId : icon))) : icons,
-    ],
+    opening: [hide],
+    stops: [hide],
     pictures: {
       [tip]: '553-tip',
       [fakeIconId]: '553-dark-tip',
