@@ -1,9 +1,10 @@
 import { Random } from '../../runtime/random.ts';
 import { par } from '../../runtime/steps.ts';
-import { type Change, type Grid, keyOf, type Spin } from '../answer.ts';
+import { cellOf, type Change, type Grid, keyOf, type Spin } from '../answer.ts';
 import { feature, featuresOf, type Machine, optionsOf } from '../machine.ts';
 import { add, play, remove, replaceIcon, set } from '../screen.ts';
-import type { During } from './detectors.ts';
+import { type During, iconIn } from './detectors.ts';
+import { swap } from './stops.ts';
 import { undoChanges } from './wilds.ts';
 
 type Weights = Readonly<Record<number, number>>;
@@ -83,6 +84,18 @@ export type Hidden = Readonly<Record<number, readonly number[]>>;
 /** Only a machine that has just been opened shows them closed. Reels that spin and reels that stop show what is in them. */
 export function closedIcons(hidden: Hidden) {
   const icons = Object.keys(hidden).map(Number);
+  const inAnswer = new WeakMap<Spin, Readonly<Record<number, number>>>();
+  /** A server may leave them closed. Then a line that they win tells what is in them; else it is anything. */
+  const insideOf = (spin: Spin): Readonly<Record<number, number>> => {
+    const inside = (icon: number): [number, number] => {
+      const won = spin.lines.map(({ positions }) => positions.map((key) => iconIn(spin, cellOf(key))));
+      const beside = won.find((line) => line.includes(icon))?.find((other) => hidden[icon]!.includes(other));
+      return [icon, beside ?? random.pick(hidden[icon]!)!];
+    };
+    const known = inAnswer.get(spin) ?? Object.fromEntries(icons.map(inside));
+    inAnswer.set(spin, known);
+    return known;
+  };
   const opened = (strips: Grid, _: Spin, random: Random): Grid => {
     const into = new Map(icons.map((icon) => [icon, random.pick(hidden[icon]!)!]));
     return strips.map((strip) => strip.flatMap((icon) => (into.has(icon) ? [into.get(icon)!, into.get(icon)!, into.get(icon)!] : icon)));
@@ -90,7 +103,7 @@ export function closedIcons(hidden: Hidden) {
   return feature({
     play: {},
     takes: icons,
-    brings: { opening: [undoChanges], strips: [opened] },
+    brings: { opening: [undoChanges], stops: [swap(insideOf)], strips: [opened] },
     rules: { closedIcons: { hidden } },
   });
 }
