@@ -143,7 +143,13 @@ export function staying(prefix: string, options: Options & Own) {
     },
     ...(options.areWild === false && { takes: own }),
     brings: {
-      stops: [(icons, spin, field) => (wasOn(spin) ? coverHeld(icons, spin, field, beneath) : icons)],
+      stops: [
+        (icons, spin, field, m) => {
+          const whole = byMoves && wholeFieldOf(m.machine);
+          const arrived = whole ? movesIn(spin, movingIconTriggerId).map(({ toPosition }) => keyOf(whole.cellAt(toPosition))) : undefined;
+          return wasOn(spin) ? coverHeld(icons, spin, field, { beneath, arrived }) : icons;
+        },
+      ],
       wildIcons: options.areWild === false ? [] : own,
       ...(options.multipliers && { marks: { [prefix]: caption } }),
     },
@@ -152,11 +158,17 @@ export function staying(prefix: string, options: Options & Own) {
 
 const random = new Random(); // only for looks
 
+interface Covers {
+  readonly beneath: NonNullable<Options['beneath']>;
+  /** Where icons have moved to, if they roam: one of `beneath` that rests in its cell keeps its own icon there. */
+  readonly arrived: readonly string[] | undefined;
+}
 /** Beneath a held icon the reel stops on another one, or it would seem to land a second time. */
-function coverHeld(icons: Grid, spin: Spin, field: number, beneath: NonNullable<Options['beneath']>): Grid {
+function coverHeld(icons: Grid, spin: Spin, field: number, { beneath, arrived }: Covers): Grid {
   const covered = icons.map((lines) => [...lines]);
   for (const { position, fromIcon, toIcon } of heldIn(spin)) {
     const given = beneath[toIcon] ?? [];
+    if (given.length && arrived?.includes(keyOf(position)) === false) continue;
     const other =
       given[random.next(given.length - 1)] ?? (fromIcon === toIcon ? icons[position.reel]?.find((icon) => icon !== toIcon) : fromIcon);
     if (position.field === field) covered[position.reel]![position.line] = other ?? toIcon;
