@@ -190,7 +190,8 @@ export const routeAfterBonus = ({ respins, freeSpins }: Pick<Spin, 'respins'> & 
   respins.left > 0 ? 'reSpin' : freeSpins.left > 0 ? 'freeSpin' : 'spin';
 
 const is = (triggerType: string, winType: string) => (each: Trigger) => each.triggerType === triggerType && each.winType === winType;
-const sumOf = (triggers: readonly Trigger[]) => sum(triggers.flatMap(({ values, triggerType }) => list(num)(values, triggerType)));
+const numbersIn = (triggers: readonly Trigger[]) => triggers.flatMap(({ values, triggerType }) => list(num)(values, triggerType));
+const sumOf = (triggers: readonly Trigger[]) => sum(numbersIn(triggers));
 
 type FreeSpins = Told['freeSpins'] & { readonly left: number };
 const givesFreeSpins = ({ winType }: { readonly winType: string }) => winType === 'FREE_SPINS';
@@ -211,7 +212,7 @@ function freeSpinsIn(result: Result, triggers: readonly Trigger[], goesOn: boole
   const picked = result.bonusItemInfo.pickedItems.flatMap(({ prizeWins }) => prizeWins);
   const won =
     Math.trunc(result.additionalValues.FREE_SPINS_AMOUNT) ||
-    sumOf(prizes.filter(givesFreeSpins)) ||
+    (numbersIn(prizes.filter(givesFreeSpins))[0] ?? 0) || // some servers tell it in two of their lists
     sum(picked.filter(givesFreeSpins).map(({ value }) => Math.trunc(value)));
   if (won === 0) return counted ? { ...told, total: (before?.total ?? 0) + given } : told;
   const mode = prizes.find(({ winType }) => winType.startsWith('FREE_SPIN') && winType.includes('MODE'));
