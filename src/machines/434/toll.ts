@@ -1,4 +1,4 @@
-import { type IconValue, inFreeSpin, type Spin } from '../../machine/answer.ts';
+import { cells, type IconValue, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, set, text } from '../../machine/screen.ts';
 import { sum } from '../../runtime/numbers.ts';
@@ -20,21 +20,25 @@ const box = 'toll_box';
 
 /** Coins pay what is written on them. They fly into the toll box, which tells what this spin has brought. */
 export const toll = feature({
-  model: coinsIn,
+  /** Also those of which the answer doesn't say what they pay. */
+  model: (spin) =>
+    cells(spin, coin).map((cell) => {
+      const from = keyOf(cell);
+      return { from, pays: coinsIn(spin).find(({ position }) => position === from)?.coins };
+    }),
   play: {
     init: () => text(`${box}.value`, '0'),
     beforeReelsStart: () => [text(`${box}.value`, '0'), set(box, 'default')],
     afterReelsStop: (coins, { spin }) =>
       coins.length > 0 && [
         par(
-          ...coins.map(({ position, coins }, i) => [
+          ...coins.map(({ from, pays }, i) => [
             wait(130 * i),
-            flight(coinScene, { from: position, to: box, ms: 640, bow: 0.25, during: 'turn', texts: { txt_coins: short(coins) } }),
+            flight(coinScene, { from, to: box, ms: 640, bow: 0.25, during: 'turn', texts: { txt_coins: pays ? short(pays) : '' } }),
             play(box, 'fed'),
           ]),
         ),
-        text(`${box}.value`, short(winOfCoins(spin))),
-        play(box, 'count'),
+        winOfCoins(spin) > 0 && [text(`${box}.value`, short(winOfCoins(spin))), play(box, 'count')],
       ],
   },
   takes: [coin],
