@@ -4,6 +4,7 @@ import { flyingIcon, trail } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
+import { range } from '../../runtime/numbers.ts';
 import { columnIds, nodes, rows } from './quilt.ts';
 import { flyScene, particles, splash, target } from './spools.ts';
 
@@ -57,10 +58,10 @@ const multiplier = (at: number): SourceNode =>
 export const look: Look = (theme) => ({
   around: {
     left: container(
-      { size: [168, 172], narrow: { size: [112, 116] } },
+      { size: [168, 198], narrow: { size: [112, 133] } },
       sprite(`${theme}/panel`, { size: full }),
       container(
-        { size: [168, 172], narrow: { scale: 0.67 } },
+        { size: [168, 198], narrow: { scale: 0.67 } },
         row(
           { size: ['own', 'own'], at: 'top', y: 10 },
           columnIds.map((_, at) =>
@@ -71,11 +72,13 @@ export const look: Look = (theme) => ({
             ),
           ),
         ),
-        sprite(`symbols/${theme}-pin`, { at: 'bottom left', x: 10, y: -8, size: [38, 38] }),
-        text('', 'amount', { id: nodes.pool, at: 'bottom right', x: -10, y: -9, size: [112, 38], fontSize: 32 }),
+        sprite(`symbols/${theme}-pin`, { at: 'bottom left', x: 10, y: -34, size: [38, 38] }),
+        text('', 'amount', { id: nodes.pool, at: 'bottom right', x: -10, y: -35, size: [112, 38], fontSize: 32 }),
+        text('machine_average_bet', 'label', { at: 'bottom left', x: 10, y: -8, size: [88, 24], fontSize: 18 }),
+        text('', 'amount', { id: nodes.averageBet, at: 'bottom right', x: -10, y: -8, size: [58, 24], fontSize: 22 }),
       ),
     ),
-    reels: columnIds.map((_, i) =>
+    reels: range(columnIds.length * rows).map((i) =>
       container(
         {
           id: nodes.cart(i),

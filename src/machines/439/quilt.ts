@@ -3,9 +3,10 @@ import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { countText, move, play, playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { orEmpty } from '../../machine/wire/forms.ts';
 import { int, num } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { commas } from '../../runtime/words.ts';
+import { commas, short } from '../../runtime/words.ts';
 
 export const patch = 13;
 /** The quilt has a column for each reel. Each is a collection with a progressive of the same id. */
@@ -21,6 +22,7 @@ export const nodes = {
   multiplier: (column: number) => `multiplier_${column}`,
   multiplierText: (column: number) => `multiplier_txt_${column}`,
   pool: 'quilt_pool',
+  averageBet: 'txt_averageBet',
 } as const;
 
 const multipliersIn = triggers('MULTIPLIER', { position: int, winValue: num });
@@ -35,6 +37,12 @@ function columnMultipliers(spin: Spin): { readonly column: number; readonly mult
   return [...sums].map(([column, multiplier]) => ({ column, multiplier }));
 }
 
+/** Of the spins in which the quilt was sewn. It counts in the button tin. */
+const averageBetIn = ({ states }: Spin): number => {
+  const told = states.find(({ featureType, featureId }) => featureType.includes('AVERAGE') && featureId === averageBetId);
+  return Math.round(orEmpty(num)(Object.values(told?.values ?? {})[0]));
+};
+
 export function collectionIn(spin: Spin) {
   const open = spin.states.filter(
     ({ featureType, values }) => featureType === 'COLLECTION_FEATURE' && !Number(Object.values(values)[0] ?? 0),
@@ -42,6 +50,7 @@ export function collectionIn(spin: Spin) {
   return {
     progress: columnIds.map((id) => progressive(spin, id).progress),
     multipliers: columnMultipliers(spin),
+    averageBet: averageBetIn(spin),
     prizePool: progressive(spin, poolId).prizePool,
     /** The first that is not complete; none, if all are. */
     current: open.length ? Math.min(...open.map(({ featureId }) => featureId)) : undefined,
@@ -83,11 +92,14 @@ const fabricOf = (column: number, row: number) => (column + row) % fabrics;
 const model = (spin: Spin) => {
   const now = collectionIn(spin);
   const before = spin.before && collectionIn(spin.before);
-  const items = cells(spin, patch).flatMap((cell): FlyingItem[] => {
-    const column = cell.reel;
-    const had = (before?.progress[column] ?? 0) % rows;
-    const isNew = now.progress[column] !== before?.progress[column];
-    return isNew ? [{ from: keyOf(cell), position: { column, row: had }, itemIndex: fabricOf(column, had) }] : [];
+  const items = columnIds.flatMap((_, column) => {
+    const [had, has] = [(before?.progress[column] ?? 0) % rows, now.progress[column]!];
+    const more = has === before?.progress[column] ? 0 : has > had ? has - had : rows - had; // a finished one may have begun anew
+    const found = cells(spin, patch).filter(({ reel }) => reel === column);
+    return found.slice(0, more).map((cell, i): FlyingItem => {
+      const row = had + i;
+      return { from: keyOf(cell), position: { column, row }, itemIndex: fabricOf(column, row) };
+    });
   });
   return { now, before, items };
 };
@@ -95,6 +107,7 @@ type Quilt = ReturnType<typeof model>;
 
 const show = ({ now }: Quilt) => [
   text(nodes.pool, commas(now.prizePool)),
+  text(nodes.averageBet, now.averageBet ? short(now.averageBet) : ''),
   now.progress.map((filled, column) => [
     Array.from({ length: rows }, (_, row) => set(nodes.item(column, row), row < filled ? `static${fabricOf(column, row)}` : 'default')),
     set(nodes.multiplier(column), columnIds[column] === now.current ? 'current' : 'default'),
