@@ -29,7 +29,7 @@ export function scatterNumbers(spin: Spin): DrawnNumber[] {
   const added = found.map((positionOnReels) => ({ positionOnReels, freeSpinsAmount: increase }));
   const place = ({ positionOnReels }: DrawnNumber) => {
     const { field, reel, line } = cellOf(positionOnReels);
-    return 100 * field + 10 * reel + line;
+    return 100 * field + 10 * line + reel;
   };
   return [...numbersIn(spin), ...added].sort((a, b) => place(a) - place(b));
 }

@@ -20,8 +20,8 @@ export const m461 = machine(461, {
   pictures: { [cherry]: 'cherry', [basket]: 'basket', [napkin]: 'napkin' },
   anticipation: [{ icons: [basket], needs: basketsNeeded, possibleIconsAmountPerReels: [0, 1, 1, 1, 1], disabledIn: ['freeSpin'] }],
   converters: [nameLines],
-  // Lines that are known by a wild are silent.
-  winLineOptions: { iconIdSoundMapping: Object.fromEntries([basket, ...paying].map((icon, i) => [icon, i % 3])) },
+  // What is known by a plain wild is silent.
+  winLineOptions: { iconIdSoundMapping: Object.fromEntries([basket, ...paying, scatter].map((icon, i) => [icon, i % 3])) },
   sounds: { icon_0: '461/nibble-0', icon_1: '461/nibble-1', icon_2: '461/nibble-2' },
   names: { txt_freeSpinsCount: 'txt_counter' },
   features: {
