@@ -114,6 +114,9 @@ export const byRange =
       amount,
     );
 
+/** In full, and from a million on in short. */
+export const millionsInShort = byRange({ rangeStart: 1e6, format: short });
+
 const signs: Readonly<Record<string, string>> = { USD: '$', EUR: '€', GBP: '£' };
 
 /** "$4.99", "4,99 €". Currencies that only the game knows have no sign here: scenes draw one. */

@@ -14,7 +14,7 @@ import type { Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
 import type { Step } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
+import { millionsInShort } from '../../runtime/words.ts';
 import { jackpotPanel } from './jackpot-panel.ts';
 import { iconCount } from './lobsters.ts';
 import { netsInMode, trips, wildsInMode } from './trips.ts';
@@ -68,7 +68,7 @@ export const m447 = machine(447, {
       startTexts: wildCounter,
       win: endScene,
       lose: endScene,
-      format: short,
+      format: millionsInShort,
     }),
     megaWin: megaWin(),
   },

@@ -10,7 +10,7 @@ import { add, playSound, removeAll, set, stopSound, text } from '../../machine/s
 import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
-import { commas, short } from '../../runtime/words.ts';
+import { millionsInShort, short } from '../../runtime/words.ts';
 import { boards, bothGroves, greatGrove, regularFields } from './engines.ts';
 
 export const [coin, jar] = [12, 18];
@@ -51,7 +51,7 @@ export const coins = {
   respinsEnd: ((m) =>
     m.spin.was === 'respin' && [
       kitCoins.collect,
-      celebration(endSceneOf(activeField(m.spin)), m.spin.win, { format: (win) => commas(Math.round(win)) }),
+      celebration(endSceneOf(activeField(m.spin)), m.spin.win, { format: (win) => millionsInShort(Math.round(win)) }),
       par(kitCoins.hideIndicator, kitCoins.hideBoard),
     ]) satisfies Step<Slot>,
 };

@@ -4,7 +4,7 @@ import { build, holder, label, sceneView, states } from '../../../framework/view
 import { Machine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { lenient, num } from '../../../runtime/record.ts';
-import { byRange, short } from '../../../runtime/words.ts';
+import { millionsInShort } from '../../../runtime/words.ts';
 import { Bets } from '../../../store/bets/api.ts';
 
 const PanelView = sceneView('Antebet/Panel/scenePanel.object', {
@@ -18,8 +18,6 @@ const FeatureItemView = sceneView('Antebet/Panel/sceneFeatureItem.object', {
   amount: label('anteBetAmountTxt'),
 });
 
-const amountText = byRange({ rangeStart: 1e6, format: short });
-
 /** What the bet is made of: the base, and what each feature adds to it. */
 export async function anteBets(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, PanelView, into);
@@ -28,7 +26,7 @@ export async function anteBets(host: Host, into: SceneNode): Promise<void> {
     view.featuresContainer,
     FeatureItemView,
     (item, { featureName, value }: { id: string; featureName: string; value: number }) => {
-      item.amount.text = `+${amountText(value)}`;
+      item.amount.text = `+${millionsInShort(value)}`;
       item.feature.state = features.find((name) => name === featureName) ?? 'Other';
     },
   );
@@ -36,7 +34,7 @@ export async function anteBets(host: Host, into: SceneNode): Promise<void> {
     const bet = await host.ask(Machine.currentBet);
     if (!bet) return;
     view.look.state = bet.antebetIsAvailable ? 'enabled' : 'disabled';
-    view.baseBet.text = amountText(bet.baseBet);
+    view.baseBet.text = millionsInShort(bet.baseBet);
     /** Some servers send it, others only switch the ante-bet on. */
     const costOf = ({ value, factor }: (typeof bet.antebetModels)[number]) =>
       (value === true ? undefined : lenient(num)(value)) ?? Math.round((bet.baseBet * factor) / 100);
