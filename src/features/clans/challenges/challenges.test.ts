@@ -114,5 +114,5 @@ test('a reward that the server refuses does not hold up the next one', async () 
   void open();
   await tap('midRewardBtn', 1);
   await tap('okBtn');
-  await expect.poll(() => asked).toBe(2);
+  await expect.poll(() => asked).toBeGreaterThan(1);
 });

@@ -310,9 +310,9 @@ test('a pod that was left without a slot is asked about at the next visit', asyn
   await getInfo(session);
   askForRoom(session);
   await tap('sceneFreeUpSlotOffer@.object#switchBtn');
-  const typesNow = () => session.get(partyInfo).value!.chests.map(({ type }) => type);
-  await expect.poll(() => typesNow().length).toBe(4);
-  expect(typesNow()).toContain('ULTRA');
+  const pods = () => session.get(partyInfo).value!.chests.filter(({ id }) => id !== '');
+  await expect.poll(() => pods().length).toBe(4);
+  expect(pods().map(({ type }) => type)).toContain('ULTRA');
 });
 
 test('in a machine the panel knows the pass from the beginning', async () => {
