@@ -1,6 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours, minutes } from '../../../stand-in/time.ts';
@@ -31,7 +32,7 @@ function busy(player: Player): void {
   partyOf(player).isBetRaised = true;
 }
 const full = (player: Player) => {
-  for (const type of ['BLUE', 'PINK', 'GOLD', 'BLUE', 'ULTRA'] as const) givePod(player, type);
+  for (const type of ['BLUE', 'PINK', 'GOLD', 'BLUE'] as const) givePod(player, type);
 };
 
 export default stories(
@@ -61,7 +62,13 @@ export default stories(
       sees: 'takeBtn',
       closes: ['takeBtn'],
     },
-    slotsFull: { given: full, opens() {}, sees: 'switchBtn', closes: ['switchBtn'] },
+    slotsFull: {
+      given: full,
+      opens() {},
+      happens: (player) => void grant(player, [item(SkuId.MEGA_POD, { type: 'ULTRA' })]),
+      sees: 'switchBtn',
+      closes: ['switchBtn'],
+    },
     noRoom: {
       given: busy,
       async opens(host) {
