@@ -206,7 +206,8 @@ function stillActive(state: FeatureState, before: Spin | undefined): FeatureStat
 /** Where the server's name for the next game says nothing to any feature, it is the one with a name of its own, or the only one there is. */
 function gameMeant(next: string, machine: Machine): { game?: string } {
   const games = [...new Set(featuresOf(machine).flatMap(({ brings }) => (brings?.miniGame ? gameRoute(brings.miniGame) : [])))];
-  if (!next.startsWith(gameRoute('')) || games.includes(next)) return {};
+  const { bonusGame } = machine;
+  if (!next.startsWith(gameRoute('')) || games.includes(next) || (bonusGame && next === gameRoute(bonusGame))) return {};
   const others = games.filter((game) => !miniGameRoutes.includes(game));
   const [only, ...more] = others.length ? others : games;
   return only && !more.length ? { game: only } : {};

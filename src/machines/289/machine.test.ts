@@ -9,7 +9,7 @@ test('three of nine emeralds are 60 of 200 on the bar', () => {
 test('emeralds are brought home before the win is shown, and the ninth opens the treasure', async () => {
   const { spin, screen } = await sitDownAt(289);
   const ways: string[][] = [];
-  for (let i = 0; i < 3; i++) ways.push((await spin('emeralds')).seen(/^(girl|pre_bonus_popup|P_1_\d win)/));
+  for (let i = 0; i < 3; i++) ways.push((await spin('emeralds')).seen(/^(girl|pre_bonus_popup|P_1_\d win)|trail.object/));
   const home = ['girl catch', 'girl anim'];
   expect(ways.map((way) => way.map((each) => each.replace(/P_\d_\d/, 'emerald')))).toEqual([
     [...home, 'emerald win'],
