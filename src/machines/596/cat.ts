@@ -80,7 +80,8 @@ const openCatBox: Step<Slot> = [
 const showAmount: Step<Slot> = (m) => text(catResourceTextNodeId, catBox.chosen(m).wilds);
 
 const collect = (positions: readonly string[]): Step<Slot> =>
-  positions.length > 0 && [
+  positions.length > 0 &&
+  skippable(
     par(
       ...positions.map((from, i) => [
         wait(120 * i),
@@ -91,7 +92,7 @@ const collect = (positions: readonly string[]): Step<Slot> =>
     (m) => m.beside('cat box', openCatBox),
     wait(wildsAmountDelay),
     showAmount,
-  ];
+  );
 
 /** Nobody can hurry the cat before it has made up its mind; then each wild may be seen flying, or be there at once. */
 const distribute = ({ thrown }: ReturnType<typeof wildsOfCat>, wild: number): Step<Slot> =>

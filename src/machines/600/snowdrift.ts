@@ -1,4 +1,4 @@
-import { cells, type Change, own, type Spin } from '../../machine/answer.ts';
+import { cells, type Change, isBackInFreeSpins, own, type Spin } from '../../machine/answer.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { flag, maybe } from '../../runtime/record.ts';
 
@@ -30,7 +30,7 @@ export function spinModel(spin: Spin) {
     coins,
     hasSmash: isOver && coins.length > 0 && breaksIce(spin),
     hasJackpot: spin.jackpots.length > 0,
-    isFreeSpin: spin.was === 'freeSpin',
+    isFreeSpin: spin.was === 'freeSpin' || isBackInFreeSpins(spin),
     hasWin: isOver && spin.win > 0,
     hasRewind,
     hasRewindWild: hasRewind && rewoundIcons(spin).some(({ toIcon }) => toIcon === wild),

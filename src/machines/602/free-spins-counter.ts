@@ -5,14 +5,17 @@ import { play, set, text } from '../../machine/screen.ts';
 export const counter = 'freeSpinsCounter';
 const lastText = 'last';
 
-const update = ({ next, freeSpins: { left } }: Spin) =>
-  next === 'freeSpin' && [set('txt_freeSpins', left === 1 ? 'spin' : 'spins'), text('txt_freeSpinsCount', left === 1 ? lastText : left)];
+const write = ({ freeSpins: { left } }: Spin) => [
+  set('txt_freeSpins', left === 1 ? 'spin' : 'spins'),
+  text('txt_freeSpinsCount', left === 1 ? lastText : left),
+];
+const update = (spin: Spin) => spin.next === 'freeSpin' && write(spin);
 
 /** It counts down, and says when the last free spin has come. */
 export const freeSpinsCounter = feature({
   play: {
     freeSpinsBegin: (spin) => [update(spin), play(counter, spin.freeSpins.first ? 'show' : 'more')],
-    freeSpinsRestore: (spin) => [update(spin), set(counter, 'show')],
+    freeSpinsRestore: (spin) => [write(spin), set(counter, 'show')],
     beforeReelsStart: update,
     freeSpinsEnd: () => set(counter, 'hide'),
   },
