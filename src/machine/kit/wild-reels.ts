@@ -150,6 +150,7 @@ export function wildReels(given: WildReelOptions = {}) {
   return feature({
     play: {
       init: (spin, m) => spin.next !== 'spin' && goesOn(spin) && stand(mine(m)),
+      freeSpinsRestore: (spin, m) => spin.next === 'bonus' && playsIn(options, 'freeSpin', spin.freeSpins.mode) && stand(mine(m)),
       beforeReelsStart: (spin) => !goesOn(spin) && clear,
       beforeReelsStop: (_, m) => {
         const shown = m.screen.added.filter((name) => name.startsWith('wildColumn_'));

@@ -41,7 +41,10 @@ export const flowerbeds = feature({
     freeSpinsBegin: (spin) =>
       spin.freeSpins.first &&
       par(...freeSpinFields.filter((field) => wasActive(field, spin)).map((field) => play(`field_${field}`, 'open'))),
-    freeSpinsRestore: (spin) => spin.toSpin.map((field) => set(`field_${field}`, 'open')),
+    freeSpinsRestore: (spin) =>
+      freeSpinFields
+        .filter((field) => progressive(spin, field).size > 0)
+        .map((field) => set(`field_${field}`, spin.toSpin.includes(field) ? 'open' : 'closed')),
     // Those that have had their last spin wither before the others go on.
     beginMakeRequestEntering: (spin) =>
       spin.freeSpins.left > 0 &&
