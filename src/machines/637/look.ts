@@ -88,6 +88,7 @@ const lamps = (tier: string): SourceNode =>
       at: 'bottom left',
       x: 15,
       y: 3,
+      upright: { y: 6 }, // the names stand lower there
       gap: 3,
       size: ['own', 17],
       hidden: true,

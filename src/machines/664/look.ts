@@ -96,7 +96,7 @@ const frame = sprite('ui/reel-light', {
 
 const seriesBet = row(
   { at: 'bottom', y: -30, gap: 10, size: ['own', 34] },
-  text('machine_at_bet', 'body'),
+  text('machine_at_bet', 'body', { fontSize: 26 }),
   text('', 'amount', { id: 'FreeSpinsBet', fontSize: 28 }),
 );
 
