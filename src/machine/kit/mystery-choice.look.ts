@@ -1,29 +1,9 @@
-import {
-  button,
-  container,
-  forever,
-  type Look,
-  looks,
-  on,
-  par,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
+import { button, container, forever, looks, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { festiveStage } from '../look/world.ts';
 import type { Settings } from './mystery-choice.ts';
-import { left, pickScene, placeOf } from './pick-bonus.look.ts';
-
-/** Three stand in a triangle on an upright screen, as large as elsewhere. */
-const seriesPlace = (item: number, items: number): Look =>
-  items === 3
-    ? { ...placeOf(item, items, 310), upright: { x: item ? (item - 1.5) * 330 : 0, y: item ? 250 : -90 } }
-    : placeOf(item, items, 310);
+import { left, pickScene, placeInTriangle } from './pick-bonus.look.ts';
 
 /** It bursts open, and what was in it stands there with its free spins. */
 const closedSeries = (item: number, { items, picture, series }: Settings): SourceNode =>
@@ -31,7 +11,7 @@ const closedSeries = (item: number, { items, picture, series }: Settings): Sourc
     `item_${item}`,
     {
       size: [270, 330],
-      ...seriesPlace(item, items),
+      ...placeInTriangle(item, items, 310, 340),
       states: {
         left,
         open: [

@@ -45,6 +45,12 @@ export const placeOfFour = (item: number, apart: number): Look => ({
   upright: { x: ((item % 2) - 0.5) * (apart + 16), y: (Math.floor(item / 2) - 0.5) * 370 + 110 },
 });
 
+/** In a row, but three stand in a triangle on an upright screen, as large as elsewhere and so many units below each other. */
+export const placeInTriangle = (item: number, count: number, apart: number, below: number): Look =>
+  count === 3
+    ? { ...placeOf(item, count, apart), upright: { x: item ? (item - 1.5) * (apart + 20) : 0, y: item ? below - 90 : -90 } }
+    : placeOf(item, count, apart);
+
 /** It wriggles until somebody opens it. */
 export const closedItem = (item: number, picture: string, place: Look): SourceNode =>
   button(
@@ -125,7 +131,7 @@ export const choiceCard = (theme: string, { item, count, spins, caption, light }
     `item_${item}`,
     {
       size: [276, 400],
-      ...placeOf(item, count, 300),
+      ...placeInTriangle(item, count, 300, 420),
       states: { left, open: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring')), wait(700)] },
     },
     container({ id: 'light', alpha: 0 }, rays(760, light, { turnMs: 9000 })),
