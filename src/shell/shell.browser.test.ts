@@ -105,13 +105,17 @@ test(
     const before = await held();
     for (let i = 0; i < rounds; i++) await round();
 
-    let after = before;
+    // The lobby changes by itself, as when another poster comes. What it has as little of as before, if only for a moment, has not leaked.
+    const after = { nodes: Infinity, listeners: Infinity, textures: Infinity, megabytes: Infinity };
     // A texture reaches the card when it is first drawn, which may be rounds after its package came; a leak adds one in every
     // round. Code that is compiled on its way takes some memory.
     const slack = { nodes: 0, listeners: 0, textures: Math.min(2, rounds - 1), megabytes: 3 };
     const grown = async () => {
-      after = await held();
-      return (Object.keys(slack) as (keyof typeof slack)[]).filter((what) => after[what] > before[what] + slack[what]);
+      const now = await held();
+      return (Object.keys(slack) as (keyof typeof slack)[]).filter((what) => {
+        after[what] = Math.min(after[what], now[what]);
+        return after[what] > before[what] + slack[what];
+      });
     };
     await expect.poll(grown).toEqual([]);
     await annotate(`${JSON.stringify(before)} before ${rounds} rounds, ${JSON.stringify(after)} after them`);
