@@ -14,6 +14,7 @@ const wafer = (theme: string, reel: number): SourceNode =>
       at: 'top',
       y: -34,
       size: [96, 48],
+      upright: { y: -20, scale: 0.76 }, // or it would lie over the machine's name
       hidden: true,
       states: {
         default: to({ visible: false }),
@@ -23,7 +24,7 @@ const wafer = (theme: string, reel: number): SourceNode =>
       },
     },
     sprite(`${theme}/wafer`, { id: 'biscuit', size: full, tint: dull }),
-    text('', 'label', { id: 'txt_multiplier', size: [84, 40], fontSize: 32 }),
+    text('', 'label', { id: 'txt_multiplier', size: [84, 40], fontSize: 32, upright: { scale: 1.5 } }),
     flash('#ffc860'),
     sparks,
   );

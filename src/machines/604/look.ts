@@ -1,6 +1,7 @@
 import {
   area,
   button,
+  clip,
   container,
   forever,
   full,
@@ -59,10 +60,14 @@ const start = (theme: string): SourceNode =>
       { id: 'popups', y: 62 },
       Object.fromEntries(places.map((count) => [`popup_${count}`, sprite('ui/inset', { size: [130 + 105 * count, 54] })])),
     ),
-    container(
-      { id: 'trains', y: -6, scale: 0.78, states: Object.fromEntries(places.map((count) => [`train_${count}`, coupled(count)])) },
-      sprite(`${theme}/engine`, { x: -362, y: -6, size: [170, 170] }),
-      places.map(startWagon),
+    // It comes from behind the edge.
+    clip(
+      { size: full },
+      container(
+        { id: 'trains', y: -6, scale: 0.78, states: Object.fromEntries(places.map((count) => [`train_${count}`, coupled(count)])) },
+        sprite(`${theme}/engine`, { x: -362, y: -6, size: [170, 170] }),
+        places.map(startWagon),
+      ),
     ),
     hint('machine_rails_start_hint'),
   );
@@ -260,7 +265,7 @@ const boxOnOffer = (theme: string): SourceNode[] => [
       on: [to({ visible: true }), forever(to({ alpha: 1 }, 500), to({ alpha: 0.4 }, 500))],
     },
   }),
-  sprite(`${theme}/box`, { at: 'left', x: 8, y: -16, size: [68, 68], narrow: { at: 'middle', x: 0 } }),
+  sprite(`${theme}/box`, { at: 'left', x: 0, y: -16, size: [68, 68], narrow: { at: 'middle', x: 0 } }),
 ];
 
 export const look: Look = (theme) => ({
