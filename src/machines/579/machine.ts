@@ -7,6 +7,8 @@ import { fireDog, superMode } from './character.ts';
 import { multiplierReveal, multiplierRevealed, randomMultiplier, randomWilds } from './random-features.ts';
 import { pickGame, scatterPick, superMultiplier } from './scatter-pick.ts';
 
+const multiplied = winMultiplier({ of: randomMultiplier, byLuck: false });
+
 /** A crew with one ladder, one dog, and very many doors. */
 export const m579 = machine(
   579,
@@ -20,8 +22,7 @@ export const m579 = machine(
       freeSpins: freeSpins({ count: 5, modes: [0, superMode], chosenIn: pickGame }),
       superMultiplier,
       multiplierReveal,
-      randomMultiplier: winMultiplier({ of: randomMultiplier, byLuck: false }),
-      multiplierRevealed,
+      randomMultiplier: { ...multiplied, afterWinLines: [multiplied.afterWinLines, multiplierRevealed] },
       megaWin: megaWin(),
     },
   },
