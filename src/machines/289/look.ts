@@ -138,13 +138,14 @@ const card = (trail: number): SourceNode => {
     {
       size: [290, 430],
       ...placeOf(trail, trails.length, 320),
+      upright: { x: [-135, 135, 0][trail]!, y: trail < 2 ? -75 : 295, scale: 0.82 }, // two above one
       states: { left, open: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring')), wait(900)] },
     },
     container({ id: 'light', alpha: 0 }, rays(800, '#c8ffa0', { turnMs: 9000 })),
     sprite('289/sign', { size: full }),
     container({ y: -68 }, sign(trail)),
     text(String(spins), 'shout', { id: 'value', y: 62, size: [240, 96], fontSize: 86 }),
-    text('machine_free_spins', 'title', { y: 116, size: [230, 34], fontSize: 28 }),
+    text('machine_free_spins', 'title', { y: 116, size: [250, 40], fontSize: 34 }),
     text(`×${multiplier}`, 'amount', { at: 'bottom', y: -24, size: [200, 52], fontSize: 48 }),
   );
 };

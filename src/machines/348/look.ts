@@ -105,7 +105,7 @@ const intro = container(
     sprite('348/dial', { size: [420, 420] }),
     sprite('348/hand', { size: [44, 300] }),
     sprite('348/bell', { id: 'bell', y: -226, size: [150, 150], pivot: 'top' }),
-    text('machine_noon', 'shout', { y: 214, size: [760, 130], fontSize: 104, upright: { scale: 0.88 } }),
+    text('machine_noon', 'shout', { y: 214, size: [760, 130], fontSize: 104, upright: { scale: 0.8 } }),
   ),
 );
 

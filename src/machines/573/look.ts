@@ -13,9 +13,15 @@ const lit = (count: number, ms = 0) => par(...segments.map((i) => on(`segment_${
 /** A stalk of bamboo that grows by a joint for each icon. */
 const panelOf = (panel: number): SourceNode =>
   container(
-    { id: `panel_${panel}`, size: [168, 112], narrow: small },
+    { id: `panel_${panel}`, size: [168, 112], narrow: small, upright: { size: [270, 118] } },
     sprite('573/panel', { size: full }),
-    sprite(`symbols/573-${panel ? 'drum' : 'bamboo'}`, { at: 'top', y: 5, size: [72, 72], narrow: { y: 4, scale: 0.86 } }),
+    sprite(`symbols/573-${panel ? 'drum' : 'bamboo'}`, {
+      at: 'top',
+      y: 5,
+      size: [72, 72],
+      narrow: { y: 4, scale: 0.86 },
+      upright: { at: 'left', x: 16, y: 0, scale: 1.15 },
+    }),
     container(
       {
         id: `progress_bar_${panel}`,
@@ -23,6 +29,7 @@ const panelOf = (panel: number): SourceNode =>
         y: -11,
         size: [146, 24],
         narrow: { scale: 0.62 },
+        upright: { at: 'right', x: -18, y: 0, scale: 1 },
         states: {
           ...Object.fromEntries([0, ...segments.map((i) => i + 1)].map((count) => [`static_${count}`, lit(count)])),
           ...Object.fromEntries(
