@@ -6,9 +6,14 @@ import { drawing, type Drawings } from '../package.ts';
 const symbolSize = 142;
 /** Air around it in its cell. */
 const air = 1;
-const inCell = (draw: () => Svg) => at(air, air, (symbolSize - 2 * air) / 256, draw());
+const scale = (symbolSize - 2 * air) / 256;
+const inCell = (draw: () => Svg) => at(air, air, scale, draw());
 /** From row to row. */
 const cellHeight = 138;
+/** The same in the units of a drawing, which is 256 high for one row. */
+export const rowStep = Math.floor(cellHeight / scale);
+/** Of the drawing of a symbol that covers so many rows. What is lower is cut off. */
+export const tallHeight = (rows: number): number => 256 + rowStep * (rows - 1);
 
 /** From reel to reel. */
 const cellWidth = 158;

@@ -4,6 +4,7 @@ import { box, poly } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, lin, path, type Svg, turn } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
 import { drawing, symbolDrawing } from '../../../assets/package.ts';
 
 /** A rock with a tail of fire, on its way down. */
@@ -44,17 +45,17 @@ const shards = (): Svg =>
 
 /** It fills its reel, and still burns. */
 const longMeteor = (): Svg =>
-  path(box(6, 6, 244, 814, 40), { fill: lin(['#2a0a3c', '#8a1c3c', '#ff7a2a']), stroke: '#ffcf3f', 'stroke-width': 10 }) +
-  path('M128 20C40 210 22 420 30 640C40 760 216 760 226 640C234 420 216 210 128 20z', {
+  path(box(6, 6, 244, tallHeight(3) - 12, 40), { fill: lin(['#2a0a3c', '#8a1c3c', '#ff7a2a']), stroke: '#ffcf3f', 'stroke-width': 10 }) +
+  path('M128 20C40 195 22 390 30 585C40 700 216 700 226 585C234 390 216 195 128 20z', {
     fill: lin(['#ffe46a', '#ff9a2a', '#ff4a1a']),
     opacity: 0.75,
   }) +
-  path('M128 170C76 330 66 470 74 620C84 700 172 700 182 620C190 470 180 330 128 170z', {
+  path('M128 155C76 300 66 430 74 565C84 640 172 640 182 565C190 430 180 300 128 155z', {
     fill: lin(['#ffffff', '#fff08a', '#ffb02a']),
     opacity: 0.85,
   }) +
-  at(18, 560, 0.86, noto('rock')) +
-  glint(176, 600, 30);
+  at(18, 502, 0.86, noto('rock')) +
+  glint(176, 542, 30);
 
 export default [
   {

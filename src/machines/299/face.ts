@@ -4,6 +4,7 @@ import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, lin, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
 import { drawing, icon, symbolDrawing } from '../../../assets/package.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 
@@ -39,13 +40,13 @@ const filled = (): Svg =>
 
 /** It pulls the harvest of a whole reel. */
 const longTractor = (): Svg =>
-  path(box(6, 6, 244, 814, 40), { fill: lin(['#ffe48a', '#d89a3a', '#8a5420']), stroke: '#fff6c8', 'stroke-width': 10 }) +
-  each(5, (i) => path(box(30 + i * 44, 20, 12, 786, 6), { fill: '#7a4818', opacity: 0.35 })) +
-  [300, 520]
+  path(box(6, 6, 244, tallHeight(3) - 12, 40), { fill: lin(['#ffe48a', '#d89a3a', '#8a5420']), stroke: '#fff6c8', 'stroke-width': 10 }) +
+  each(5, (i) => path(box(30 + i * 44, 20, 12, tallHeight(3) - 40, 6), { fill: '#7a4818', opacity: 0.35 })) +
+  [264, 462]
     .map((y) => at(24, y - 46, 0.42, noto('sheaf-of-rice')) + at(122, y - 46, 0.42, noto('sheaf-of-rice')) + at(24, y, 0.82, crate()))
     .join('') +
-  at(8, 40, 0.94, noto('tractor')) +
-  label('WILD', 128, 760, 92, { fill: ['#ffffff', '#fff6c8', '#ffd24a'], max: 232 });
+  at(8, 14, 0.94, noto('tractor')) +
+  label('WILD', 128, 704, 92, { fill: ['#ffffff', '#fff6c8', '#ffd24a'], max: 232 });
 
 const ear = (): Svg => at(0, 0, 0.36, noto('sheaf-of-rice'));
 

@@ -3,6 +3,7 @@ import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, lin, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 
 const green = ['#b8f08a', '#46a834', '#1c5c20'] as const;
@@ -10,12 +11,12 @@ const green = ['#b8f08a', '#46a834', '#1c5c20'] as const;
 const long =
   (flower: string, bed: readonly [string, string], more = '') =>
   (): Svg =>
-    path(box(6, 6, 244, 814, 40), { fill: lin(bed), stroke: '#fff6c8', 'stroke-width': 10 }) +
+    path(box(6, 6, 244, tallHeight(3) - 12, 40), { fill: lin(bed), stroke: '#fff6c8', 'stroke-width': 10 }) +
     solid(
       [
-        { d: 'M118 190H138V796H118z', c: green, soft: 5 },
-        { d: 'M124 640C60 600 30 500 34 400C90 440 132 540 132 640z', c: green, soft: 6, seam: 6 },
-        { d: 'M132 760C196 720 226 620 222 520C166 560 124 660 124 760z', c: green, soft: 6, seam: 6 },
+        { d: 'M118 190H138V732H118z', c: green, soft: 5 },
+        { d: 'M124 600C60 560 30 460 34 360C90 400 132 500 132 600z', c: green, soft: 6, seam: 6 },
+        { d: 'M132 710C196 670 226 570 222 470C166 510 124 610 124 710z', c: green, soft: 6, seam: 6 },
       ],
       { line: 10 },
     ) +

@@ -5,6 +5,7 @@ import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { rowStep, tallHeight } from '../../../assets/faces/reel-symbols.ts';
 
 const fur = ['#ffe08a', '#f4b03c', '#b86a14'];
 const spot = ['#b8682c', '#8a4418', '#5c2808'];
@@ -48,14 +49,19 @@ const goldElephant = (): Svg =>
 
 /** A house with a window for each of them. */
 const house = (who: string) => (): Svg => {
-  const height = 256 * who.length + 14 * (who.length - 1);
-  const windows = [...who].map((_, row) => ({ d: box(30, 34 + row * 264, 196, 196, 30), c: ['#3c1c50', '#5c2c6c', '#8c4480'], seam: 4 }));
+  const height = tallHeight(who.length);
+  const windows = [...who].map((_, row) => ({
+    d: box(30, 34 + row * rowStep, 196, 196, 30),
+    c: ['#3c1c50', '#5c2c6c', '#8c4480'],
+    seam: 4,
+  }));
   return (
     solid([{ d: box(6, 6, 244, height - 12, 40), c: ['#fff3a8', '#ffc02e', '#b86408'], soft: 10 }, ...windows]) +
     each(
       who.length,
       (row) =>
-        halo(128, 132 + 264 * row, 92, '#ffe9a0', 0.8) + at(22, 26 + 264 * row, 0.83, noto(who[row] === 'E' ? 'elephant' : 'giraffe')),
+        halo(128, 132 + rowStep * row, 92, '#ffe9a0', 0.8) +
+        at(22, 26 + rowStep * row, 0.83, noto(who[row] === 'E' ? 'elephant' : 'giraffe')),
     )
   );
 };

@@ -5,6 +5,7 @@ import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 
 const shell = 'M128 18C186 18 216 98 216 148C216 202 178 238 128 238C78 238 40 202 40 148C40 98 70 18 128 18Z';
@@ -26,7 +27,7 @@ const straw = (): Svg => {
 
 /** As tall as two or three symbols: he stands on top of the heap of ears that he has picked together. */
 const strutting = (bird: string, rows: number) => (): Svg => {
-  const height = 256 + 285 * (rows - 1);
+  const height = tallHeight(rows);
   return (
     solid([
       { d: box(6, 6, 244, height - 12, 40), c: ['#fff3a8', '#ffc02e', '#b86408'], soft: 10 },

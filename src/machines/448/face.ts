@@ -4,13 +4,14 @@ import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, lin, path, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
 import { drawing, icon } from '../../../assets/package.ts';
 
 /** It has leapt as high as its reel, and the ground is far below. */
 const tallPuppy = (): Svg =>
-  path(box(6, 6, 244, 814, 40), { fill: lin(['#8ad0ff', '#d8f0ff', '#a8e07a']), stroke: '#fff6c8', 'stroke-width': 10 }) +
+  path(box(6, 6, 244, tallHeight(3) - 12, 40), { fill: lin(['#8ad0ff', '#d8f0ff', '#a8e07a']), stroke: '#fff6c8', 'stroke-width': 10 }) +
   each(3, (i) =>
-    path(`M${56 + i * 62} ${430 + (i % 2) * 46}V${690 - (i % 2) * 40}`, {
+    path(`M${56 + i * 62} ${400 + (i % 2) * 46}V${626 - (i % 2) * 40}`, {
       stroke: '#ffffff',
       'stroke-width': 16,
       'stroke-linecap': 'round',
@@ -20,8 +21,8 @@ const tallPuppy = (): Svg =>
   ) +
   at(-8, 60, 1.06, noto('dog-face')) +
   at(64, 300, 0.5, noto('bone')) +
-  at(10, 700, 0.42, noto('herb')) +
-  at(146, 706, 0.4, noto('herb'));
+  at(10, 636, 0.42, noto('herb')) +
+  at(146, 642, 0.4, noto('herb'));
 
 const earth = ['#c89058', '#8a5428', '#4c2810'] as const;
 /** Somebody has dug here. */

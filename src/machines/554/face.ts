@@ -3,6 +3,7 @@ import { oval, star } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { each, path, type Stop, type Svg, turn, within } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
 import { icon, symbolDrawing } from '../../../assets/package.ts';
 import { bell } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
@@ -56,7 +57,7 @@ const rings = turn(
 
 /** As high as its reel: its head below, and a tail of stars behind it. */
 const wholeComet = (): Svg => {
-  const height = 256 * 3 + 28;
+  const height = tallHeight(3);
   const tail = (inset: number) =>
     `M${30 + inset} ${height - 130}Q${78 + inset} ${height / 2} 128 ${20 + 4 * inset}Q${178 - inset} ${height / 2} ${226 - inset} ${height - 130}z`;
   return (

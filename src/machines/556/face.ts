@@ -5,11 +5,12 @@ import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, type Stop, type Svg, turn } from '../../../assets/draw/svg.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { rowStep, tallHeight } from '../../../assets/faces/reel-symbols.ts';
 import { icon } from '../../../assets/package.ts';
 
 /** A jar of jelly, as high as its heap, with the sweets tumbling in it. */
 const heap = (rows: number, jelly: readonly Stop[], sweet: () => Svg) => (): Svg => {
-  const height = 256 * rows + 14 * (rows - 1);
+  const height = tallHeight(rows);
   const bumps = each(3 * rows, (i) =>
     solid([{ d: oval(i % 2 ? 226 : 30, 60 + (i * (height - 100)) / (3 * rows - 1), 26), c: jelly, round: true }], { line: 8, drop: false }),
   );
@@ -17,7 +18,7 @@ const heap = (rows: number, jelly: readonly Stop[], sweet: () => Svg) => (): Svg
     bumps +
     solid([{ d: box(18, 8, 220, height - 16, 84), c: jelly, soft: 12 }], { line: 12 }) +
     halo(128, height / 2, 110, '#ffffff', 0.45, height / 2) +
-    each(rows, (i) => at(i % 2 ? 18 : 6, 4 + 266 * i, 0.92, turn(i % 2 ? 14 : -12, 128, 128, sweet())))
+    each(rows, (i) => at(i % 2 ? 18 : 6, 4 + rowStep * i, 0.92, turn(i % 2 ? 14 : -12, 128, 128, sweet())))
   );
 };
 

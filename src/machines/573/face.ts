@@ -5,6 +5,7 @@ import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
+import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
 
 type Tones = readonly [string, string, string];
 const gold: Tones = ['#fff3a0', '#ffc02e', '#a85c08'];
@@ -38,7 +39,7 @@ const leaf = (x: number, y: number, angle: number) => ({
 });
 /** A face as high as so many rows, in a grove of bamboo. */
 const tall = (rows: number, figure: string, ground: Tones) => (): Svg => {
-  const height = 256 + 285 * (rows - 1);
+  const height = tallHeight(rows);
   const [top, bottom] = [70, height - 70];
   return (
     solid([
