@@ -19,6 +19,7 @@ import { cellOf } from '../answer.ts';
 import type { KitLook } from '../look/kit.ts';
 import { cellsOf, likeSymbol, pictureOfIcon, plaque } from '../look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../look/popups.ts';
+import { fieldsOf } from '../machine.ts';
 import type { Settings } from './coin-grab.ts';
 import { boardOf, coinAt } from './coins.ts';
 import { emblem } from './jackpots.look.ts';
@@ -27,7 +28,7 @@ import { specialCoinScenes } from './special-coins.look.ts';
 const there = to({ visible: true, alpha: 1, scale: 1, tint: '#ffffff' });
 const flash = on('flash', to({ alpha: [1, 0] }, 340));
 
-/** Where several boards share the screen, coins are small, and their values reach to their rims. */
+/** Where several boards share the screen, or one has many rows, coins are small, and their values reach to their rims. */
 const [usualValue, largeValue] = [
   { size: [100, 54], fontSize: 44 },
   { size: [144, 76], fontSize: 66 },
@@ -45,7 +46,7 @@ export const coin = (
   tiers: readonly string[] = ['mini', 'minor', 'major'],
   more: Readonly<Record<string, SourceNode>> = {},
   pictures: Readonly<Record<number, string>> = {},
-  isOneOfMany = false,
+  isSmall = false,
 ): SourceNode =>
   container(
     {
@@ -65,7 +66,7 @@ export const coin = (
     looks(
       { id: 'kind' },
       {
-        coin: container({}, coinPicture(pictures), text('', 'label', { id: 'value', ...(isOneOfMany ? largeValue : usualValue) })),
+        coin: container({}, coinPicture(pictures), text('', 'label', { id: 'value', ...(isSmall ? largeValue : usualValue) })),
         ...Object.fromEntries(tiers.map((tier) => [tier, emblem(tier, tiers, { scale: 1.08 })])),
         ...more,
       },
@@ -207,7 +208,7 @@ export const coinGrab: KitLook<'coinGrab'> = (
               }),
             ),
             icons.length > 1 ? Object.fromEntries(icons.map((icon) => [icon, pictureOfIcon(machine, icon)])) : {},
-            Array.isArray(boards) && boards.includes(field),
+            (Array.isArray(boards) && boards.includes(field)) || fieldsOf(machine)[field]!.rows > 5,
           ),
         field,
       ),

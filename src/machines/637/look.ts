@@ -87,8 +87,7 @@ const lamps = (tier: string): SourceNode =>
       id: lampsOf(tier),
       at: 'bottom left',
       x: 15,
-      y: 3,
-      upright: { y: 6 }, // the names stand lower there
+      y: 6,
       gap: 3,
       size: ['own', 17],
       hidden: true,
