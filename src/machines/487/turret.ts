@@ -32,7 +32,7 @@ export const messenger = 'messenger';
 /** A knight on the turret keeps watch for as long as free spins run, and blows his horn at their end. */
 export const watch = feature({
   play: {
-    freeSpinsBegin: ({ freeSpins }) => freeSpins.first && set(messenger, 'show'),
+    beginFreeSpinsExited: ({ freeSpins }) => freeSpins.first && set(messenger, 'show'),
     freeSpinsRestore: () => set(messenger, 'show'),
     endOfFreeSpinsEntering: () => set(messenger, 'showEnd'),
   },

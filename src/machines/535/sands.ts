@@ -101,7 +101,7 @@ export const sands = feature({
         }),
       spin.was === 'freeSpin' && [money.catchUp, update(spin)],
     ],
-    freeSpinsBegin: ({ spin }) => [update(spin), spin.freeSpins.first && play(indicator, 'show')],
+    beginFreeSpinsExited: ({ spin }) => [update(spin), spin.freeSpins.first && play(indicator, 'show')],
     freeSpinsRestore: ({ spin }) => [update(spin), play(indicator, 'show')],
     freeSpinsEnd: () => play(indicator, 'hide'),
   },
