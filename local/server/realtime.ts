@@ -173,6 +173,7 @@ export class Link {
   lastHeard = Date.now();
   #subscription: Readonly<Record<string, string>> | undefined;
   #beats: NodeJS.Timeout | undefined;
+  #waiting: Buffer[] = [];
 
   constructor(
     private readonly wire: Wire,
@@ -214,6 +215,7 @@ export class Link {
     clearInterval(this.#beats);
     this.mailbox.links.delete(this);
     this.left();
+    this.#flush();
     this.wire.close();
   }
 
@@ -234,7 +236,13 @@ export class Link {
     return command !== 'SEND' || this.mailbox.take(frame, this);
   }
 
+  /** What is said in one moment travels together, such as all that a spin has changed. */
   #send(bytes: Buffer): void {
-    if (!this.isSilent) this.wire.send(bytes);
+    if (this.isSilent || this.#waiting.push(bytes) > 1) return;
+    queueMicrotask(() => this.#flush());
+  }
+  #flush(): void {
+    if (this.#waiting.length > 0) this.wire.send(Buffer.concat(this.#waiting));
+    this.#waiting = [];
   }
 }
