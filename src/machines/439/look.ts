@@ -58,12 +58,12 @@ const multiplier = (at: number): SourceNode =>
 export const look: Look = (theme) => ({
   around: {
     left: container(
-      { size: [168, 198], narrow: { size: [112, 133] } },
+      { size: [168, 198], narrow: { size: [112, 133] }, upright: { size: [310, 124] } },
       sprite(`${theme}/panel`, { size: full }),
       container(
-        { size: [168, 198], narrow: { scale: 0.67 } },
+        { size: [168, 198], narrow: { scale: 0.67 }, upright: { size: full, scale: 1 } },
         row(
-          { size: ['own', 'own'], at: 'top', y: 10 },
+          { size: ['own', 'own'], at: 'top', y: 10, upright: { at: 'left', x: 10, y: 0, scale: 0.94 } },
           columnIds.map((_, at) =>
             column(
               { size: ['own', 'own'] },
@@ -72,10 +72,33 @@ export const look: Look = (theme) => ({
             ),
           ),
         ),
-        sprite(`symbols/${theme}-pin`, { at: 'bottom left', x: 10, y: -34, size: [38, 38] }),
-        text('', 'amount', { id: nodes.pool, at: 'bottom right', x: -10, y: -35, size: [112, 38], fontSize: 32 }),
-        text('machine_average_bet', 'label', { at: 'bottom left', x: 10, y: -8, size: [88, 24], fontSize: 18 }),
-        text('', 'amount', { id: nodes.averageBet, at: 'bottom right', x: -10, y: -8, size: [58, 24], fontSize: 22 }),
+        sprite(`symbols/${theme}-pin`, { at: 'bottom left', x: 10, y: -34, size: [38, 38], upright: { x: 158, y: -72 } }),
+        text('', 'amount', {
+          id: nodes.pool,
+          at: 'bottom right',
+          x: -10,
+          y: -35,
+          size: [112, 38],
+          fontSize: 32,
+          upright: { y: -73, size: [104, 38] },
+        }),
+        text('machine_average_bet', 'label', {
+          at: 'bottom left',
+          x: 10,
+          y: -8,
+          size: [88, 24],
+          fontSize: 18,
+          upright: { x: 158, y: -42, size: [140, 24], fontSize: 22 },
+        }),
+        text('', 'amount', {
+          id: nodes.averageBet,
+          at: 'bottom right',
+          x: -10,
+          y: -8,
+          size: [58, 24],
+          fontSize: 22,
+          upright: { y: -10, size: [142, 32], fontSize: 30 },
+        }),
       ),
     ),
     reels: range(columnIds.length * rows).map((i) =>
