@@ -88,7 +88,7 @@ export const look: Look = (theme) => ({
           y: -8,
           size: [88, 24],
           fontSize: 18,
-          upright: { x: 158, y: -42, size: [140, 24], fontSize: 22 },
+          upright: { x: 170, y: -44, size: [110, 24], scale: 1.25 },
         }),
         text('', 'amount', {
           id: nodes.averageBet,
@@ -97,7 +97,7 @@ export const look: Look = (theme) => ({
           y: -8,
           size: [58, 24],
           fontSize: 22,
-          upright: { y: -10, size: [142, 32], fontSize: 30 },
+          upright: { x: -35, y: -13, size: [90, 24], scale: 1.45 },
         }),
       ),
     ),
