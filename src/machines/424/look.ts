@@ -144,7 +144,7 @@ const map = (theme: string): SourceNode =>
     ),
     scrollBar('strip', 'ui/progress-gold', { track: 'ui/progress-track', at: 'bottom', y: -18, size: ['86%', 8] }),
     container({ id: 'selector_voice', states: { play_0: sound('line-1'), play_1: sound('line-3'), default: wait(0) } }),
-    ribbon('machine_map_heading', { y: -30, size: [520, 74] }),
+    ribbon('machine_map_heading', { y: -30, size: [520, 74], upright: { y: -64 } }),
     closeButton('btn_close', { y: -20 }),
   );
 
@@ -200,16 +200,16 @@ const nextIsle = (theme: string): SourceNode => {
 const additional = (theme: string): SourceNode => {
   const number = (id: string) => text('', 'amount', { id, fontSize: 32 });
   const wildReels = (caption: string) =>
-    row({ gap: 4, size: ['own', 40] }, sprite(`symbols/${theme}-wild`, { size: [44, 44] }), text(caption, 'label', { fontSize: 19 }));
+    row({ gap: 4, size: ['own', 40] }, sprite(`symbols/${theme}-wild`, { size: [44, 44] }), text(caption, 'label', { fontSize: 23 }));
   return row(
     { at: 'bottom', y: -24, gap: 10, size: ['own', 40] },
     number('wild_reels_text'),
     looks(
-      { id: 'additional_information', size: [172, 40] },
+      { id: 'additional_information', size: [186, 40] },
       { win0: wildReels('machine_wild_reel'), win1: wildReels('machine_wild_reels') },
     ),
     number('reel_games_text'),
-    text('machine_reel_games', 'label', { fontSize: 19 }),
+    text('machine_reel_games', 'label', { fontSize: 23 }),
   );
 };
 
