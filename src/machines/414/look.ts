@@ -1,4 +1,5 @@
 import { container, full, sprite, text, to } from '../../engine/scenes/source.ts';
+import { lineOf } from '../../machine/kit/free-spins.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
@@ -20,7 +21,7 @@ export const look: Look = (theme) => ({
         [-1, 0, 1].map((side) =>
           sprite(`${theme}/straw`, { at: 'bottom', x: side * 262, y: 98, angle: side * -4, upright: { x: side * 214 } }),
         ),
-        [-1, 1].map((side) => sprite(`${theme}/straw`, { x: side * 418, y: 30, angle: side * 88, upright: { x: side * 346 } })),
+        [-1, 1].map((side) => sprite(`${theme}/straw`, { x: side * 418, y: 30, angle: side * 88, upright: { x: side * 382 } })),
       ),
     },
   },
@@ -33,8 +34,15 @@ export const look: Look = (theme) => ({
         container(
           { id: 'item_holder' },
           Array.from({ length: nests }, (_, item) => closedItem(item, `${theme}/nest`, placeOf(item, nests))),
-          text('', 'shout', { id: 'txt_freeSpins', y: 186, size: [300, 100], fontSize: 88, upright: { y: 380 } }),
-          text('machine_free_spins', 'title', { y: 252, size: [400, 48], fontSize: 40, upright: { y: 450 } }),
+          container(
+            {
+              id: lineOf('txt_freeSpins'),
+              hidden: true,
+              states: { show: [to({ visible: true }), to({ scale: [0.4, 1] }, 320, 'spring')] },
+            },
+            text('', 'shout', { id: 'txt_freeSpins', y: 186, size: [300, 100], fontSize: 88, upright: { y: 380 } }),
+            text('machine_free_spins', 'title', { y: 252, size: [400, 48], fontSize: 40, upright: { y: 450 } }),
+          ),
         ),
       ),
     ),
