@@ -10,7 +10,7 @@ import type { Prize } from '../../machine/machine.ts';
 import { scene, stops } from './shore-map.ts';
 
 const places = [
-  [-330, 90],
+  [-284, 90],
   [-236, -48],
   [-104, 66],
   [24, -70],
@@ -91,8 +91,8 @@ export const look: Look = (theme) => ({
           { id: 'crab', size: [100, 100] },
           sprite(`${theme}/walker`, {
             id: 'walker',
-            x: -44,
-            y: 20,
+            x: -36,
+            y: -22,
             size: [92, 92],
             states: {
               walk: forever(to({ angle: -9 }, 90, 'linear'), to({ angle: 9 }, 90, 'linear')),
