@@ -46,8 +46,8 @@ const flipsOf = (machine: Machine, mode: number): SourceNode =>
     Object.entries(flipsIn(mode)).map(([front, back]) =>
       container(
         { size: [106, 84] },
-        sprite(`symbols/${pictureOfIcon(machine, Number(front))}`, { x: -24, y: -10, size: [58, 58], alpha: 0.85 }),
-        sprite(`symbols/${pictureOfIcon(machine, back)}`, { x: 18, y: 6, size: [74, 74] }),
+        sprite(`symbols/${pictureOfIcon(machine, Number(front))}`, { x: -28, y: -8, size: [54, 54], alpha: 0.9 }),
+        sprite(`symbols/${pictureOfIcon(machine, back)}`, { x: 22, y: 4, size: [64, 64] }),
       ),
     ),
   );
