@@ -36,7 +36,7 @@ const colours = [
 const lane = (theme: string, caravan: number): SourceNode =>
   container(
     { size: [186, 44], upright: { size: [160, 106] } },
-    halo(120, colours[caravan]!.flag, { id: `mine_${caravan}`, size: [230, 90], alpha: 0 }),
+    sprite(colours[caravan]!.panel, { id: `mine_${caravan}`, size: full, margin: [-6, -5, -4, -5], alpha: 0 }),
     progressBar(`way_${caravan}`, { at: 'right', size: [142, 24], colour: 'gold', upright: { at: 'bottom', size: [150, 24] } }),
     container(
       {
