@@ -39,7 +39,7 @@ export const look: Look = (theme, machine) => ({
     [sumScene]: container(
       { states: { show: [sound('win-3'), par(to({ scale: [0.2, 1.1] }, 380, 'spring'), flare(800), burst(150)), wait(650)] } },
       halo(260, '#ffb860', { alpha: 1 }),
-      text('', 'shout', { id: 'txt_sum', size: [230, 80], fontSize: 60 }),
+      text('', 'shout', { id: 'txt_sum', x: -36, size: [230, 80], fontSize: 60 }), // the jar is on the last reel
       flash(),
       sparks,
     ),

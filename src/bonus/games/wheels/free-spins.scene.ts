@@ -30,7 +30,7 @@ export default [
       pony(470, true, 3100),
       wheel(
         ponies,
-        { sectors: 10, radius: 214, fontSize: 62, room: [110, 70], y: -26, scale: 0.92, upright: { y: -130, scale: 1.14 } },
+        { sectors: 10, radius: 214, fontSize: 62, room: [110, 70], y: -26, scale: 0.92, upright: { y: -90, scale: 1.14 } },
         sprite(`${ponies}/hub`, { size: [190, 190] }),
       ),
       text('wheel_ponies', 'shout', {
@@ -41,7 +41,7 @@ export default [
         size: [300, 150],
         fontSize: 60,
         wrap: true,
-        upright: { at: 'top', x: 0, y: 70, scale: 1.4 },
+        upright: { at: 'top', x: 0, y: 60, size: [620, 96], scale: 1.2 }, // in one line above the wheel
       }),
       spinButton('btn_start', { at: 'bottom', y: -6, upright: { y: -90, scale: 1.15 } }),
     ),
