@@ -57,7 +57,7 @@ export const look: Look = (theme) => ({
               sprite(`${theme}/face`, { size: [190, 190] }),
               sprite(`${theme}/grass`, { y: 90, size: [240, 80] }),
             ),
-            line('machine_rabbits_sit', { at: 'bottom', y: -22, fontSize: 32 }),
+            line('machine_rabbits_sit', { at: 'bottom', y: -42, fontSize: 32 }),
           ),
           [`win${hopping}`]: container(
             {},
@@ -69,7 +69,7 @@ export const look: Look = (theme) => ({
                 sprite(`${theme}/hopper`, { size: [180, 180] }),
               ),
             ),
-            line('machine_rabbits_hop', { at: 'bottom', y: -22, fontSize: 32 }),
+            line('machine_rabbits_hop', { at: 'bottom', y: -42, fontSize: 32 }),
           ),
         },
       ),
