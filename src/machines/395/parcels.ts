@@ -98,7 +98,7 @@ export const parcels = feature({
             {
               ...Object.fromEntries(now.numbers.map((number, i) => [`txt_number_${i}`, number])),
               txt_sum: `${sum(now.numbers)} × ${commas(m.spin.baseBet)}`,
-              txt_pool: now.previousPrizePool ? `+ ${commas(now.previousPrizePool)}` : '',
+              txt_pool: now.previousPrizePool ? `+ ${commas(now.previousPrizePool)}` : `= ${commas(drawnWin(now.numbers, m.spin.baseBet))}`,
             },
             [],
           ),
