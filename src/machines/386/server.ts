@@ -6,10 +6,11 @@ import type { ServerSpin } from '../../machine/server/server-spin.ts';
 import { elephant, framed, frameReel, giraffe, rows } from './frames.ts';
 import { nightScatter, scatter } from './machine.ts';
 
-/** One that stands alone in the middle would be cut off at both ends. */
+/** One that stands alone in the middle would be cut off at both ends, unless it has a neighbour. */
 function growTall({ grid, random }: ServerSpin): void {
   for (const lines of grid)
-    if (lines.every((icon, line) => (icon === giraffe) === (line === 1))) lines[random.chance(0.5) ? 0 : 2] = giraffe;
+    if (!lines.includes(elephant) && lines.every((icon, line) => (icon === giraffe) === (line === 1)))
+      lines[random.chance(0.5) ? 0 : 2] = giraffe;
 }
 
 /** Each elephant in a frame is worth one jackpot more, from the smallest on. */
