@@ -14,7 +14,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { coreScenes } from '../../machine/presentation.ts';
@@ -32,7 +32,7 @@ const crate = (theme: string, box: number): SourceNode =>
     `item_${box}`,
     {
       size: [270, 310],
-      ...placeOf(box, boxCount, 320),
+      ...placeInTriangle(box, boxCount, 320, 340),
       states: {
         open: [
           sound('reel-stop-3'),

@@ -46,6 +46,7 @@ const choice = (theme: string, mode: number): SourceNode => {
       size: [300, 430],
       ...placeOf(mode, series.length, 324),
       y: 16,
+      upright: { x: mode ? (mode - 1.5) * 320 : 0, y: mode ? 300 : -84, scale: 0.86 },
       states: {
         open: [
           sound('coins'),

@@ -17,7 +17,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
 import { goldenWild } from '../../machine/kit/wilds.look.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
@@ -57,7 +57,7 @@ const shell = (theme: string, item: number): SourceNode =>
     `item_${item}`,
     {
       size: [290, 330],
-      ...placeOf(item, shellCount, 320),
+      ...placeInTriangle(item, shellCount, 320, 340),
       states: {
         open: [
           sound('coins'),
