@@ -76,8 +76,8 @@ const flight = (theme: string, level: number): SourceNode => {
     },
     sprite(`${theme}/panel`, { size: full }),
     text(`${freeSpins}`, 'shout', { at: 'left', x: 14, y: -8, size: [84, 64], fontSize: 56 }),
-    text('machine_free_spins', 'caption', { at: 'bottom left', x: 12, y: -9, size: [88, 20], fontSize: 19 }),
-    text(`×${multiplier}`, 'amount', { at: 'left', x: 106, size: [74, 60], fontSize: 46 }),
+    text('machine_free_spins', 'caption', { at: 'bottom left', x: 14, y: -9, size: [164, 24], fontSize: 24 }),
+    text(`×${multiplier}`, 'amount', { at: 'left', x: 106, y: -10, size: [74, 56], fontSize: 46 }),
     Array.from({ length: starsPerLevel }, (_, i) =>
       container(
         { at: 'right', x: -14 - (starsPerLevel - 1 - i) * 56, size: [54, 54] },

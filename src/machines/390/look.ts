@@ -35,7 +35,7 @@ export const look: Look = (theme) => ({
       rays(1700, '#fff6c0', { alpha: 0.6, turnMs: 14_000 }),
       halo(900, '#8af0ff', { alpha: 0.6 }),
       container(
-        { id: 'bottle', x: -230, y: 10, upright: { y: 190 } },
+        { id: 'bottle', x: -230, y: 10, upright: { x: -150, y: 190 } },
         container(
           { states: { bob: forever(to({ y: -12 }, 900, 'linear'), to({ y: 12 }, 900, 'linear')) }, state: 'bob' },
           sprite(`${theme}/bottle`, { id: 'closed', size: [330, 330] }),
@@ -44,7 +44,7 @@ export const look: Look = (theme) => ({
         ),
       ),
       container(
-        { id: 'paper', x: 130, hidden: true, upright: { y: -60 } },
+        { id: 'paper', x: 130, hidden: true, upright: { x: 70, y: -60 } },
         sprite(`${theme}/letter`, { size: [460, 400] }),
         looks(
           { id: 'letter', y: -44 },
