@@ -125,7 +125,7 @@ export const look: Look = (theme, machine) => ({
       sprite('ui/star', { y: -98, size: [34, 34] }),
       flash(),
       sparks,
-      text('', 'shout', { id: 'txt_amount', hidden: true, size: [190, 62], fontSize: 48 }),
+      text('', 'shout', { id: 'txt_amount', hidden: true, size: [168, 58], fontSize: 46 }),
     ),
     [startPopup]: present(
       theme,

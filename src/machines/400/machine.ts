@@ -41,8 +41,8 @@ export const m400 = machine(400, {
       { mini: 10, minor: 25, major: 100, grand: 500 },
       { fallsByLuck: false, grows: 0.002, winFormat: (coins) => withFraction(coins) },
     ),
-    spinCounter: spinCounter(),
     freeSpins: freeSpins({ counter: false, retrigger: false, win: endScene, lose: endScene }),
+    spinCounter: spinCounter(),
     megaWin: megaWin(),
   },
 });
