@@ -46,8 +46,8 @@ const ticket = (theme: string, item: number): SourceNode => {
     }),
     multiplier > 1 && text(`×${multiplier}`, 'shout', { x: 62, y: 66, size: [120, 80], fontSize: 70, upright: { x: 152, y: -14 } }),
     text('machine_free_spins', 'label', { y: 116, size: [240, 30], fontSize: 24, upright: { x: 90, y: 40 } }),
-    text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19, upright: { x: 40, y: -14 } }),
-    text('', 'amount', { id: 'txt_bet', at: 'bottom', y: -10, size: [220, 36], fontSize: 30, upright: { x: 214, y: -8, size: [90, 36] } }),
+    text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19, upright: { x: 28, y: -14, scale: 1.28 } }),
+    text('', 'amount', { id: 'txt_bet', at: 'bottom', y: -10, size: [220, 36], fontSize: 30, upright: { x: 240, y: -8, size: [100, 36] } }),
   );
 };
 
