@@ -163,9 +163,9 @@ export const look: Look = (theme) => ({
       container(
         { id: 'game' },
         rays(1200, '#ffe9a0', { alpha: 0.3 }),
-        ribbon('machine_behind_doors', { at: 'middle', y: -210, size: [700, 88], upright: { y: -480 } }),
+        ribbon('machine_behind_doors', { at: 'middle', y: -210, size: [700, 88], upright: { y: -330 } }),
         row(
-          { id: 'items', y: 40, gap: 16, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', y: 50 } },
+          { id: 'items', y: 40, gap: 16, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 3, y: -20 } },
           range(maxPickItemsCount).map((i) => found(theme, i)),
         ),
       ),
