@@ -55,7 +55,7 @@ export const replacedScatters = (spin: Spin): Partial<Spin> => {
 /** A tree stands on each reel that is full of baskets, together with the win lines. While respins go on, it stays with its reel. */
 export const wildCovers = feature({
   play: {
-    init: (spin) => spin.next === 'respin' && cover(spin, 'static'),
+    init: (spin) => cover(spin, 'static'),
     afterReelsStop: () => fellIn,
     duringWinLines: (spin) => cover(spin, 'show'),
     respinsBegin: (spin) => cheer(cells(spin, wildIconReplacement).map(keyOf)),
