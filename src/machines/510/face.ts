@@ -14,10 +14,10 @@ const [bark, leaves] = [
 const tree = () =>
   solid(
     [
-      { d: 'M66 150H104L118 324H52z', c: bark, soft: 6 },
-      { d: oval(85, 96, 78, 88), c: leaves, soft: 9, seam: 6 },
-      { d: oval(46, 140, 40, 42), c: leaves, soft: 7, seam: 4 },
-      { d: oval(126, 136, 38, 42), c: leaves, soft: 7, seam: 4 },
+      { d: 'M66 210H104L118 404H52z', c: bark, soft: 6 },
+      { d: oval(85, 112, 78, 104), c: leaves, soft: 9, seam: 6 },
+      { d: oval(46, 192, 40, 50), c: leaves, soft: 7, seam: 4 },
+      { d: oval(126, 186, 38, 50), c: leaves, soft: 7, seam: 4 },
     ],
     { line: 10 },
   );
@@ -36,6 +36,6 @@ export default [
       basket: () =>
         halo(128, 118, 126, '#ffd0a0', 0.9) + at(32, -4, 0.76, symbols.basket()) + label('WILD', 128, 208, 74, { fill: GOLD, max: 230 }),
     },
-    pictures: { tree: drawing(170, 330, tree), apple: symbolDrawing(56, symbols.apple) },
+    pictures: { tree: drawing(170, 410, tree), apple: symbolDrawing(56, symbols.apple) },
   },
 ] satisfies Face[];

@@ -5,7 +5,7 @@ import type { Look } from '../../machine/look/parts.ts';
 import { wildCoversPath } from './orchard.ts';
 
 const ripe = '#ffb08a';
-const apples = [[-34, -104], [30, -130], [42, -62], [-46, -44], [2, -84]] as const; // prettier-ignore
+const apples = [[-30, -118], [26, -150], [42, -84], [-46, -56], [2, -92], [-36, 4], [36, -10]] as const; // prettier-ignore
 
 export const look: Look = (theme) => ({
   scenes: {
@@ -22,14 +22,14 @@ export const look: Look = (theme) => ({
       },
       clip(
         { size: full },
-        sprite('ui/panel-gold', { size: full, alpha: 0.95 }),
+        sprite('ui/panel-gold', { size: full }),
         halo(420, '#fff6c0', { alpha: 0.7 }),
         container(
           { id: 'tree', at: 'bottom', size: [150, 414], fit: 1, pivot: 'bottom' },
-          sprite(`${theme}/tree`, { at: 'bottom', size: [170, 330] }),
+          sprite(`${theme}/tree`, { at: 'bottom', size: [170, 410] }),
           apples.map(([x, y], i) =>
             container(
-              { id: `apple_${i}`, x, y: y + 60 },
+              { id: `apple_${i}`, x, y },
               sprite(`${theme}/apple`, {
                 size: [52, 52],
                 states: {
