@@ -5,7 +5,7 @@ import { entranceRules } from './bonus.server.ts';
 import { entrance } from './bonus.ts';
 import type { Options } from './pick-bonus.ts';
 
-export const pickBonus = ({ name, prizes, open, asPrize }: Required<Omit<Options, 'countIn'>>, machine: Machine): Rules => ({
+export const pickBonus = ({ name, prizes, open, asPrize }: Required<Omit<Options, 'countIn' | 'onlyNumber'>>, machine: Machine): Rules => ({
   ...entranceRules({ ...entrance, name, asPrize }, machine),
   tell: (spin) => {
     if (spin.state.bonus !== gameRoute(name)) return;

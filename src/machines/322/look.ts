@@ -54,7 +54,7 @@ const band = container(
             ),
           ),
         ),
-        par(on('words', to({ alpha: 0 }, 220)), on('musicians', to({ y: 300 }, 260, 'in'))),
+        par(on('words', to({ alpha: 0 }, 220)), on('musicians', par(to({ y: 300 }, 260, 'in'), to({ alpha: 0 }, 260, 'in')))),
       ],
     },
   },

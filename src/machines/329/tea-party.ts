@@ -67,7 +67,7 @@ export const teaMusic = feature({
   },
 });
 
-const pick = pickBonus({ name, asPrize: true, prizes: cakes.map((freeSpins) => ({ freeSpins })) });
+const pick = pickBonus({ name, asPrize: true, onlyNumber: true, prizes: cakes.map((freeSpins) => ({ freeSpins })) });
 
 const chosenAlreadyMs = 300; // the free spins would begin while the eye is still on the scatters
 
