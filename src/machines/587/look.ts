@@ -45,8 +45,8 @@ export const look: Look = (theme) => ({
             upright: { x: -8, size: [44, 36] },
           }),
         ),
-        x: 268,
-        upright: { x: 236, y: 35, size: [190, 37] },
+        x: 286,
+        upright: { x: 264, y: 35, size: [184, 37] },
       },
     ],
     right: container(
