@@ -113,7 +113,7 @@ const gate = (theme: string, i: number): SourceNode =>
     sprite(`${theme}/gate`, { id: 'posts', size: [132, 132] }),
     flash(),
     container({ id: 'prize', y: 20 }, prizeIn(theme, i)),
-    container({ id: 'below', y: 88, size: [0, 0] }),
+    container({ id: 'below', y: 97, size: [0, 0] }),
     sparks,
   );
 
