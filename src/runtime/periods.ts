@@ -9,8 +9,8 @@ export function trackTimePeriod(name: string): Disposable {
   const start = performance.now();
   return {
     dispose() {
-      const { duration } = performance.measure(name, { start });
-      log.debug(`${name} took ${duration.toFixed(1)} ms`);
+      log.debug(`${name} took ${(performance.now() - start).toFixed(1)} ms`);
+      performance.measure?.(name, { start }); // not every phone knows it
     },
   };
 }
