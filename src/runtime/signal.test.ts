@@ -49,11 +49,12 @@ test('who comes late hears what was said, until it is forgotten', () => {
 test('something repeats so many times, or until its owner ends', () => {
   vi.useFakeTimers();
   const life = new Life();
-  const heard = { thrice: 0, always: 0 };
+  const heard = { thrice: 0, always: 0, hardlyEver: 0 };
   life.on(every(10, 3), () => void heard.thrice++);
   life.on(every(10), () => void heard.always++);
+  life.on(every(2 ** 32), () => void heard.hardlyEver++); // a browser's own timer would fire at once
   vi.advanceTimersByTime(50);
   life.end();
-  expect([heard, vi.getTimerCount()]).toEqual([{ thrice: 3, always: 5 }, 0]);
+  expect([heard, vi.getTimerCount()]).toEqual([{ thrice: 3, always: 5, hardlyEver: 0 }, 0]);
   vi.useRealTimers();
 });
