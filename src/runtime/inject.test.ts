@@ -126,3 +126,15 @@ test('metadata lets one choose before anything is made, and what others own outl
     ['dice', 'pick'],
   ]);
 });
+
+test('a scope ends also what it makes anew each time, or too late, but never what is of others', () => {
+  const ended: string[] = [];
+  const named = (title: string, options: object) => provide(INamed, () => ({ title, dispose: () => void ended.push(title) }), options);
+  const scope = new Scope('root').add(named('each', { per: 'each' }), named('theirs', { externallyOwned: true }), named('late', {}));
+  const [each, theirs, late] = scope.registrationsFor(INamed);
+  expect(each!.get()).not.toBe(each!.get());
+  scope.dispose();
+  theirs!.get();
+  late!.get();
+  expect(ended).toEqual(['each', 'each', 'late']);
+});
