@@ -430,8 +430,8 @@ const game = (inRoom: boolean): SourceNode =>
       }),
       column({ at: 'bottom', columns: 8, gap: 8, size: ['own', 'own'], y: 6, fit: 1, upright: { columns: 4 } }, range(8).map(player)),
       decision(28, 'boss_surprise', 'blue', {
-        at: 'bottom right',
-        y: -82,
+        at: 'top right',
+        y: 66,
         size: [250, 84],
         scale: 0.62,
         upright: { at: 'bottom', y: -350 },
