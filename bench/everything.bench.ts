@@ -64,7 +64,7 @@ async function scroll(page: Page): Promise<void> {
 async function play(page: Page, { server }: OpenGame, id = machine): Promise<Player> {
   await page.goto(`/?gameid=${id}`);
   const player = new Player(page);
-  await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
+  await server.force(await player.me(), ...Array.from({ length: 40 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
   await autoSpin(player);
   return player;
 }

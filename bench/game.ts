@@ -215,7 +215,8 @@ export async function answersOf(page: Page, { browser, server }: OpenGame, spins
   const me = await player.me();
   const spinsSoFar = async () => (await server.journal(me)).filter(({ what }) => what.endsWith('/spin')).length;
   const atLeast = (count: number) => player.until('for the next spins', async () => (await spinsSoFar()) >= count);
-  const first = (await spinsSoFar()) + Math.ceil(spins / 4);
+  // In the first spins, features fetch and read the scenes that they show from then on.
+  const first = (await spinsSoFar()) + Math.ceil(0.7 * spins);
   await atLeast(first);
   await browser.startTracing(page, { categories: ['devtools.timeline', 'v8.execute'] });
   await atLeast(first + spins);
