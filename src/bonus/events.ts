@@ -13,7 +13,7 @@ export interface BonusPopupInfo {
 /** The popups of a game by their ids: the default export of the file that its `popups` load. */
 export type BonusPopups = Readonly<Record<string, Question<any, unknown>>>;
 
-export interface BonusWinData {
+interface BonusWinData {
   readonly bonusGameData: BonusGameStartData;
   readonly winAmount: number;
 }
@@ -79,7 +79,7 @@ export const RunningGame = topic('GB.BonusGame', {
 });
 
 /** Live values of a machine's personal jackpots within the scene of a bonus game. */
-export interface JackpotPanelInfo {
+interface JackpotPanelInfo {
   readonly holderId: string;
   /** By the jackpot's id, the text that shows its value. */
   readonly texts: Readonly<Record<string, string>>;

@@ -77,7 +77,7 @@ export function typeIn(machine: number, type: string): string {
 export const rewardTypes = (): string[] =>
   [...rulesByType.keys()].filter((type) => type.endsWith('_mfe') && rulesByType.has(type.slice(0, -'_mfe'.length)));
 
-export interface HeldGame<G extends object = object> {
+interface HeldGame<G extends object = object> {
   readonly gameId: string;
   readonly type: string;
   /** 0 for a reward that is played away from machines. */

@@ -5,8 +5,8 @@ import { BonusGames, RunningGame } from './api.ts';
 import { MiniGames } from './mini-games/api.ts';
 
 /** The game that a choice on a map leads to. `external`: one of the bonus service. */
-export const MapGame = { id: must(text), type: text, external: flag };
-export type MapGame = Of<typeof MapGame>;
+const MapGame = { id: must(text), type: text, external: flag };
+type MapGame = Of<typeof MapGame>;
 export const maybeMapGame = maybe(MapGame);
 
 /** `hasLift`: it has won a lift to the next part of the way. A game that is not over waits for the next visit. */

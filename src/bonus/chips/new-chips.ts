@@ -5,7 +5,7 @@ import { ChipsCollected, type ChipsState, noChips } from './server.ts';
  * Chips that have come to a machine since the player last saw them there: read `getNewChips`, then `syncData`.
  * Machine and tables share it, so what one of them has shown is old for all.
  */
-export class NewChips {
+class NewChips {
   readonly #latest = new Map<number, ChipsState>();
   readonly #unseen = new Set<number>();
 

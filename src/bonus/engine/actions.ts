@@ -98,7 +98,7 @@ const moveElement = timed((context, ms, attributes) => {
 });
 
 /** Leans a node toward another one. */
-export const skewToward =
+const skewToward =
   (node: SceneNode, goal: SceneNode, ms: number): Step =>
   () => {
     const [dx, dy] = [goal.x - node.x, node.y - goal.y];

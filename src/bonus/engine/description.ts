@@ -48,7 +48,7 @@ export function nodesOf({ name, interval }: MarkupElementDescriptor): [index: nu
   return idsOf(`[${interval}]`).map((index) => [Number(index), name.replace('{0}', index)]);
 }
 
-export interface MarkupTemplate {
+interface MarkupTemplate {
   readonly source: string;
   readonly elements: readonly MarkupElementDescriptor[];
 }

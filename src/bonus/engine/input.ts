@@ -1,7 +1,7 @@
 import type { Host } from '../../runtime/host.ts';
 
 /** What the player does in a bonus game: a choice for the server, or a button that the client handles by itself. */
-export type UserActionType = 'PLAY' | 'INTERACT';
+type UserActionType = 'PLAY' | 'INTERACT';
 export interface BonusUserInput {
   /** The chosen item, 0 for a start button, -1 when the wait was cancelled. */
   readonly userChoose: number;

@@ -33,10 +33,10 @@ export function changeType(value: unknown, property?: Pick<PropertyHolder, 'type
 
 // Parameters stand in the texts as "{name}".
 
-export const containsCurlyBraces = (text: string): boolean => text.includes('{') && text.indexOf('{') < text.indexOf('}');
-export const getStringBetweenCurlyBraces = (text: string): string =>
+const containsCurlyBraces = (text: string): boolean => text.includes('{') && text.indexOf('{') < text.indexOf('}');
+const getStringBetweenCurlyBraces = (text: string): string =>
   containsCurlyBraces(text) ? text.slice(text.indexOf('{') + 1, text.indexOf('}')) : '';
-export const wrappedWithCurlyBraces = (name: string): string => `{${name}}`;
+const wrappedWithCurlyBraces = (name: string): string => `{${name}}`;
 
 /** "item_[0..4]" stands for five ids, "item_0" for itself. */
 export function idsOf(key: string): string[] {

@@ -38,7 +38,7 @@ interface Playing {
   readonly play: () => Promise<Game>;
 }
 /** Prizes lie round a lighthouse. The player starts its light, and stops it. Answers what it has found. */
-export const MainScreen = popup(
+const MainScreen = popup(
   `${folder}/MainScene/scene${externalGameName}MainScreen@.object`,
   {
     prizes: holder('prizes'),
@@ -84,7 +84,7 @@ export const MainScreen = popup(
 const Item = sceneView(`${folder}/Reward/sceneItem.object`, { icon: holder('icon') });
 
 /** What the light has found flies to the player. */
-export const RewardScreen = popup(
+const RewardScreen = popup(
   `${folder}/Reward/scene${externalGameName}Reward@.object`,
   { rewards: holder('rewards'), text: label('txt_reward'), collect: button('btn_collect') },
   async (view, reward: Reward, host) => {

@@ -125,7 +125,7 @@ export function wheel(assets: string, look: WheelLook, ...hub: Child[]): SourceN
   );
 }
 
-export interface StartLook {
+interface StartLook {
   readonly title: string;
   readonly hint: string;
   /** In place of the hint where the game is a reward, and `StartPopupBonusCrazeId` in the state `show`. */

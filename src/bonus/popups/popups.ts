@@ -30,11 +30,11 @@ export const bonusEndPopup = (path: string, options?: PopupOptions) =>
   );
 
 /** The same after a game without a win. */
-export const bonusNoWinEndPopup = (path: string, options?: PopupOptions) =>
+const bonusNoWinEndPopup = (path: string, options?: PopupOptions) =>
   popup(path, { close }, (view, { soundBgName }: Sounding) => playSound(view.close, soundBgName), options);
 
 /** How the game is played. */
-export const bonusHelpPopup = (path: string, options?: PopupOptions) =>
+const bonusHelpPopup = (path: string, options?: PopupOptions) =>
   popup(path, { text: label('txt_help'), close }, (view, help: string) => void (view.text.text = help), options);
 
 /** For games without a scene of their own. */

@@ -5,7 +5,7 @@ export const groups = Array.from({ length: buildingCount }, (_, i) => i + 1);
 
 /** On these the player walks along a way. */
 type WayMap = 'PATH_MAP' | 'PINECREST';
-export const isWayMap = (map: MapName): map is WayMap => map === 'PATH_MAP' || map === 'PINECREST';
+const isWayMap = (map: MapName): map is WayMap => map === 'PATH_MAP' || map === 'PINECREST';
 export type BuildingMap = Exclude<MapName, WayMap>;
 export function buildingMapOf(key: string): BuildingMap {
   const map = mapOf(key);

@@ -4,8 +4,8 @@ const stepWidth = 170;
 export const roadWidth = stepCount * stepWidth + 60;
 
 /** A bonus game waits at each of these. */
-export const gamePositions: readonly number[] = [4, 8, 12, 16, 20];
-export const hasGame = (step: number): boolean => gamePositions.includes(step);
+const gamePositions = new Set([4, 8, 12, 16, 20]);
+export const hasGame = (step: number): boolean => gamePositions.has(step);
 
 /** Its figure has so many jumps, and the last one brings it to a game. */
 export const jumps = 4;

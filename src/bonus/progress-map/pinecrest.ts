@@ -2,7 +2,7 @@
 
 /** Station 0 is the camp from which it begins. */
 export const itemCount = 17;
-export const itemWidth = 190;
+const itemWidth = 190;
 export const trailWidth = itemCount * itemWidth + 80;
 /** The middle of a station, from the beginning of the trail. */
 export const xOfItem = (item: number): number => 40 + itemWidth * (item + 0.5);

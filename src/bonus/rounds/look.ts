@@ -85,7 +85,7 @@ export const cellsOf = ({
   }));
 };
 
-export interface Face {
+interface Face {
   readonly picture: string;
   readonly sound?: string;
   /** The light behind it. */
@@ -93,7 +93,7 @@ export interface Face {
   /** A share of the thing. */
   readonly scale?: number;
 }
-export interface Closed extends Omit<Look, 'size'> {
+interface Closed extends Omit<Look, 'size'> {
   readonly id: string;
   readonly size: readonly [number, number];
   readonly closed: Child;

@@ -21,7 +21,7 @@ interface RoundChoices extends Items {
   readonly byItself?: number | undefined;
 }
 
-export interface RoundShow<M> {
+interface RoundShow<M> {
   /** What can be chosen now. Buttons rest at all other times; `isOpen` says which of the `interact` ones can be touched. */
   readonly choices: (last: Told<M>) => RoundChoices;
   readonly start: (first: Told<M>, actions: Actions) => Step<Host>;

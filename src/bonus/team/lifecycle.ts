@@ -49,7 +49,7 @@ function actionsFor(inRoom: boolean, resources: Parameters<typeof actionsOn>[0])
   };
 }
 
-export interface Surroundings {
+interface Surroundings {
   readonly users: ReadonlyMap<string, SocialLiftSittingUserDto>;
   /** The machine that stands in the room. */
   readonly machineId: number;

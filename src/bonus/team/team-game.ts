@@ -4,7 +4,7 @@ import type { Actions, Resources } from '../machine-kit/actions.ts';
 import type { SocialBonusStepDto, SocialLiftSittingUserDto } from './api.ts';
 
 /** How a game is shown in one place. */
-export interface SocialBonusGameConfig {
+interface SocialBonusGameConfig {
   /** The bonus type; of the room's edition it ends with "SocialRoom". */
   readonly gameId: string;
   readonly assetsTag: string;

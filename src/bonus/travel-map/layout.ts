@@ -4,7 +4,7 @@ import { range } from '../../runtime/numbers.ts';
 import type { Suffixes } from './model.ts';
 import { wayLength, ways } from './skins.ts';
 
-export interface Spot {
+interface Spot {
   readonly x: number;
   readonly y: number;
   readonly upright: { readonly x: number; readonly y: number };

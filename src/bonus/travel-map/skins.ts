@@ -6,7 +6,7 @@ export const wayLength = 2;
 export const ticketCount = 5;
 
 /** Art numbers of the two ends. Each location has two ways that begin there. */
-export type Way = readonly [from: number, to: number];
+type Way = readonly [from: number, to: number];
 export const ways: readonly Way[] = [0, 1, 2, 3, 4].flatMap((from): Way[] => [
   [from, (from + 1) % 5],
   [from, (from + 2) % 5],

@@ -47,7 +47,7 @@ interface Opened {
 type Path = MapState['selectable'][number];
 
 /** Answers false when the service has broken off. */
-export const TravelMap = popup(
+const TravelMap = popup(
   ({ skin }: Opened) => skin.scene,
   parts,
   async (view, { skin, skinId, ...opened }: Opened, host): Promise<false> => {

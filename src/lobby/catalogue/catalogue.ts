@@ -22,14 +22,14 @@ const log = logger('GamesRepository', Category.FEATURE);
 export const machineTypes = ['adventures', 'classic', 'lobby', 'glimclub', 'mfe'] as const;
 export type MachineType = (typeof machineTypes)[number] | 'favorites';
 
-export interface MachineBadge {
+interface MachineBadge {
   readonly machine_id: number;
   readonly badge_type: string;
 }
 const badgeMarks: Readonly<Record<string, Mark>> = { NEW_CONTENT: 'NewContent', VIP_PREMIUM: 'VipPremium', REEL_OWNERS: 'reel_owners' };
 
 /** All machines that the player's server offers, each of them once, however often it is listed. */
-export class Games implements Listing {
+class Games implements Listing {
   /** Machines have come or gone. */
   readonly changed = new Signal();
   /** A machine has another mark, or more of it has come. */

@@ -4,7 +4,7 @@ import type { Mark } from '../tiles/indications.ts';
 
 export type ProgressState = 'UNDEFINED' | 'PENDING' | 'PROGRESS' | 'DONE';
 
-export interface Download {
+interface Download {
   /** From 0 to 1. */
   part: number;
   /** 0 while unknown. */

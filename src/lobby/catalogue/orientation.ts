@@ -1,4 +1,4 @@
-export interface Surroundings {
+interface Surroundings {
   /** "windows", "android" … */
   readonly platform: string;
   readonly agent: string;

@@ -19,7 +19,7 @@ export type HallLine = Line<TileContent, HallItem> & { readonly room: ArenaRoom 
 /** Units along the way in which the hall scrolls, as the scenes have them. An item counts as a poster until it has been seen. */
 const lengths = { lying: { small: 168, large: 352, item: 268 }, upright: { small: 227, large: 466, item: 264 } };
 
-export interface PoolListener {
+interface PoolListener {
   /** A tile has been made; `roomOf` tells where it stands when it is tapped. */
   tileMade(tile: Tile, host: Host, roomOf: () => ArenaRoom): void;
   /** Something is seen for the first time. */

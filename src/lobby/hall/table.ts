@@ -35,7 +35,7 @@ export function lines<G, I>(items: readonly I[], games: readonly G[], lanes: num
   return placed;
 }
 
-export interface ClubPages<I> {
+interface ClubPages<I> {
   readonly lanes: number;
   readonly columnsPerPage: number;
   /** What the room's title leaves over. */

@@ -38,7 +38,7 @@ const fromLobby = [
 export const isFromMachine = (source: LaunchSource): boolean => (fromMachine as readonly string[]).includes(source);
 
 /** One place on the way to a machine. For a machine, `SLOT`, the additional id is its number. */
-export interface LaunchEntry {
+interface LaunchEntry {
   readonly source: LaunchSource;
   readonly additionalId: string;
   readonly originId: string;

@@ -14,7 +14,7 @@ import type { InGameNotificationData, NotificationResult, NotificationType } fro
 
 const log = logger('InGameNotificationView', Category.FEATURE);
 
-export const toastLayouts = [
+const toastLayouts = [
   'GlimCards',
   'GlimCardsSCVer2',
   'XOfKind',

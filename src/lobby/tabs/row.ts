@@ -37,7 +37,7 @@ interface Notification {
 }
 
 /** The marks on the tabs. They last from one screen to the next. */
-export class TabNotifications {
+class TabNotifications {
   readonly changed = new Signal();
   readonly #all = new Map<WidgetType, Notification>();
 
@@ -69,7 +69,7 @@ export interface Tab extends TabLook {
   /** Those that the server lets its card show. */
   readonly availableSections: readonly string[];
 }
-export type ShownTab = Tab & { readonly view: ViewOf<typeof TabView> };
+type ShownTab = Tab & { readonly view: ViewOf<typeof TabView> };
 
 /** The tabs that the server lists, the player's flags allow and a feature has something for. */
 export class TabRow {

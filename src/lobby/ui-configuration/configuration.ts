@@ -10,7 +10,7 @@ import { get, server } from '../../runtime/server.ts';
 
 /** Each group lists icons by their numbers. On the left, a group has room for one: its others move to the right. */
 const Side = { groups: list({ icons: list(int) }) };
-export type Side = Of<typeof Side>;
+type Side = Of<typeof Side>;
 
 const BuyButtonSettings = { regularBgUrl: text, smallBgUrl: text, paymentPageTab: oneOf('COINS', 'GEMS', 'OFFERS', 'GLIM_BUCKS') };
 export type BuyButtonSettings = Of<typeof BuyButtonSettings>;

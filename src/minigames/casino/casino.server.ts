@@ -13,7 +13,7 @@ import { casinoMachines, type GameType } from './server.ts';
 
 /** So many chips win a game, and the house adds a few. */
 export const scale = 6;
-export const gift = 2;
+const gift = 2;
 /** What a chip is worth, in bets. */
 export const multiplier = 1;
 

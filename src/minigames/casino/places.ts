@@ -34,7 +34,7 @@ export const wheelNumbers = [
   0, 32, 15, 19, 4, 21, 2, 25, 17, 34, 6, 27, 13, 36, 11, 30, 8, 23, 10, 5, 24, 16, 33, 1, 20, 14, 31, 9, 22, 18, 29, 7, 28, 12, 35, 3, 26,
 ] as const;
 
-export interface RouletteNumberColor {
+interface RouletteNumberColor {
   readonly name: 'red' | 'black' | 'green';
   /** Takes this colour off the results dialog. */
   readonly hideColor: 'hideRed' | 'hideBlack' | 'hideGreen';

@@ -67,7 +67,7 @@ const parts = {
 };
 type BarView = View<typeof parts>;
 
-export interface Round {
+interface Round {
   readonly bonus: UserBonus;
   readonly info: DrinksOnUsBonusInfo;
 }

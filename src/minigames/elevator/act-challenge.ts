@@ -17,14 +17,14 @@ import { actChallengeKey } from './settings.ts';
 const log = logger('Elevator', Category.FEATURE);
 
 /** What the challenge asks for, in floors. */
-export interface ActProgress {
+interface ActProgress {
   readonly progress: number;
   readonly target: number;
 }
 const progressOf = (challenge: TimeChallenge | undefined): ActProgress | undefined =>
   challenge && challenge.target > 0 ? { progress: challenge.progress, target: challenge.target } : undefined;
 
-export async function isDashChallengeActive(host: Host): Promise<boolean> {
+async function isDashChallengeActive(host: Host): Promise<boolean> {
   try {
     const { status } = await host.ask(DashesInfoServer.info);
     log.info(`Act challenge from dash service is: ${status}`);

@@ -5,7 +5,7 @@ import { adPlacement } from './settings.ts';
 
 export const adFeatureName = 'ElevatorMiniGame';
 
-export interface AdState extends Pick<AdRewardsState, 'isReady' | 'expiration' | 'rewardId' | 'adUnitId'> {
+interface AdState extends Pick<AdRewardsState, 'isReady' | 'expiration' | 'rewardId' | 'adUnitId'> {
   readonly level: number;
 }
 

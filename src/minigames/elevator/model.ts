@@ -12,7 +12,7 @@ export interface ElevatorGameInfo {
 }
 
 const kinds = ['FREE', 'PAID'] as const;
-export type PickItemKind = (typeof kinds)[number] | 'UNDEFINED';
+type PickItemKind = (typeof kinds)[number] | 'UNDEFINED';
 export interface PickItem {
   readonly itemId: number;
   readonly isActive: boolean;
@@ -49,8 +49,8 @@ export const buildCombinations = (combinations: readonly ServerCombination[]): C
 export const rewardsBehind = (feature: number, combinations: readonly ServerCombination[]): Sku[] =>
   combinations.flatMap(({ features, rewards }) => (features.some(({ id }) => id === feature) ? rewards.slice(0, 1) : []));
 
-export type FloorType = 'REGULAR' | 'GOLD' | 'SHINY';
-export interface Floor {
+type FloorType = 'REGULAR' | 'GOLD' | 'SHINY';
+interface Floor {
   readonly level: number;
   readonly type: FloorType;
 }

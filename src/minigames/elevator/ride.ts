@@ -82,7 +82,7 @@ interface Ride {
   readonly state: GameState;
 }
 
-export const IntroPopup = popup(
+const IntroPopup = popup(
   'MiniGame/Elevator/Popups/IntroVer2/sceneIntroPopup.object',
   { background: holder('introImage'), prize: holder('maxCoins'), coins: label('maxCoinsTxt'), go: counted(closes('startBtn', 'GO')) },
   (view, info: ElevatorGameInfo, host) => {
@@ -93,7 +93,7 @@ export const IntroPopup = popup(
 );
 
 /** Who has left a ride is asked before it goes on. */
-export const RestorePopup = popup(
+const RestorePopup = popup(
   'MiniGame/Elevator/Popups/sceneRestorePopup@.object',
   {
     floor: label('floorTxt'),
@@ -108,7 +108,7 @@ export const RestorePopup = popup(
   { assets: 'MiniGame/Elevator' },
 );
 
-export const LosePopup = popup(
+const LosePopup = popup(
   'MiniGame/Elevator/Popups/sceneLosePopup@.object',
   { floor: label('floorTxt'), ok: counted(closes('okBtn', 'CLOSE')) },
   (view, { level }: GameState, host) => void (view.floor.text = words(host, 'elevator_lostOn', level + 1)),

@@ -23,7 +23,7 @@ const log = logger('GachaGame', Category.FEATURE);
 const paymentLog = logger('GachaGamePaymentLoader', Category.PAYMENTS);
 
 /** What another pick costs. Nothing while it isn't for sale. */
-export async function loadPaymentOption(host: Host): Promise<PageOption | undefined> {
+async function loadPaymentOption(host: Host): Promise<PageOption | undefined> {
   const option = (await getPaymentPageByType(host, 'GACHA_GAME_EXTRA_PICKS', true))?.firstOption;
   if (!option) paymentLog.error('Empty or corrupted payment page');
   return option;

@@ -18,7 +18,7 @@ export interface CardModel {
   readonly backUrl: string | undefined;
 }
 
-export function buildCardModel({ cardAssets, cardBackUrl: backUrl }: Go4ItAssets, card: CardRecord | undefined): CardModel | undefined {
+function buildCardModel({ cardAssets, cardBackUrl: backUrl }: Go4ItAssets, card: CardRecord | undefined): CardModel | undefined {
   if (!card || card.cardId === NULL_CARD_ID) return undefined;
   return { cardId: card.cardId, frontUrl: cardAssets.find(({ cardId }) => cardId === card.cardId)?.url, backUrl };
 }

@@ -33,7 +33,7 @@ export interface PrizedSet {
   readonly bundleId: string;
   readonly prize: readonly Sku[];
 }
-export interface Go4ItGame {
+interface Go4ItGame {
   readonly assets: Go4ItAssets;
   readonly sets: readonly PrizedSet[];
   readonly state: GameState;

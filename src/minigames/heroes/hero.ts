@@ -6,7 +6,7 @@ const parts = { hero: states('heroIndication', 'IDLE', 'ACTIVE'), badge: holder(
 /** The lion is hero 1, the wolf hero 2. */
 const scenes: readonly SceneView<typeof parts>[] = [0, 1].map((index) => sceneView(`Heroes/Indication/sceneHero_${index}.object`, parts));
 
-export type HeroIndication = ViewOf<(typeof scenes)[number]>;
+type HeroIndication = ViewOf<(typeof scenes)[number]>;
 
 /** Shows a hero with their level. Nothing for heroes that have no game. */
 export async function resolveIndicationForHero(

@@ -45,7 +45,7 @@ import {
 const log = logger('HiddenObjectGameController', Category.FEATURE);
 
 /** `LEFT`: the player comes back later. */
-export type GameResult = 'COMPLETED' | 'TIME_UP' | 'LEFT' | 'ERROR';
+type GameResult = 'COMPLETED' | 'TIME_UP' | 'LEFT' | 'ERROR';
 
 const MissClickSettings = config({
   HIDDEN_OBJECT_MISSCLICK_MAXIMUM_NUMBER: or(int, 6),

@@ -50,7 +50,7 @@ const FoundItems = saved({ HiddenObjectFoundItems: list(text) });
 export const inMachine = (host: Host): Host => host.at(host.get(IObservableViewContext).viewContext);
 
 /** Fills the bet indicator in whole steps. When it is full, it sparkles until it is not. */
-export function betIndicatorBar(host: Host, view: Pick<PanelView, 'betBar' | 'particles'>) {
+function betIndicatorBar(host: Host, view: Pick<PanelView, 'betBar' | 'particles'>) {
   let shown = 0;
   let isFull = false;
   return latest(host, async (me, value: number, maximum: number) => {

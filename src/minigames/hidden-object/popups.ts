@@ -40,7 +40,7 @@ const showStoryReward = (host: Host, into: SceneNode, reward: StoryReward): void
 
 const cardStates: Partial<Record<CardType, 'ace' | 'golden'>> = { ACE: 'ace', GOLD: 'golden', GOLD_BONUS: 'golden' };
 
-export interface Info {
+interface Info {
   readonly cardType: CardType;
   readonly reward: StoryReward;
 }
@@ -83,7 +83,7 @@ export const ItemsPopup = popup(
 );
 ItemsPopup.example = [0, 4, 16, 37, 8, 21, 29, 33, 41, 48].map((id, i) => ({ id: String(id), collected: i > 2, found: i > 6 }));
 
-export interface Reward extends Pick<RoundEnd, 'roundReward'> {
+interface Reward extends Pick<RoundEnd, 'roundReward'> {
   readonly items: number;
   /** The coins have left the popup, and the balance may count up. */
   readonly onCoinsRecieve: () => void;
@@ -151,7 +151,7 @@ async function animateNewIndication(
   view.indication.state = 'hide';
 }
 
-export interface StoryProgress {
+interface StoryProgress {
   readonly story: Story;
   readonly newItems: number;
   readonly reward: StoryReward;

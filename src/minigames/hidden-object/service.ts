@@ -87,7 +87,7 @@ export const machineProgress = live<MachineProgress | undefined>(
 export type StoryReward = readonly Sku[];
 
 /** The card packs of a bundle with what is in them, and all else that it holds. */
-export async function getRewardsFromBundle(host: Host, bundleId: string): Promise<StoryReward> {
+async function getRewardsFromBundle(host: Host, bundleId: string): Promise<StoryReward> {
   const { bundles } = await host.ask(BundlesServer.getBundlesList, { ids: [bundleId] });
   const units = bundles.flatMap(({ filteredSkuUnits }) => filteredSkuUnits);
   const packageIds = units.flatMap(({ skuId, skuData }) => (skuId === SkuId.CARD_PACKAGE ? String(skuData['packageId']) : []));
@@ -125,7 +125,7 @@ export async function getRound(host: Host, isForced = false): Promise<Round> {
   return (cache.round = new Round(await readFrom(host, HiddenObjectServer.getMinigameState)));
 }
 
-export type Acknowledgement = { readonly is: 'accepted' | 'failed' } | { readonly is: 'completed'; readonly end: RoundEnd };
+type Acknowledgement = { readonly is: 'accepted' | 'failed' } | { readonly is: 'completed'; readonly end: RoundEnd };
 
 export async function acknowledgeItemFound(host: Host, itemId: string, roundId: string, isHinted: boolean): Promise<Acknowledgement> {
   log.info(`Acknowledge item found ${itemId}`);

@@ -31,7 +31,7 @@ function studyName(host: Host, id: string): string {
 export const pictureOfItem = async (host: Host, id: string): Promise<string> =>
   (await storyAsset(host))?.media(`item_${id}`) ?? studyPicture(id);
 
-export interface ItemLook {
+interface ItemLook {
   readonly picture: Picture | undefined;
   readonly name: string;
 }

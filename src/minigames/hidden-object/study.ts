@@ -111,7 +111,7 @@ export const paintedSize = (shape: Shape): readonly [number, number] => {
   return [width + 2 * x, height + 2 * y];
 };
 
-export interface Spot {
+interface Spot {
   /** Its upper left corner in the room. */
   readonly x: number;
   readonly y: number;

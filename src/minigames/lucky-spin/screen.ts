@@ -98,7 +98,7 @@ const parts: typeof named & Record<`pay${number}`, Part<TextNode>> & Record<`ico
 };
 type SpinView = View<typeof parts>;
 
-export interface LuckySpin {
+interface LuckySpin {
   readonly sceneTag: SceneTag;
   readonly gameType: string;
   /** It is for sale. Otherwise the player holds it. */

@@ -21,7 +21,7 @@ export const getTroubleshootInfo = (offer: PurchaseAvailable): string[] => [
 ];
 
 /** `UNKNOWN`: the server couldn't be asked, and may well have the game. */
-export type GameState = 'OPEN' | 'OVER' | 'UNKNOWN';
+type GameState = 'OPEN' | 'OVER' | 'UNKNOWN';
 
 /** Something else instead of an answer that the server refuses, or that doesn't come. */
 async function orElse<R, const E>(work: Promise<R>, fallback: E): Promise<R | E> {
@@ -35,7 +35,7 @@ async function orElse<R, const E>(work: Promise<R>, fallback: E): Promise<R | E>
 
 const newGame = { previousSpinWinAmounts: [], maxAvailableSpins: 2, reelsType: '' };
 
-export class LuckySpins {
+class LuckySpins {
   readonly arrived = new Signal();
   /** The wins of the spins that have been played. */
   previousSpinWinAmounts: readonly number[] = newGame.previousSpinWinAmounts;

@@ -1,8 +1,8 @@
 import { sum } from '../../runtime/numbers.ts';
 import type { BoxOption } from './server.ts';
 
-export type MysteryGiftBoxType = 'NORMAL' | 'MULTIPLIER' | 'JACKPOT';
-export type MysteryGiftWinType = 'NORMAL' | 'MULTIPLIER' | 'JOKER' | 'JOKER_MULTIPLIER';
+type MysteryGiftBoxType = 'NORMAL' | 'MULTIPLIER' | 'JACKPOT';
+type MysteryGiftWinType = 'NORMAL' | 'MULTIPLIER' | 'JOKER' | 'JOKER_MULTIPLIER';
 
 /** A multiplier counts more than a joker. */
 export const boxType = ({ multiplier, isJoker }: BoxOption): MysteryGiftBoxType =>

@@ -192,7 +192,7 @@ export async function createViewCopies<N extends Parts>(host: Host, scene: Scene
   return made;
 }
 /** Round a middle, each turned by the same angle. */
-export async function createRotatedViews<N extends Parts>(host: Host, scene: SceneView<N>, into: SceneNode, copies: number) {
+async function createRotatedViews<N extends Parts>(host: Host, scene: SceneView<N>, into: SceneNode, copies: number) {
   const made = await createViewCopies(host, scene, into, copies);
   for (const [i, { root }] of made.entries()) root.angle = (i + 1) * Math.floor(360 / copies);
   return made.map(({ view }) => view);

@@ -5,7 +5,7 @@ import { PachinkoPinType } from './api.ts';
 
 export type BoardKind = 'regular' | 'heat';
 
-export interface BoardPin {
+interface BoardPin {
   readonly id: number;
   readonly x: number;
   readonly y: number;

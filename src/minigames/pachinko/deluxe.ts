@@ -111,11 +111,11 @@ async function sell(view: View<typeof buyParts>, { page, boardType, preview }: O
 }
 
 const showing = { fadeCoefficient: 0 } as const;
-export const PachinkoBuyDeluxePopup = popup('PachinkoWinPopups/sceneDidorovoPopup@.object', buyParts, sell, { showing });
+const PachinkoBuyDeluxePopup = popup('PachinkoWinPopups/sceneDidorovoPopup@.object', buyParts, sell, { showing });
 
 // --- the hot board ------------------------------------------------------------------------------------------------
 
-export const PachinkoBuyHeatDeluxePopup = popup(
+const PachinkoBuyHeatDeluxePopup = popup(
   'PachinkoWinPopups/sceneDidorovoHeatPopup@.object',
   { ...buyParts, ...growthParts },
   async (view, offer: Offer, host) => {

@@ -67,7 +67,7 @@ const titles = [
 
 const [dialog, source] = ['PachinkoHeatPlusMinusPopup', 'DIDOROVO_HEAT_DELUXE'] as const;
 
-export const PachinkoHeatPlusMinusPopup = popup(
+const PachinkoHeatPlusMinusPopup = popup(
   'PachinkoHeatPlusMinusPopup/scenePachinkoHeatPlusMinusPopup@.object',
   parts,
   async (view, { board, gameId, page, previews }: Offer, host): Promise<'BOUGHT' | 'PENDING' | 'CLOSE'> => {

@@ -30,7 +30,7 @@ export interface EntryPoint {
   readonly type: 'Pin' | 'Bucket';
   readonly id: number;
 }
-export interface PachinkoPathPoint {
+interface PachinkoPathPoint {
   /** What the ball meets there. */
   readonly entryPoint: EntryPoint;
   /** The ball only comes together with its path there, and hits nothing. */
@@ -46,7 +46,7 @@ export interface PachinkoPath {
 
 const motionOf = ({ x, y, speedX, speedY, time }: Of<typeof Motion>) => ({ position: { x, y }, speed: { x: speedX, y: speedY }, time });
 
-export const buildPath = (points: readonly Of<typeof BallPathPoint>[]): PachinkoPathPoint[] =>
+const buildPath = (points: readonly Of<typeof BallPathPoint>[]): PachinkoPathPoint[] =>
   points.map((point) => ({ entryPoint: { type: 'Pin', id: point.pinId }, isJoin: false, ...motionOf(point) }));
 export const buildJackpotPath = (points: readonly Of<typeof JackpotPathPoint>[]): PachinkoPathPoint[] =>
   points.map((point) => ({ entryPoint: { type: point.entryType, id: point.id }, isJoin: point.isJoin, ...motionOf(point) }));
@@ -102,7 +102,7 @@ function fitting<T extends Recorded>(
 }
 
 /** All in the server's units. */
-export interface Drop {
+interface Drop {
   readonly from: Vector2D;
   readonly to: Vector2D;
 }

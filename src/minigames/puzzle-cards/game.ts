@@ -45,7 +45,7 @@ interface OutOfPicks extends Game {
   readonly info: ExtraPicksInfo;
 }
 /** `BOUGHT` when picks were paid, even if they are still on their way. */
-export const OutOfPicksPopup = popup(
+const OutOfPicksPopup = popup(
   ({ puzzle }: OutOfPicks) => `puzzle_game/${puzzle.skinType}/sceneOutOfPicks@.object`,
   {
     ...priceParts,

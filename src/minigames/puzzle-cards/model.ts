@@ -2,7 +2,7 @@ import { commas, short } from '../../runtime/words.ts';
 import { amountOf, type Sku, SkuId } from '../../store/rewards/api.ts';
 import type { PickItem, PuzzleState } from './server.ts';
 
-export type PickItemKind = 'FREE' | 'PAID' | 'UNDEFINED';
+type PickItemKind = 'FREE' | 'PAID' | 'UNDEFINED';
 const kinds = new Map<string, PickItemKind>([
   ['freePickItem', 'FREE'],
   ['paidPickItem', 'PAID'],

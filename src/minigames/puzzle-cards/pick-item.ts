@@ -20,7 +20,7 @@ export const PickTheDoorItem = sceneView('MiniGame/Glimcity/scenePickTheDoorItem
 });
 type PickTheDoorItemView = ViewOf<typeof PickTheDoorItem>;
 
-export interface PickItemResult {
+interface PickItemResult {
   /** The amount, as the player reads it. */
   readonly valueStr: string;
   readonly reward: { readonly type: PuzzleRewardType; readonly rewardUrl: string };

@@ -10,7 +10,7 @@ import { Ads, watchAd } from './api.ts';
 import { getInsetsForAspectRatio } from './insets.ts';
 import { AdsServer } from './server.ts';
 
-export const cloudPlacement = 'LOBBY_CLOUD';
+const cloudPlacement = 'LOBBY_CLOUD';
 const featureName = 'FloatingCloud';
 /** It comes when the player has settled in, and doesn't stay for ever. */
 const timesMs = { quiet: 20_000, stay: 45_000, next: 60_000 };

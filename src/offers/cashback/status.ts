@@ -24,7 +24,7 @@ export const CashbackRecord = {
 
 /** By the player's level in the club. */
 const regularTypes = ['UNKNOWN', 'BRONZE', 'SILVER', 'GOLD'] as const;
-export type RegularCashbackType = (typeof regularTypes)[number];
+type RegularCashbackType = (typeof regularTypes)[number];
 
 export interface CashbackInfo extends Of<typeof CashbackRecord> {
   readonly regularCashbacktype: RegularCashbackType;

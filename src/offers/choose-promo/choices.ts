@@ -1,5 +1,5 @@
 /** One way to vote: the player ticks what they want, up to the poll's limit. */
-export interface Ticks {
+interface Ticks {
   readonly ticked: readonly string[];
   readonly okBtnEnabled: boolean;
   /** Only who has no wish of their own leaves it to the mascot. */

@@ -28,7 +28,7 @@ export const dataText = (data: FeatureOfferData | undefined): string =>
     : '*none*';
 
 /** Where the operators dress an offer. Other spellings than "true" count as no. */
-export function dynamicAssetsOf(asset: DynamicAsset | undefined) {
+function dynamicAssetsOf(asset: DynamicAsset | undefined) {
   const isTrue = (name: string) => asset?.text(name)?.toLowerCase() === 'true';
   return {
     backgroundImageUrl: asset?.media('popup_bg') ?? asset?.text('popup_bg') ?? '',

@@ -19,14 +19,14 @@ import { tileOf } from './tiles.ts';
 
 /** The state of the lock in front of each kind. */
 const locks = { LOCKED: 'idleLock', ACTIVE: 'default', ACTIVE_UNLOCKED: 'hideLock', CLAIMED: 'Claimed' } as const;
-export type RollingOfferOptionViewType = keyof typeof locks;
+type RollingOfferOptionViewType = keyof typeof locks;
 
 export function optionViewType(position: number, active: number, isUnlocked: boolean): RollingOfferOptionViewType {
   if (position !== active) return position < active ? 'CLAIMED' : 'LOCKED';
   return isUnlocked ? 'ACTIVE_UNLOCKED' : 'ACTIVE';
 }
 
-export interface ScrollItem {
+interface ScrollItem {
   readonly id: number;
   /** Two small ones, or a single large one. */
   readonly options: readonly PageOption[];

@@ -19,7 +19,7 @@ const log = logger('ExternalGiftCardPopup', Category.FEATURE);
 /** Set from the moment when the player collects it until the server has answered: a crash in between loses no card. */
 export const GiftCardNotes = saved({ PendingGiftCard: text });
 
-export type ExternalGiftCardFlowType = 'MAIN' | 'RESTORING';
+type ExternalGiftCardFlowType = 'MAIN' | 'RESTORING';
 interface Card {
   readonly giftCardCode: string;
   readonly flow: ExternalGiftCardFlowType;

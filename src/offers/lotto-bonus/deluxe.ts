@@ -49,7 +49,7 @@ import { type Ball, calculateFinalMultiplier, deluxeCoins, type LottoBonusInitDa
 
 const log = logger('LottoBonusDeluxe', Category.FEATURE | Category.PAYMENTS);
 
-export const LottoBonusFeatureIcon = sceneView('LottoBonus/FeatureWidget/sceneFeatureIcon.object', { icon: holder('container_icon') });
+const LottoBonusFeatureIcon = sceneView('LottoBonus/FeatureWidget/sceneFeatureIcon.object', { icon: holder('container_icon') });
 const AreYouSurePopup = lastOfferPopup('LottoBonus/AreYouSure/scenePopup@.object', LottoBonusFeatureIcon);
 
 const BALL_ID_PATTERN = 'balls';
@@ -266,7 +266,7 @@ async function offerDeluxe(host: Host, view: DeluxeView, screen: DeluxeScreen, p
   return true;
 }
 
-export interface DeluxeRun {
+interface DeluxeRun {
   /** Without it, the server holds a draw that is paid. */
   readonly page?: PaymentPage | undefined;
   readonly openSource: LottoOpenSource;

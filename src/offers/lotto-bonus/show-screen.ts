@@ -46,7 +46,7 @@ export const showParts = {
   win: label('txt_win'),
   collect: button('btn_collect'),
 };
-export type ShowView = View<typeof showParts>;
+type ShowView = View<typeof showParts>;
 
 export const loadAssets = (host: Host): Promise<boolean | undefined> => covered(host, (me) => fetchAssets(me, 'LottoBonus'));
 

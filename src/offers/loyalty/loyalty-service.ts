@@ -25,7 +25,7 @@ const Saved = {
   /** The tier before that change. */
   'Loyalty.OldSocialStatus': status,
 };
-export const LoyaltySettings = saved(Saved);
+const LoyaltySettings = saved(Saved);
 
 const loyaltyStatus = live(LoyaltyServer.status);
 

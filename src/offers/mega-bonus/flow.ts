@@ -35,7 +35,7 @@ const REGULAR_OPTION_ID = 0;
 /** The server chooses the configuration: the player's own wheel, or the golden spin that it holds. */
 const OWN_CONFIGURATION_ID = -1;
 
-export interface MegaBonusStartingData {
+interface MegaBonusStartingData {
   readonly bonusType: MegaBonusType;
   /** An earlier run has left it unfinished. */
   readonly isRestore: boolean;

@@ -41,7 +41,7 @@ const Badges = sceneView('MegaBonus/IntroBadges/sceneBadges@.object', {
   value: label('badgeValueTxt'),
 });
 
-export function setTierInMultiplyingAnimation(host: Host, view: Pick<View<typeof Badges.parts>, 'tier' | 'name'>, tier: string): void {
+function setTierInMultiplyingAnimation(host: Host, view: Pick<View<typeof Badges.parts>, 'tier' | 'name'>, tier: string): void {
   view.name.text = isTier(tier) ? words(host, `mega_tier_${tier}`) : tier.toUpperCase();
   if (isTier(tier)) view.tier.state = tierStates[tier];
 }

@@ -17,7 +17,7 @@ import { GoldenSpinFeatureIcon, type WheelScreen } from './wheel-screen.ts';
 
 const log = logger('GoldenSpinPurchase', Category.FEATURE | Category.PAYMENTS);
 
-export interface GoldenSpinPurchaseFlowResult {
+interface GoldenSpinPurchaseFlowResult {
   readonly flowResult: MegaBonusFlowResult;
   readonly purchasedOptionId: number;
 }

@@ -67,7 +67,7 @@ const WedgeValue = sceneView('MegaBonus/sceneWedgeValue.object', {
   stars: states('splashStars', 'Show'),
 });
 const WedgeStripe = sceneView('MegaBonus/sceneWedgeStripe.object', { light: states('lightStripe_Anim', 'HideAnim', 'ShowAnim') });
-export const MegaBonusFeatureIcon = sceneView('MegaBonus/FeatureWidget/sceneFeatureIcon.object', { icon: holder('container_icon') });
+const MegaBonusFeatureIcon = sceneView('MegaBonus/FeatureWidget/sceneFeatureIcon.object', { icon: holder('container_icon') });
 export const GoldenSpinFeatureIcon = sceneView('MegaBonus/GoldenSpinFeatureWidget/sceneFeatureIcon.object', {
   icon: holder('container_icon'),
 });
@@ -77,7 +77,7 @@ const stateOfColor = (color: WedgeColor): string =>
   `Wedge${color.toLowerCase().replace(/(?:^|_)(\w)/g, (_, letter: string) => letter.toUpperCase())}`;
 
 /** What one wedge shows. */
-export type WedgeLook = Pick<MegaBonusWedge, 'id' | 'color' | 'amount' | 'extra'>;
+type WedgeLook = Pick<MegaBonusWedge, 'id' | 'color' | 'amount' | 'extra'>;
 
 interface Wedge {
   readonly sector: View<typeof WedgeSector.parts>;

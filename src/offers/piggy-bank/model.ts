@@ -12,14 +12,14 @@ const log = logger('PiggyBankV2InfoModelBuilder', Category.FEATURE);
 export type PiggyType = PiggyEntry['type'];
 
 /** What each type holds, in the order of the shelf. */
-export const piggySkuIds: Readonly<Record<PiggyType, string>> = { cards: SkuId.GLIM_CARDS, coins: SkuId.COINS, gems: SkuId.GEMS };
+const piggySkuIds: Readonly<Record<PiggyType, string>> = { cards: SkuId.GLIM_CARDS, coins: SkuId.COINS, gems: SkuId.GEMS };
 const collectibleIds = new Set<string>([SkuId.GLIM_CARDS, SkuId.CARD_PACK, SkuId.SHINY_CARD, SkuId.WILD_CARD]);
 
 const rewardPromotionIds = ['PIGGY_MORE_COINS', 'PIGGY_MORE_GEMS'];
 const contributionPromotionIds = ['PIGGY_FILLS_FASTER_GEMS'];
 const couponTypes = new Set(['PIGGY_MORE_REWARD']);
 
-export interface Promotion {
+interface Promotion {
   readonly id: string;
   readonly multiplier: number;
   readonly endsAt: number;

@@ -50,7 +50,7 @@ const heldFromStart = [
 ] as const;
 
 /** What the player has besides coins. Until the server has answered, that is nothing. */
-export class SecondCurrencyBalances {
+class SecondCurrencyBalances {
   readonly secondCurrencyChanged = new Signal<CurrencyChange>();
   /** Whether the server has told them. What changes before that is no gain. */
   isKnown = false;

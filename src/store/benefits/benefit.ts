@@ -56,7 +56,7 @@ const scenes = {
   left: sceneView('SideBenefits/sceneLeftSideBenefit.object', parts),
   right: sceneView('SideBenefits/sceneRightSideBenefit.object', parts),
 };
-export type BenefitView = View<typeof parts>;
+type BenefitView = View<typeof parts>;
 
 export function showSale(view: View<typeof saleParts>, sale: SaleCombination, benefit: Benefit | undefined): void {
   const percent = benefit?.totalDiscountPercentage ?? 0;

@@ -3,12 +3,12 @@
 import { SkuId } from '../../runtime/server/kinds.ts';
 import type { Sku } from '../rewards/sku.ts';
 
-export type BenefitSize = 'SMALL' | 'MEDIUM' | 'LARGE';
+type BenefitSize = 'SMALL' | 'MEDIUM' | 'LARGE';
 export type BenefitViewType = 'FULL' | 'REGULAR' | 'COMPACT';
-export type IconNode = 'benefitsContainer' | 'benefitsContainerDiscount' | 'giftContainer';
-export type IconState = readonly [node: IconNode, state: string];
+type IconNode = 'benefitsContainer' | 'benefitsContainerDiscount' | 'giftContainer';
+type IconState = readonly [node: IconNode, state: string];
 
-export const sizedLooks = { [SkuId.COINS]: 'Coins', [SkuId.GEMS]: 'Gems', [SkuId.GLIM_CARDS]: 'GlimCards' } as Record<string, string>;
+const sizedLooks = { [SkuId.COINS]: 'Coins', [SkuId.GEMS]: 'Gems', [SkuId.GLIM_CARDS]: 'GlimCards' } as Record<string, string>;
 const sizeEndings: Record<string, string> = {
   'MEDIUM FULL': '',
   'MEDIUM REGULAR': '',
@@ -50,7 +50,7 @@ function giftState({ skuId, skuData: { subSkuId = '' } }: Sku): string | undefin
   return card ? `ShowCard${card}` : skuId === SkuId.GIFR_CARDMGAP ? 'ShowCardMGAP' : undefined;
 }
 
-export const sideLooks: Record<string, string> = { [SkuId.COCKTAIL_BONUS]: 'CocktailBonus', [SkuId.STAMP_IT]: 'RegularStamp' };
+const sideLooks: Record<string, string> = { [SkuId.COCKTAIL_BONUS]: 'CocktailBonus', [SkuId.STAMP_IT]: 'RegularStamp' };
 
 export type BenefitViewKind = 'large' | 'small' | 'left' | 'right';
 export interface BenefitLook {

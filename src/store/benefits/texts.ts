@@ -7,7 +7,7 @@ import { getMachineDataFromSubSku } from '../rewards/sku.ts';
 import { rewardCaption, rewardDescription } from '../rewards/texts.ts';
 import type { BenefitViewType } from './icon-states.ts';
 
-export interface BenefitTexts {
+interface BenefitTexts {
   /** Written on the icon. */
   readonly iconAmount: string;
   readonly amount: string;

@@ -32,7 +32,7 @@ const SkuDetails = {
   price_amount_micros: num,
   price_currency_code: text,
 };
-export type SkuDetails = Of<typeof SkuDetails>;
+type SkuDetails = Of<typeof SkuDetails>;
 export const skuDetailsOf = (jsonSkuDetail: string): SkuDetails => parse(SkuDetails, jsonSkuDetail, 'jsonSkuDetail');
 
 /** What the store has said of its products, so that it is asked once. */

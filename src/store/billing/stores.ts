@@ -14,7 +14,7 @@ export const PrasSettings = config({ 'pras:config_url': text, 'pras:stage_name':
 /** By product, for phones that don't report how long a subscription runs. */
 const AppleSubscriptions = config({ APPLE_SUBSCRIPTION_PERIODS: byKey({ numberOfUnits: int, unit: text }) });
 
-export interface Storefront {
+interface Storefront {
   /** The edition. */
   readonly market: string;
   readonly plugins: Partial<BillingPlugins>;

@@ -29,7 +29,7 @@ function showBalance(host: Host, view: View<typeof common>): void {
 }
 
 const infoParts = { ...common, buyNow: closes('buyNowBtn', 'BUY_NOW') };
-export type BucksInfoView = View<typeof infoParts>;
+type BucksInfoView = View<typeof infoParts>;
 
 const BucksInfoPopup = popup('GlimBucks/Popups/sceneGlimBucksInfo@.object', infoParts, (view, opened: Opened | undefined, host) => {
   showBalance(host, view);

@@ -17,7 +17,7 @@ export interface DashPointsFeature {
   readonly bundlesFeatureName: string;
 }
 
-export interface DashPoints extends Kept<DashPointsState | undefined>, DashPointsFeature {
+interface DashPoints extends Kept<DashPointsState | undefined>, DashPointsFeature {
   /** What the bundle of a prize holds. */
   rewardsIn(host: Host, bundleId: string): Promise<readonly Sku[]>;
   /** Pays a prize, be it for the first time: what has been collected elsewhere brings nothing. */

@@ -2,8 +2,8 @@ import { Category, logger } from '../../runtime/log.ts';
 
 const log = logger('PaymentOfferBoxLayoutConfig', Category.PAYMENTS);
 
-export type OfferItemSize = 'SMALL' | 'MIDDLE' | 'LARGE';
-export interface OfferItemConfig {
+type OfferItemSize = 'SMALL' | 'MIDDLE' | 'LARGE';
+interface OfferItemConfig {
   readonly itemSize: OfferItemSize;
   readonly title?: string;
   /** The addresses of its own grounds: while it is selected, and while it is not. */

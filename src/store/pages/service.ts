@@ -21,7 +21,7 @@ const alternativeCurrencies = perSession((session) => {
 export const getPageAlternativeCurrencies = (host: Host, type: PaymentPageType): readonly CurrencyId[] =>
   host.get(alternativeCurrencies).get(type) ?? [];
 
-export function whyUnusable(answer: PagesAnswer): string | undefined {
+function whyUnusable(answer: PagesAnswer): string | undefined {
   if (!answer) return 'Payment page response dto is null';
   if (answer.pages.length === 0) return 'Payment pages array is empty';
   const options = answer.pages.flatMap((page) => page.options);

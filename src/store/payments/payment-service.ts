@@ -37,7 +37,7 @@ function passEnd(error: unknown): void {
  * Each step may be repeated without harm, and the recovery goes on from the last one that was saved.
  * Purchases and recoveries take turns, so no payment is ever worked on twice at once.
  */
-export class PaymentService {
+class PaymentService {
   readonly storage: PaymentStorage;
   readonly #observer: PurchaseObserver;
   readonly #verifier: PaymentVerifier;

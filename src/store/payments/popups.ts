@@ -90,7 +90,7 @@ async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, ite
   if (row.children.length >= 5) for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(row, shape, { gap: 0 });
 }
 
-export const PurchasePopup = popup(
+const PurchasePopup = popup(
   'Popups/PurchasePopups/scenePurchasePopup@.object',
   {
     root: states('purchase', 'collected'),

@@ -5,7 +5,7 @@ import type { RefillTrigger } from './events.ts';
 import type { Payment } from './payment.ts';
 import type { CreateTransactionResult } from './transactions.ts';
 
-export type PurchasePopupsBehavior = 'ALL_POPUPS' | 'NO_FAIL_POPUP' | 'NO_SUCCESS_POPUP' | 'NO_POPUPS';
+type PurchasePopupsBehavior = 'ALL_POPUPS' | 'NO_FAIL_POPUP' | 'NO_SUCCESS_POPUP' | 'NO_POPUPS';
 
 export interface PurchaseRequest {
   /** Where the player was when they decided to buy. */
@@ -28,7 +28,7 @@ export interface PurchaseRequest {
   readonly transactionFactory?: (session: Host, withChosenPaymentMethod: boolean) => Promise<CreateTransactionResult>;
 }
 
-export type PaymentFlowStatus =
+type PaymentFlowStatus =
   | 'COMPLETED'
   | 'CANCELED'
   | 'FAILED'

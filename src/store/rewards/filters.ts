@@ -1,6 +1,6 @@
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
 
-export interface RewardFilter {
+interface RewardFilter {
   /** Whether it judges items of this id. */
   canExecute(skuId: string): boolean;
   /** Whether such items make sense for the player now. */

@@ -17,7 +17,7 @@ export const storeSettings = {
 
 export const tabTypes = ['COINS', 'GEMS', 'OFFERS', 'GLIM_BUCKS'] as const;
 
-export interface GridTab {
+interface GridTab {
   readonly sticky: Tile | undefined;
   readonly tiles: readonly Tile[];
 }
@@ -25,7 +25,7 @@ export interface Grid {
   readonly configuration: GridConfiguration;
   readonly tabs: Partial<Record<GlimStoreTabType, GridTab>>;
 }
-export interface TileSources {
+interface TileSources {
   readonly pages: readonly PaymentPage[];
   readonly offers: readonly StoreOffer[];
   readonly bonuses: readonly StoreBonus[];

@@ -60,7 +60,7 @@ const completed = (answers: readonly (CollectedBonus | undefined)[], ids: readon
 const among = (bonuses: readonly UserBonus[]) => (id: string) => bonuses.some(({ bonusId }) => bonusId === id);
 
 /** Rewards that the server keeps for the player until they are collected. Its requests outlast the screen that asks. */
-export class UserBonuses {
+class UserBonuses {
   readonly changed = new Signal();
   #held: readonly UserBonus[] = [];
 

@@ -6,7 +6,7 @@ type Answer = Pick<Of<typeof Play>, 'combinations' | 'selectedItems'>;
 
 const amountsOf = ({ combinations }: Pick<Answer, 'combinations'>) => combinations.map(({ rewards: [reward] }) => reward?.info.amount ?? 0);
 
-export interface ModeChoice {
+interface ModeChoice {
   readonly state: 'FINISH';
   /** Nothing where no combination has won. */
   readonly reward: BonusFreeSpinsRewardData | undefined;

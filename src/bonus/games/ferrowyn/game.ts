@@ -94,7 +94,7 @@ interface TapsGameProps {
 }
 
 /** A drum that is hit as often as possible while the time runs. A second round, on a golden one, is for sale. */
-export const TapsGame = popup(
+const TapsGame = popup(
   'TappingGame/Ferrowyn/MiniGame/scene@.object',
   tapsParts,
   async (nodes, { start, model }: TapsGameProps, host) => {

@@ -21,7 +21,7 @@ import { TapsGameServer } from './server.ts';
 const log = logger('TapsGame', Category.FEATURE);
 
 /** What is sold on the screen between the rounds. */
-export interface PremiumRoundOffer {
+interface PremiumRoundOffer {
   readonly guid: string;
   readonly finish: TapsGameFinishModel;
 }

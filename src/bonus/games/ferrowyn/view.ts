@@ -13,7 +13,7 @@ import { type Actions, actionsOn, Resources } from '../../machine-kit/actions.ts
 import { type Sphere, type TapReward, type TapsGameFinishModel, type TapsGamePlayModel, tilesOfSphere } from './model.ts';
 
 /** The game type postfix of states. */
-export type GameType = 'Freemium' | 'Premium';
+type GameType = 'Freemium' | 'Premium';
 
 export const tapsParts = {
   main: states('main', 'Intro', 'finish', 'transition', 'restored'),
@@ -43,7 +43,7 @@ export const tapsParts = {
   finish: counted(button('finishBtn')),
   finishText: label('finishBtnTxt'),
 };
-export type TapsView = View<typeof tapsParts>;
+type TapsView = View<typeof tapsParts>;
 
 const TapWin = sceneView('TappingGame/Ferrowyn/MiniGame/sceneTapWin.object', {
   kind: states('kind', 'COINS', 'GEMS'),

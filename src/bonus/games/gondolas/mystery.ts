@@ -1,6 +1,6 @@
 import type { Random } from '../../../runtime/random.ts';
 
-export const isAllItemsEqual = (values: readonly unknown[]): boolean => values.every((value) => value === values.at(-1));
+const isAllItemsEqual = (values: readonly unknown[]): boolean => values.every((value) => value === values.at(-1));
 
 /** Values for a reel that runs past the eye: no two neighbours are alike, and the first is not the first of the list. */
 export function generateNonRepeatableInARow<T>(random: Random, count: number, values: readonly T[] = []): (T | undefined)[] {

@@ -1,6 +1,6 @@
 import { int, list, num, type Of, oneOf, or, reader } from '../../../runtime/record.ts';
 
-export const winTypes = ['COINS_MULTIPLIER', 'freeSpins', 'wildReels', 'zones'] as const;
+const winTypes = ['COINS_MULTIPLIER', 'freeSpins', 'wildReels', 'zones'] as const;
 export type WinType = (typeof winTypes)[number];
 
 const MiniGameData = {

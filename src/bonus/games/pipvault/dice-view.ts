@@ -49,7 +49,7 @@ export const diceParts = {
   roll: counted(button('rollBtn')),
   close: counted(closes('closeBtn', 'CLOSE')),
 };
-export type DiceView = View<typeof diceParts>;
+type DiceView = View<typeof diceParts>;
 
 /** What the player rolls for. The texts of the result stay open until then. */
 export function initRegularGame(view: DiceView, specialBonus: number, { additionalWins }: PipvaultSettings, isDeluxe: boolean): void {
@@ -69,7 +69,7 @@ export function showJoker(host: Host, view: DiceView, jokerMultiplier: number): 
 }
 
 /** The scene says when its flash hides the numbers; one that is silent doesn't keep the player waiting. */
-export async function updateDeluxeMultipliers(host: Host, view: DiceView, multipliers: readonly number[]): Promise<void> {
+async function updateDeluxeMultipliers(host: Host, view: DiceView, multipliers: readonly number[]): Promise<void> {
   await host.choice({ hidden: view.animations.raised('updateNumbers'), late: after(updateAtTheLatestMs) });
   view.skin.state = 'PLAY';
   showFaces(view, multipliers);

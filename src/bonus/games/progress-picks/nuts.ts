@@ -2,7 +2,7 @@
 const [CRYSTAL, GOLDEN] = [4, 8];
 const colours: readonly string[] = ['blue', 'teal', 'teal', 'purple', 'crystal'];
 
-export const isCrystal = (kind: number): boolean => kind === CRYSTAL;
-export const isGolden = (kind: number): boolean => kind > CRYSTAL && kind <= GOLDEN;
+const isCrystal = (kind: number): boolean => kind === CRYSTAL;
+const isGolden = (kind: number): boolean => kind > CRYSTAL && kind <= GOLDEN;
 export const isSpecial = (kind: number): boolean => isCrystal(kind) || isGolden(kind);
 export const getColourById = (kind: number): string => (isGolden(kind) ? 'golden' : (colours[kind] ?? 'blue'));

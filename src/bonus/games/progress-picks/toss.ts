@@ -1,4 +1,4 @@
-export type Side = 'sun' | 'moon';
+type Side = 'sun' | 'moon';
 export interface Coin {
   readonly id: number;
   readonly startState: Side;

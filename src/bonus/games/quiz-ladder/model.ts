@@ -15,7 +15,7 @@ import {
   text,
 } from '../../../runtime/record.ts';
 
-export const helpCount = 3;
+const helpCount = 3;
 const QuizAnswerState = oneOf('DEFAULT', 'WIN', 'LOSE');
 const optionalId = maybe(int);
 const fieldsOf = byKey(anything);

@@ -8,10 +8,10 @@ import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
 import type { Rotation } from '../../machine-kit/rotation.ts';
 import { type BonusUserInputWaiter, startButton } from '../../machine-kit/waiters.ts';
 
-export type Combination = Of<typeof Play>['combinations'][number];
+type Combination = Of<typeof Play>['combinations'][number];
 
 /** What the wheel was when the player came to it. */
-export interface WheelStart<S> {
+interface WheelStart<S> {
   readonly state: 'START';
   readonly sectors: readonly S[];
   /** What the game is played for: `seed` in its info. */

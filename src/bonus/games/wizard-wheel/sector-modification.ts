@@ -4,7 +4,7 @@ import type { Actions } from '../../machine-kit/actions.ts';
 import type { Modification } from './cards.ts';
 import { type CardWheelPlay, type Sector, written } from './model.ts';
 
-export interface SectorChange {
+interface SectorChange {
   readonly modification: Modification;
   /** The sector that changes. */
   readonly animationIndex: number;
@@ -13,7 +13,7 @@ export interface SectorChange {
 }
 
 /** What a wheel's scene does with one of its sectors. */
-export interface SectorActions {
+interface SectorActions {
   sectorRotation(change: SectorChange): Step<Host>;
   setSectorInitialValues(change: SectorChange): Step<Host>;
   highlightSector(change: SectorChange): Step<Host>;

@@ -11,7 +11,7 @@ const Range = { min: num, max: num };
 const readRange = reader(Range);
 
 /** What is sure, and between which amounts the other choice lies. */
-export interface InstantWin {
+interface InstantWin {
   readonly instantWin: number;
   readonly range: Of<typeof Range>;
   readonly userSelection: number;

@@ -14,7 +14,7 @@ export const letters = (id: string, size: number, look: Look = {}): SourceNode =
     Object.fromEntries(all.map((i) => [`item_${i}`, text(letterOf(i), 'shout', { size: full, fontSize: size * 0.8 })])),
   );
 
-export interface Thing extends Omit<Look, 'size'> {
+interface Thing extends Omit<Look, 'size'> {
   readonly size: readonly [number, number];
   readonly whole: string;
   readonly broken: string;

@@ -25,7 +25,7 @@ export const openedIn = (table: Table): number[] => table.picked.slice(1 + opene
 export const picksLeft = (table: Table): number => (table.picked.length ? picksInRound[roundOf(table)]! - openedIn(table).length : picksInRound[0]!); // prettier-ignore
 export const isOffered = (table: Table): boolean => table.picked.length > 0 && picksLeft(table) === 0 && !table.ending;
 export const isLastOffer = (table: Table): boolean => isOffered(table) && table.declined === rounds - 1;
-export const closedOn = ({ picked }: Table): number[] => rangeWithout(things, picked);
+const closedOn = ({ picked }: Table): number[] => rangeWithout(things, picked);
 export const worth = ({ hidden }: Table, thing: number): number => multipliers[hidden[thing]!]!;
 
 /** In multipliers. */

@@ -9,7 +9,7 @@ import { roundGame } from '../round-game.ts';
 export const [rooms, lockers] = [3, 12];
 
 /** Each answer tells all that has been opened. */
-export interface Rooms {
+interface Rooms {
   /** The one that was chosen, or -1. */
   readonly room: number;
   /** What each has to offer, told once the player has chosen. */

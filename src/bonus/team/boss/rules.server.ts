@@ -17,7 +17,7 @@ const boosterTypes = ['RED', 'GREEN', 'BLUE'];
 const boosterGain = 1.25;
 const waits = { pick: 7000, offer: 11_000, trade: 10_000, end: 4000 };
 
-export interface BossState extends Omit<GlimBossState, 'team'> {
+interface BossState extends Omit<GlimBossState, 'team'> {
   team: Record<string, unknown>;
 }
 

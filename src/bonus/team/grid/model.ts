@@ -9,7 +9,7 @@ export const placeOf = (position: number): { readonly row: number; readonly colu
 export const positionAt = (row: number, column: number): number => row * columnCount + column;
 
 export const symbolTypes = ['COIN', 'SWORD', 'STAR', 'MULTIPLIER'] as const;
-export const teams = ['RED', 'BLUE'] as const;
+const teams = ['RED', 'BLUE'] as const;
 export type Team = (typeof teams)[number];
 
 /** Whoever is not red is the other team, whatever a server calls it. */

@@ -19,7 +19,7 @@ import { AceChallengeServer } from './server.ts';
 const canOpenMachine = (host: Host) => isServed(host, AceMachine.open);
 
 /** Which aces the album has, and the way to the machine that takes them. */
-export const AceCardButtonPopup = popup(
+const AceCardButtonPopup = popup(
   'GlimCardsVer2/Popups/AceCardButton/sceneAceCardButtonPopup@.object',
   {
     count: label('countTxt'),
@@ -52,7 +52,7 @@ const Milestone = sceneView('GlimCardsVer2/Popups/AceChallengeComplete/sceneAceM
   coinsText: label('coinsTxt'),
 });
 
-export interface Progress {
+interface Progress {
   readonly albumId: number;
   /** The album's round, as `roundOf` names it. */
   readonly round: string;

@@ -5,7 +5,7 @@ import type { Host } from '../../../runtime/host.ts';
 
 type Of<P extends Notification['panel']> = Omit<Extract<Notification, { readonly panel: P }>, 'panel'>;
 /** What the dot is for. Of several, the first in this order counts. */
-export interface RedDotOptions {
+interface RedDotOptions {
   readonly feature?: Of<'features'>;
   readonly gift?: Of<'gifts'>;
   readonly mission?: Of<'missions'>;

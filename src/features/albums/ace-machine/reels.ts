@@ -83,7 +83,7 @@ class ReelView {
   }
 }
 
-export interface AceMachineReels {
+interface AceMachineReels {
   readonly reelViews: readonly ReelView[];
 }
 const load = (host: Host, address: string) => host.attempt(host.get(Pictures).get(address, host));

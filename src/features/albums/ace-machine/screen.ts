@@ -45,8 +45,8 @@ const log = logger('AceMachineGamePresenter', Category.FEATURE);
 
 const DELAY_BETWEEN_AUTO_SPIN = 700;
 /** Letters that fit into the smaller fields of the win panel. */
-export const SHORT_TEXT_FIELD_MAX_LENGTH = 4;
-export const LONG_TEXT_FIELD_MAX_LENGTH = 9;
+const SHORT_TEXT_FIELD_MAX_LENGTH = 4;
+const LONG_TEXT_FIELD_MAX_LENGTH = 9;
 
 /** In which of its three fields a prize is told. */
 export const fieldFor = (text: string): 'short' | 'long' | 'max' =>
@@ -54,7 +54,7 @@ export const fieldFor = (text: string): 'short' | 'long' | 'max' =>
 
 const greatness = { short: 'SMALL', long: 'MEDIUM', max: 'BIG' } as const;
 /** For a server that doesn't say how great the moment is: several prizes are more than one, and things more than a few coins. */
-export function greatnessOf([best, ...more]: readonly AceMachinePrize[]): 'SMALL' | 'MEDIUM' | 'BIG' | 'HUGE' {
+function greatnessOf([best, ...more]: readonly AceMachinePrize[]): 'SMALL' | 'MEDIUM' | 'BIG' | 'HUGE' {
   if (!best || more.length > 0) return best ? 'HUGE' : 'SMALL';
   return best.skuId === SkuId.COINS ? greatness[fieldFor(commas(best.amount))] : 'BIG';
 }

@@ -1,7 +1,7 @@
 import { perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 
-export interface AceSpins {
+interface AceSpins {
   readonly albumId?: number;
   readonly count: number;
 }

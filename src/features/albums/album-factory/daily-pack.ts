@@ -20,7 +20,7 @@ interface DailyPack {
   readonly configId: string;
 }
 /** The one that has begun last. */
-export const dailyPack = perSession((): { now?: DailyPack } => ({}));
+const dailyPack = perSession((): { now?: DailyPack } => ({}));
 
 const DailyPackPopup = popup('DAILY_PACK/sceneDailyPack@.object', {
   line: label('dailyPackTxt'),

@@ -23,7 +23,7 @@ const log = logger('GlimCardsWallAskLoadingInteractor', Category.FEATURE);
 const resources = 'ask_for_glim_cardsv2';
 
 /** A card as the popup offers it. */
-export interface AskedCard {
+interface AskedCard {
   readonly id: number;
   readonly name: string;
   readonly isNew: boolean;

@@ -24,22 +24,21 @@ interface IndicationPriority {
 const Priorities = { priorities: listOf({ type: text, priority: int }) };
 /** By collection, as the operators have set them last. */
 const priorities = perSession(() => new Map<number, readonly IndicationPriority[]>());
-export const getPriorities = (host: Host, collectionId: number): readonly IndicationPriority[] =>
-  host.get(priorities).get(collectionId) ?? [];
+const getPriorities = (host: Host, collectionId: number): readonly IndicationPriority[] => host.get(priorities).get(collectionId) ?? [];
 /** Without an answer, the order stays as it was. */
-export async function loadPriorities(host: Host, collectionId: number): Promise<void> {
+async function loadPriorities(host: Host, collectionId: number): Promise<void> {
   const asset = await host.attempt(host.ask(dynamicAsset(`album_indications_${collectionId}`)));
   const found = asset?.object('priorities_override', Priorities);
   if (found) host.get(priorities).set(collectionId, found.priorities);
 }
 
-export interface Shown {
+interface Shown {
   readonly id: string;
   readonly widget: OwnedWidget;
   readonly waiting: number;
 }
 /** Greater numbers come first; those that the operators don't name keep our own order behind them. */
-export const inOrder = <T extends { readonly id: string }>(shown: readonly T[], order: readonly IndicationPriority[]): T[] => {
+const inOrder = <T extends { readonly id: string }>(shown: readonly T[], order: readonly IndicationPriority[]): T[] => {
   const own = (id: string) => (albumWidgetTypes as readonly string[]).indexOf(id);
   const rank = (id: string) => order.find(({ type }) => type === id)?.priority ?? -Infinity;
   return shown.toSorted((a, b) => (rank(a.id) === rank(b.id) ? own(a.id) - own(b.id) : rank(b.id) > rank(a.id) ? 1 : -1));

@@ -28,7 +28,7 @@ const Ribbon = sceneView('GlimCards/CollectionRibbon/sceneGlimCardsRibbon.object
 });
 
 /** An album alone, or of the old ones that the player has begun those of the newest collection. Nothing if one of them can't be had. */
-export async function craftingAlbums(host: Host, album?: Album): Promise<CraftingAlbums | undefined> {
+async function craftingAlbums(host: Host, album?: Album): Promise<CraftingAlbums | undefined> {
   if (album) return { collectionId: await getCollectionByAlbum(host, album.id), albumIds: [album.id] };
   const begun = (await host.ask(knownAlbums)).filter((album) => isStarted(album) && isFirstGeneration(album.id)).map(({ id }) => id);
   const collections = await Promise.all(begun.map((id) => getCollectionByAlbum(host, id)));

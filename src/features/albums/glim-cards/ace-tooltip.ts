@@ -16,7 +16,7 @@ const AceVideoTooltip = sceneView('Collectibles/Tooltips/sceneAceVideoTooltip.ob
 
 /** Without a folder of the operators there is no film. */
 export const hasAceFilm = (host: Host): boolean => folderOfImages(host) !== '';
-export function aceTooltipAssets(host: Host) {
+function aceTooltipAssets(host: Host) {
   const at = (file: string) => withCacheId(host, `${folderOfImages(host)}/ace/tooltip/${file}`);
   return { videoUrl: at('AceHowto.mp4'), videoBackgroundUrl: at('AceTooltipTop.png'), scrollBackgroundUrl: at('AceTooltipScroll.jpg') };
 }

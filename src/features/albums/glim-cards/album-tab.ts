@@ -45,7 +45,7 @@ function leave(host: Host, source: Source, flow: (host: Host) => Promise<unknown
 }
 
 /** The castle's game, which shows off shiny cards, can be played now. */
-export const isShinyShowAvailable = (hero: Pick<HeroGameInfo, 'activatable' | 'activationTime'> | undefined): boolean =>
+const isShinyShowAvailable = (hero: Pick<HeroGameInfo, 'activatable' | 'activationTime'> | undefined): boolean =>
   hero !== undefined && hero.activatable && hero.activationTime <= clock.now();
 
 async function albumTab(host: Host, into: SceneNode): Promise<void> {

@@ -36,7 +36,7 @@ const pageCount = 3;
  * The addresses of an album's pages, where the operators keep them. Players who are new to albums have pages of their own;
  * those of an old album are for the first time that it is explained.
  */
-export function tutorialUrls(host: Host, albumId: number, isIntro = false, count = pageCount): string[] {
+function tutorialUrls(host: Host, albumId: number, isIntro = false, count = pageCount): string[] {
   const isForNewPlayers = hasFlag(host, segments.COLLECTIBLESFTUE) && (isIntro || !isFirstGeneration(albumId));
   const folder = isForNewPlayers ? '/tutorial_ftue' : '/tutorial';
   return range(count).map((i) => withCacheId(host, `${folderOfImages(host)}${folder}/tutorialPage0${i + 1}_${albumId}.png`));

@@ -56,7 +56,7 @@ export interface Bookmark {
   readonly newCards: number;
 }
 
-export interface ListedSets {
+interface ListedSets {
   readonly toggles: AlbumToggles;
   readonly hasWildCards: boolean;
 }

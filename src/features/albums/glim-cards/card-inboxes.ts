@@ -7,7 +7,7 @@ import type { Card } from './album.ts';
 export type OpenAt = (card: Card, iteration: number) => unknown;
 
 /** Received cards that wait for another feature to show them, such as those of the clan. */
-export interface CardInbox {
+interface CardInbox {
   readonly hasAny: boolean;
   readonly added: Signal;
   /** The player has seen what waited, and what it has finished. */

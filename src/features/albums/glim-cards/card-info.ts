@@ -31,7 +31,7 @@ interface Shown extends CardInfo {
 }
 
 /** Answers with the card of which the player wants to give a copy away. */
-export const CardInfoPopup = popup(
+const CardInfoPopup = popup(
   'GlimCardsVer2/CardBigInfo/Regular/sceneGCBigCardInfo.object',
   {
     card: holder('cardItemHolder'),

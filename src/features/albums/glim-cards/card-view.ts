@@ -13,7 +13,7 @@ import { type Mark, marks } from './marks.ts';
 import type { CardType } from './server.ts';
 
 /** Of the frame round a card that the player lacks. */
-export const DISABLED_FRAME_COLOR = '#d8bc8c';
+const DISABLED_FRAME_COLOR = '#d8bc8c';
 
 type Paper = 'SIMPLE' | 'GOLD' | 'SHINY' | 'ACE' | 'MISSING' | 'PUZZLE';
 const papers: Readonly<Partial<Record<CardType, Paper>>> = {
@@ -82,14 +82,14 @@ type SmallView = View<(typeof SmallCard)['parts']>;
 type BigView = View<typeof bigFace>;
 
 /** How a finger or a choice shows on a card. */
-export type CardViewState = 'UP' | 'DOWN' | 'SHADOW' | 'HOVER' | 'SHADOW_WITHOUT_POINT';
+type CardViewState = 'UP' | 'DOWN' | 'SHADOW' | 'HOVER' | 'SHADOW_WITHOUT_POINT';
 export function showCardState({ card, point, icon, ask }: SmallView, state: CardViewState): void {
   icon.enabled = ask.enabled = state !== 'SHADOW_WITHOUT_POINT';
   card.state = state === 'SHADOW_WITHOUT_POINT' ? 'shadow' : (state.toLowerCase() as 'up' | 'down' | 'shadow' | 'hover');
   point.visible = state === 'SHADOW';
 }
 
-export interface CardLook {
+interface CardLook {
   /** Where one is shown for each copy, as in a pack, a number on it would say too much. */
   readonly hidesCount?: boolean;
   /** From when on the clan may be asked for a card that is missing; without it there is nobody to ask. */
@@ -202,7 +202,7 @@ export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksF
     });
 }
 
-export function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {
+function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {
   fillFace(host, view, card, 'large', look);
   if (card.isAvailable) {
     // The small one is there already where the player has tapped the card.

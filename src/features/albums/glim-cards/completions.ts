@@ -33,7 +33,7 @@ function isRewardWithBonusesSupported(host: Host, albumId: number): boolean {
 }
 
 /** The prize of a set, or without a set that of an album. */
-export interface CompletionBonus {
+interface CompletionBonus {
   readonly collectiblesAlbumId: number;
   readonly collectiblesAlbumRunNumber: number;
   readonly collectiblesSetId?: number | undefined;
@@ -47,7 +47,7 @@ const BonusInfo = {
 type HeldBonus = CompletionBonus & { readonly milestoneId: string; readonly bonus: UserBonus };
 
 /** By album and round; a set comes before its album. */
-export const compareBonuses = (a: CompletionBonus, b: CompletionBonus): number =>
+const compareBonuses = (a: CompletionBonus, b: CompletionBonus): number =>
   a.collectiblesAlbumId - b.collectiblesAlbumId ||
   a.collectiblesAlbumRunNumber - b.collectiblesAlbumRunNumber ||
   Number(a.collectiblesSetId === undefined) - Number(b.collectiblesSetId === undefined);
@@ -81,7 +81,7 @@ const isFor =
     (setId !== undefined || !bonus.milestoneId || milestoneId === unknownMilestone || bonus.milestoneId === milestoneId);
 
 /** Those that none of these completions will show. */
-export const uncoveredBonuses = <B extends HeldBonus>(bonuses: readonly B[], completions: readonly Completion[]): B[] =>
+const uncoveredBonuses = <B extends HeldBonus>(bonuses: readonly B[], completions: readonly Completion[]): B[] =>
   bonuses.filter((bonus) => !completions.some((one) => isFor(one)(bonus)));
 
 type Prize = Finished & { readonly iteration: number };
@@ -134,7 +134,7 @@ async function collectBonus(host: Host, { bonusId }: UserBonus): Promise<readonl
 const isSecondMilestone = async (host: Host, albumId: number, milestoneId: string): Promise<boolean> =>
   ((await host.ask(knownAlbums)).find(({ id }) => id === albumId)?.milestones ?? []).findIndex(({ id }) => id === milestoneId) > 0;
 /** One item of coins, before all others. */
-export const coinsFirst = (skus: readonly Sku[]): Sku[] => [
+const coinsFirst = (skus: readonly Sku[]): Sku[] => [
   ...skus.filter(({ skuId }) => skuId === SkuId.COINS).slice(0, 1),
   ...skus.filter(({ skuId }) => skuId !== SkuId.COINS),
 ];

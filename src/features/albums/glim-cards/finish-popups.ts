@@ -75,7 +75,7 @@ function puzzleFor(many: number, width: number, height: number): ReturnType<type
 }
 
 /** The cards of a hand, from the middle of a node: side by side on a lying screen, in two rows on an upright one. */
-export function fanFor(many: number, width: number, height: number): { x: number; y: number; angle: number; scale: number }[] {
+function fanFor(many: number, width: number, height: number): { x: number; y: number; angle: number; scale: number }[] {
   const rowCount = width > height || many < 4 ? 1 : 2;
   const inRow = Math.ceil(many / rowCount);
   const rowHeight = height / rowCount;
@@ -193,7 +193,7 @@ const kindOf = ({ sets, rewards }: Finished) =>
       ? 'CLAN'
       : 'REGULAR';
 
-export const FinishSetPopup = popup(
+const FinishSetPopup = popup(
   'GlimCardsVer2/Album/Popups/FinishSet/sceneFinishSet@.object',
   { ...parts, cards: holder('cardsHolder') },
   async (view, finished: Finished, host) => {
@@ -217,7 +217,7 @@ const albumParts = {
   outside: picture('outsideCoverHolder', 'fit'),
 } satisfies Parts;
 
-export const FinishAlbumPopup = popup(
+const FinishAlbumPopup = popup(
   ({ album }: Finished) =>
     isFirstGeneration(album.id)
       ? 'Collectibles/Popups/FinishAlbum/sceneCollectiblesAlbumPopup@.object'

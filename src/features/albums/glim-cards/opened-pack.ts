@@ -24,7 +24,7 @@ import { cardPicturesReady } from './images.ts';
 const wrappers = ['BRONZE', 'SILVER', 'GOLD', 'SHINY'] as const;
 type Wrapper = (typeof wrappers)[number];
 
-export interface OpenedPack {
+interface OpenedPack {
   readonly cards: readonly Card[];
   /** The kind of pack that the player tears open; without one, the cards just come. */
   readonly wrapper?: string;

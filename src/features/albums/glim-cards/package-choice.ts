@@ -12,7 +12,7 @@ import { choosePackageGames, CraftingServer, type OfferedPackage } from './craft
 const openingMs = 1700;
 
 /** Answers with the pack that the player has chosen, once it is open. */
-export const AllStarPacksPopup = popup(
+const AllStarPacksPopup = popup(
   'GlimCardsVer2/Popups/LegacyCardsPackage/sceneAllStarPacksPopup@.object',
   {
     winter: button('allStarWinterBtn'),

@@ -138,7 +138,7 @@ const pointsAtPack = (host: Host): TutorialStep => ({
   until: { button: 'openBtn' },
 });
 
-export const PackSelectScreen = popup(
+const PackSelectScreen = popup(
   'GlimCardsVer2/Pack/SelectScreen/scenePackSelectScreen@.object',
   { packs: list('packsHolder'), plugins: holder('packsPlugins'), hint: label('hintTxt'), close: closes('closeBtn', 'CLOSE') },
   async (view, { packages, wildCards }: Held, host) => {

@@ -49,7 +49,7 @@ const isWrapped = ({ triggerType, affectedAlbums }: Received) => triggerType ===
 const givenUpMs = 60_000;
 
 /** Messages wait here until the player can look. They belong to the session: a feature that starts anew must not show them again. */
-export const receivedMessages = perSession((session) => {
+const receivedMessages = perSession((session) => {
   const waiting: Message<Received>[] = [];
   /** Their albums could not be reached. */
   const postponed: Message<Received>[] = [];

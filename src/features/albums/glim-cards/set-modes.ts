@@ -47,7 +47,7 @@ export const setHeaders = [
   'ShinyRegularCompleted',
   'RegularCompleted',
 ] as const;
-export type SetHeader = (typeof setHeaders)[number];
+type SetHeader = (typeof setHeaders)[number];
 
 /** Coins that its cards on foil still bring. */
 export function evolutionPrizeOf(set: Pick<CardSet, 'cards' | 'evolutionReward'>): number {

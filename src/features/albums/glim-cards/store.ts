@@ -136,7 +136,7 @@ export async function loadActiveAlbum(host: Host): Promise<Album | undefined> {
 }
 
 /** The album that the player is looking at. */
-export interface AlbumCollectionInfo {
+interface AlbumCollectionInfo {
   /** -1 for an album that belongs to none. */
   readonly collectionId: number;
   readonly albumId: number;

@@ -59,7 +59,7 @@ const Piece = sceneView('Scapes/MainScreen/sceneMission.object', {
   price: label('missionTxt'),
   open: counted(button('missionBtn')),
 });
-export const RoomPreview = sceneView('Scapes/MainScreen/sceneRoomPreview.object', {
+const RoomPreview = sceneView('Scapes/MainScreen/sceneRoomPreview.object', {
   image: holder('imageHolder'),
   look: states('roomPreview', 'enabled', 'disabled'),
   chosen: states('previewChosen', 'off', 'on'),
@@ -80,7 +80,7 @@ interface RoomTile {
 }
 
 /** Which steps of a tutorial this player may still see, in the order in which they are asked for. */
-export const tutorialAvailability = (host: Host, steps: readonly string[]) => {
+const tutorialAvailability = (host: Host, steps: readonly string[]) => {
   const { userId } = host.get(IGameSession);
   return Promise.all(
     steps.map(async (step) => {
@@ -294,7 +294,7 @@ interface PieceData {
 }
 
 /** How many pieces of the active room the keys are enough for. */
-export function affordable({ tokens, activeRoom }: ScapesState): number {
+function affordable({ tokens, activeRoom }: ScapesState): number {
   if (activeRoom?.currentMission === undefined) return 0;
   let [left, built] = [tokens, 0];
   for (const { tokensRequired } of activeRoom.missions.slice(activeRoom.currentMission)) {

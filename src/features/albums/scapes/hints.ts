@@ -22,7 +22,7 @@ export const FeatureIcon = sceneView('Scapes/FeatureWidget/sceneFeatureIcon.obje
 
 /** In the order in which they are looked at. */
 export const hints = ['activation', 'enoughTokens', 'itemUpgrade', 'lastItem', 'seasonFinish'] as const;
-export type Hint = (typeof hints)[number];
+type Hint = (typeof hints)[number];
 
 export interface Moment {
   readonly now: number;
@@ -65,7 +65,7 @@ const Said = saved({ scapesHint_activation: num, scapesHint_enoughTokens: num, s
 const spinsPlayed = perSession(() => ({ count: 0, offeredAt: 0 }));
 
 /** A text of several lines goes into the bubble as one. */
-export const formatTextForMsp = (lines: readonly string[]): string => lines.join(' ');
+const formatTextForMsp = (lines: readonly string[]): string => lines.join(' ');
 
 function addToPanel(host: Host, hint: Hint, ms: number, isShown: () => void): void {
   const lines = [words(host, `scapes_hint_${hint}`), words(host, `scapes_hint_${hint}_2`)].filter(Boolean);

@@ -24,7 +24,7 @@ const RoomItem = sceneView('Scapes/MainScreen/sceneRoomItem.object', {
 });
 
 /** The items of a layout by their ids. A later one takes the place of an earlier one with its id. */
-export class ScapesItemLayout<T> {
+class ScapesItemLayout<T> {
   readonly #items = new Map<string, T>();
   registerItemComponent(id: string, item: T): void {
     this.#items.set(id, item);
@@ -42,7 +42,7 @@ export class ScapesItemLayout<T> {
 
 type ItemView = ViewOf<typeof RoomItem>;
 /** What the player taps in a room, with the piece that it is about. */
-export interface RoomActions {
+interface RoomActions {
   readonly build: (mission: number) => unknown;
   readonly upgrade: (mission: number) => unknown;
 }

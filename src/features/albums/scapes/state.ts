@@ -34,7 +34,7 @@ export const completeRemaining: Ask<void, ScapesState> = {
 export const loadState = (host: Host): Promise<ScapesState | undefined> => host.attempt(host.ask(scapesState));
 
 /** The room that the player looks at: the one that they furnish, unless they have chosen another. */
-export class RoomChoice {
+class RoomChoice {
   readonly selected = new Observable(0);
   #chosen: number | undefined;
 

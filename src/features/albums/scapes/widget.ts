@@ -22,7 +22,7 @@ import { keysFound, scapesState } from './state.ts';
 const log = logger('ScapesWidget', Category.FEATURE);
 
 /** The tap on the widget. Somebody who has not been here for long agrees to the raised bet first. */
-export async function onScapesWidgetClicked(host: Host): Promise<void> {
+async function onScapesWidgetClicked(host: Host): Promise<void> {
   const antebet = await antebetIdOf(host);
   logEvent(host, 'SCAPES_WIDGET_CLICKED', {});
   if (getDormantState(host).sessionType === 'SilentSession' && (await antebetState(host, antebet)) === 'off') {

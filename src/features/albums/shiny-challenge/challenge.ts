@@ -25,7 +25,7 @@ import { ShinyBonusInfo, ShinyChallengeServer, type ShinyChallengeState } from '
 export const infoSkin = 'shiny_collection';
 const tipMs = 4000;
 
-export interface Challenge {
+interface Challenge {
   readonly skin: ShinyChallengeSkin;
   readonly state: ShinyChallengeState;
   readonly points: number;
@@ -97,7 +97,7 @@ const Slot = sceneView('GlimCardsVer2/Album/SetContainerShiny/sceneShinySlot.obj
 });
 
 /** From 0 to 1; milestones stand at even distances. */
-export function progressOf(points: number, milestones: readonly Pick<ShinyMilestone, 'pointsRequired'>[]): number {
+function progressOf(points: number, milestones: readonly Pick<ShinyMilestone, 'pointsRequired'>[]): number {
   const reached = milestones.filter(({ pointsRequired }) => pointsRequired <= points).length;
   const [from, next] = [milestones[reached - 1]?.pointsRequired ?? 0, milestones[reached]?.pointsRequired];
   const onTheWay = next === undefined ? 0 : (points - from) / Math.max(1, next - from);

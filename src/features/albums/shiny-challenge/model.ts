@@ -31,7 +31,7 @@ export const skinOf = (shinyAlbumId: number): ShinyChallengeSkin =>
 const [EVEN_ROW_CAPACITY, ODD_ROW_CAPACITY] = [7, 6];
 const capacityOf = (row: number) => (row % 2 === 0 ? EVEN_ROW_CAPACITY : ODD_ROW_CAPACITY);
 /** How many slots each row takes; a row with fewer stands between two that are full. */
-export function rowsFor(slots: number): number[] {
+function rowsFor(slots: number): number[] {
   const rows: number[] = [];
   for (let left = slots; left > 0; left -= rows.at(-1)!) rows.push(Math.min(left, capacityOf(rows.length)));
   return rows;
@@ -51,7 +51,7 @@ export function slotsOf<T>(cards: readonly T[], requiredCount: number): (T | und
   });
 }
 
-export interface ShinyReward {
+interface ShinyReward {
   readonly skuId: string;
   readonly packageId: string;
   readonly amount: number;

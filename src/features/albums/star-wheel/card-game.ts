@@ -70,7 +70,7 @@ export const lostGame = async <G extends Held>(host: Host, game: CardGame<any, G
  * Pays with cards, in which the albums then show one copy less. If an earlier game is left, that one comes and nothing is taken.
  * It belongs to the session: what is paid brings a game although the screen closes.
  */
-export function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, bet: B, albumIds: readonly number[]): Promise<G> {
+function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, bet: B, albumIds: readonly number[]): Promise<G> {
   const session = host.get(Session);
   const play = async () => {
     const left = await lostGame(session, game);

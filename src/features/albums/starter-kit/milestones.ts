@@ -7,7 +7,7 @@ import { Sku } from '../../../store/rewards/api.ts';
 import { checkMilestone, flagsAt, type MilestoneFlags } from '../glim-cards/kit/api.ts';
 import type { MilestoneData } from './server.ts';
 
-export interface StarterKitReward {
+interface StarterKitReward {
   readonly skuId: string;
   /** Of the packs inside, and what kind of thing each is, in the same order. */
   readonly packageIds: readonly string[];

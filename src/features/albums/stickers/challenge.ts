@@ -71,7 +71,7 @@ export async function loadChallenge(host: Host, groupId: number): Promise<Sticke
 /** Milestones that so many stickers reach. Those that are paid already bring nothing more. */
 export const milestonesReached = ({ milestones }: Pick<StickersChallenge, 'milestones'>, points: number): StickersMilestone[] =>
   milestones.filter(({ stickersRequired, isPaid }) => !isPaid && stickersRequired <= points);
-export const getRewardsForPoints = (challenge: Pick<StickersChallenge, 'milestones'>, points: number): Sku[] =>
+const getRewardsForPoints = (challenge: Pick<StickersChallenge, 'milestones'>, points: number): Sku[] =>
   milestonesReached(challenge, points).flatMap(({ rewards }) => rewards);
 
 export function isMilestoneAchieved(challenge: StickersChallenge, added = 0): boolean {

@@ -18,11 +18,11 @@ const Card = sceneView('GlimHeroes/GlimVevu/Arena/sceneCard.object', {
   name: label('cardNameTxt'),
   open: counted(button('cardBtn')),
 });
-export type CardView = ViewOf<typeof Card>;
+type CardView = ViewOf<typeof Card>;
 
 const tipMs = 2500;
 
-export interface CardLook {
+interface CardLook {
   readonly withShelf?: boolean;
   readonly withNew?: boolean;
   /** What came out of the bag with it. */
@@ -32,7 +32,7 @@ const placeOf = (album: VevuAlbum, { id, setId }: VevuCardState) => {
   const set = album.sets.findIndex((one) => one.id === setId);
   return [Math.max(0, set), Math.max(0, album.sets[set]?.cards.findIndex((card) => card.id === id) ?? 0)] as const;
 };
-export function cardName(host: Host, album: VevuAlbum, card: VevuCardState): string {
+function cardName(host: Host, album: VevuAlbum, card: VevuCardState): string {
   const [set, place] = placeOf(album, card);
   return card.config.name || words(host, `vevu_card_${wardrobes[set % wardrobes.length]!.name}_${place % 5}`);
 }

@@ -28,7 +28,7 @@ const VevuGameSettings = {
   probabilities: maybe({ probabilityDataPoints: list({ totalBet: num, probability: num }), medianBet: num, frMultiplier: or(num, 1) }),
 };
 export type VevuGameSettings = Of<typeof VevuGameSettings>;
-export type Probabilities = VevuGameSettings['probabilities'];
+type Probabilities = VevuGameSettings['probabilities'];
 
 /** Nothing when the operators cannot be asked. */
 export const vevuGameSettings = live(

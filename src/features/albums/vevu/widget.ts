@@ -111,7 +111,7 @@ export const vevuActivation = (host: Host): unknown =>
   host.on(host.get(isFeatureTurnedOn).changed, (isOn) => logVevuActivationEvent(host, isOn, 'SWITCH'));
 
 const hints = ['enoughCoins', 'nearlyFull', 'seasonEnds'] as const;
-export type VevuHint = (typeof hints)[number];
+type VevuHint = (typeof hints)[number];
 
 /** In their order, those that have something to say. */
 export function vevuHintsDue(

@@ -9,7 +9,7 @@ import type { MigrationInfo } from './server.ts';
 
 const log = logger('CoinsV2Onboarding', Category.FEATURE);
 
-export const COINS_V2_TUTORIAL = 'coins-v2-in-machine';
+const COINS_V2_TUTORIAL = 'coins-v2-in-machine';
 export const IN_MACHINE_ONBOARDING_BALANCE_NODE_ID = 'coinsContainer';
 const IN_MACHINE_ONBOARDING_SPIN_BOUNDS_NODE_ID = 'spinBtn';
 

@@ -1,4 +1,4 @@
-export interface Crash {
+interface Crash {
   readonly message?: string;
   readonly type?: string;
   readonly stackTrace?: string;

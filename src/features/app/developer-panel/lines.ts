@@ -27,10 +27,10 @@ export class MovingAverage {
 
 /** What can be shown, from the top down. */
 export const lineKeys = ['frameRate', 'memory', 'display', 'deferredResults', 'leaks', 'passes'] as const;
-export type LineKey = (typeof lineKeys)[number];
+type LineKey = (typeof lineKeys)[number];
 
 /** The lines that somebody wants to see. */
-export class DebugLineSet {
+class DebugLineSet {
   readonly #keys = new Set<LineKey>(lineKeys);
   /** Set until the display has followed. */
   isChanged = true;

@@ -3,7 +3,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, label, list, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 
-export interface Item {
+interface Item {
   readonly id: string;
   readonly name: string;
   /** Of a check box. */
@@ -17,7 +17,7 @@ const Row = sceneView('DeveloperPanel/sceneItem.object', {
 });
 
 /** A titled list of which the player chooses one, or closes it. */
-export const SelectionPopup = popup(
+const SelectionPopup = popup(
   'DeveloperPanel/scenePanel@.object',
   { title: label('titleTxt'), items: list('placeItem'), close: closes('closeBtn', 'CLOSE') },
   async (view, { title, items }: { title: string; items: readonly Item[] }, host) => {

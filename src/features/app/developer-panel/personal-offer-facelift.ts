@@ -39,7 +39,7 @@ interface Offered {
   readonly offerType: string;
 }
 
-export function showDescription(view: View<typeof parts>, { wasAmount, item, offerType }: Offered): void {
+function showDescription(view: View<typeof parts>, { wasAmount, item, offerType }: Offered): void {
   for (const { node } of Object.values(descriptions)) view[node].visible = false;
   const description = descriptions[item];
   const look = wasAmount > 0 ? description?.discount : offerType ? description?.byOfferType[offerType] : description?.plain;

@@ -1,5 +1,5 @@
 /** A package as the testers' resource screen lists it. */
-export interface AssetModel {
+interface AssetModel {
   readonly assetId: string;
   readonly version: string;
   newVersion: string;

@@ -21,7 +21,7 @@ const Notes = saved({ DailyBonusAnalytics: Streak });
 const dayOf = (time: number) => Math.floor(time / days(1));
 
 /** The days in a row on which the player has fetched a bonus, when they fetch one now. */
-export function streakAfter(streak: Streak, now: number): Streak {
+function streakAfter(streak: Streak, now: number): Streak {
   if (dayOf(now) === dayOf(streak.timestamp)) return streak;
   return { count: now - streak.timestamp > EXPIRATION_TIME_MS ? 1 : streak.count + 1, timestamp: now };
 }

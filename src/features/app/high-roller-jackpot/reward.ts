@@ -2,7 +2,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 
 const log = logger('MiniGameRewardValidator', Category.FEATURE);
 
-export interface MiniGameResult {
+interface MiniGameResult {
   readonly gameGuid: unknown;
   readonly gameConfigId: unknown;
 }

@@ -10,7 +10,7 @@ import type { InAppMessage } from './message.ts';
 const places = { LOBBY_BANNER: 'sticky', DYNAMIC_BANNERS: 'arena', BOTTOM_BANNER: 'bottom' } as const;
 
 /** Plays over and over. With controls, a tap pauses it. */
-export const videoPoster =
+const videoPoster =
   (url: string, { needShowVideoControls = true, needPlayVideoSound = true } = {}) =>
   async (host: Host, into: SceneNode): Promise<void> => {
     const videoPlayer = await loadVideo(host, { regularUrl: url });

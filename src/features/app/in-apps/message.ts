@@ -86,13 +86,11 @@ const has = (messages: Messages, id: string) => messages.some((one) => one.id ==
 
 export const filterDuplicateMessages = (messages: Messages, others: Messages): Messages => messages.filter(({ id }) => !has(others, id));
 export const filterUnknownMessages = (messages: Messages, ids: readonly string[]): string[] => ids.filter((id) => has(messages, id));
-export const removeMessagesFromList = (messages: Messages, ids: readonly string[]): Messages =>
-  messages.filter(({ id }) => !ids.includes(id));
-export const isEqual = (first: Messages, second: Messages): boolean =>
-  first.length === second.length && first.every(({ id }) => has(second, id));
+const removeMessagesFromList = (messages: Messages, ids: readonly string[]): Messages => messages.filter(({ id }) => !ids.includes(id));
+const isEqual = (first: Messages, second: Messages): boolean => first.length === second.length && first.every(({ id }) => has(second, id));
 
 /** A message that is held already stays as it is. */
-export const addMessagesToListByType = (held: Messages, added: Messages, type: UserMessageType): Messages =>
+const addMessagesToListByType = (held: Messages, added: Messages, type: UserMessageType): Messages =>
   [...held, ...filterDuplicateMessages(added, held).filter(({ data }) => data.type === type)].sort((a, b) => a.priority - b.priority);
 
 const fitsNewsFeed = ({ contentType, data }: InAppMessage) => contentType !== 'OTHER' && data.action !== 'GET_USER_INFO_DETAILS';

@@ -28,7 +28,7 @@ export interface Situation {
   readonly closes: Closes | undefined;
 }
 
-export function isPushNotificationV2CooldownEnded(closes: Closes | undefined, now: number): boolean {
+function isPushNotificationV2CooldownEnded(closes: Closes | undefined, now: number): boolean {
   if (!closes) return false;
   const { first, nearest } = closes;
   if (first === undefined) return true;

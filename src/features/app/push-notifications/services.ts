@@ -12,11 +12,11 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { Profile } from '../../social/profile/api.ts';
 
-export type NotificationsOsState = 'ENABLED' | 'DISABLED' | 'UNKNOWN';
+type NotificationsOsState = 'ENABLED' | 'DISABLED' | 'UNKNOWN';
 
 /** Nothing until the player has decided. */
 export const NotificationSettings = savedOnDevice({ NotificationsEnabled: maybe(flag) });
-export const NotificationConfig = config({ LOCAL_NOTIFICATIONS_IS_SUPPORTED: flag, PUSH_NOTIFICATIONS_APPBOY_SDK_KEY: text });
+const NotificationConfig = config({ LOCAL_NOTIFICATIONS_IS_SUPPORTED: flag, PUSH_NOTIFICATIONS_APPBOY_SDK_KEY: text });
 
 export const isPhone = (host: Host): boolean => host.get(IDevice).edition === 'mobile';
 const tellHost = (name: string, detail?: unknown) => void document.dispatchEvent(new CustomEvent(name, { detail }));

@@ -21,7 +21,7 @@ const log = logger('AllowNotificationsTrigger', Category.FEATURE);
 
 const answers = { allow: closes('allowBtn', 'ALLOW'), later: closes('laterBtn', 'LATER'), close: closes('closeBtn', 'CLOSE') };
 export const InvitationPopup = popup('PushNotifications/sceneAllowNotifications@.object', answers);
-export const PermissionPopup = popup('PushNotifications/sceneNotificationPermission@.object', answers);
+const PermissionPopup = popup('PushNotifications/sceneNotificationPermission@.object', answers);
 
 const Notes = savedOnDevice({ AllowNotificationsCheckCount: int, AllowNotificationsLastCheck: int });
 const Rules = config({

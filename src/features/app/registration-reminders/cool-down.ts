@@ -1,6 +1,6 @@
 import { days, minutes } from '../../../runtime/durations.ts';
 
-export interface RegistrationReminderSettings {
+interface RegistrationReminderSettings {
   /** Minutes between two reminders. */
   readonly coolDown: number;
   /** The same while the player is new, which they are for so many days. */

@@ -12,7 +12,7 @@ import { settingsChanged, type SettingsRow } from './row.ts';
 
 const DISABLED_UNTIL_SERVER_CONFIRMATION = Infinity;
 
-export const giftSettings = gameSettings('GIFT_UPON_PURCHASE', { enabled: flag, remainingCoolDownSec: int });
+const giftSettings = gameSettings('GIFT_UPON_PURCHASE', { enabled: flag, remainingCoolDownSec: int });
 const stateOf = ({ enabled, remainingCoolDownSec }: { enabled: boolean; remainingCoolDownSec: number }) => ({
   isAvailableInSettings: enabled,
   lockedUntil: clock.now() + remainingCoolDownSec * 1000,

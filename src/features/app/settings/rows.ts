@@ -124,7 +124,7 @@ export function inviteFriend(host: Host, method: keyof typeof inviteSources): vo
   else texts.sendWhatsApp(invitation);
 }
 
-export const RemoveGameInfoPopup = popup('Popups/CommonPopups/sceneRemoveGameInfoPopup@.object', {
+const RemoveGameInfoPopup = popup('Popups/CommonPopups/sceneRemoveGameInfoPopup@.object', {
   ok: closes('okBtn', 'OK'),
   close: closes('closeBtn', 'CLOSE'),
 });

@@ -10,7 +10,7 @@ import { VerificationServer } from './server.ts';
 
 const Config = config({ AGE_CONSENT_PERSONA_VERIFY_URL: or(text, 'https://inquiry.glimmerbay.example/verify') });
 
-export const verificationUrl = (base: string, inquiryId: string, redirectUrl?: string): string =>
+const verificationUrl = (base: string, inquiryId: string, redirectUrl?: string): string =>
   `${base}?is-webview=false&inquiry-id=${encodeURIComponent(inquiryId)}${redirectUrl ? `&redirect-uri=${encodeURIComponent(redirectUrl)}` : ''}`;
 
 /** The player answers the service's questions in the browser. Only our server learns how that went. */

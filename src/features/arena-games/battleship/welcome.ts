@@ -12,7 +12,7 @@ import { openArena } from './arena.ts';
 const log = logger('Tumblefold', Category.FEATURE);
 
 /** The season whose welcome the player has seen. */
-export const WelcomeSeen = saved({ TumblefoldFeatureConfigId: text });
+const WelcomeSeen = saved({ TumblefoldFeatureConfigId: text });
 
 const WelcomePopup = popup(
   'Tumblefold/WelcomePopup/sceneWelcome.object',

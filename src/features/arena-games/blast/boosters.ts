@@ -47,7 +47,7 @@ function superBoomsIn(option: PageOption): string {
   return durationSec > 0 ? roughTime(durationSec * 1000) : `×${benefit.skuData.amount ?? 1}`;
 }
 
-export interface BoosterState {
+interface BoosterState {
   readonly available: boolean;
   readonly amount: number;
 }

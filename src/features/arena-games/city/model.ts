@@ -98,7 +98,7 @@ export function buildingCards(state: Pick<CityState, 'factories'>, highlighted?:
   });
 }
 
-export type CardContent = 'done' | 'reward' | 'district' | 'buildings' | 'closed';
+type CardContent = 'done' | 'reward' | 'district' | 'buildings' | 'closed';
 /** What a card tells; the first that holds. `district`: another one has to grow. `buildings`: so many stand before it. */
 export function cardContent(
   card: Omit<BuildingCard, 'id' | 'type' | 'totalFactoriesCount' | 'isHighlighted' | 'numberOfBuildingsAhead'>,

@@ -1,7 +1,7 @@
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 
-export type CityStage = 'NONE' | 'BUILDINGS_MENU' | 'CHOOSE_DESIGN' | 'FUEL_MENU' | 'INFO';
+type CityStage = 'NONE' | 'BUILDINGS_MENU' | 'CHOOSE_DESIGN' | 'FUEL_MENU' | 'INFO';
 
 /** Where in the city the player is; what stands below takes no taps meanwhile. */
 export class CityNavigation extends Observable<readonly CityStage[]> {

@@ -41,7 +41,7 @@ const views = new Map<CityFactoryType, ReturnType<typeof powerTimerOf>>(ownDistr
 /** So little time is left when the timer warns. */
 export const ALARM_MODE_TIME = 5 * 60_000;
 const fillMs = 1000;
-export const powerTutorial = 'glim-city-power';
+const powerTutorial = 'glim-city-power';
 
 /** Energy is written with its sign. */
 export const energyText = (text: string): string => text.replaceAll('#', '<picture=GlimCity/energy> ');

@@ -6,7 +6,7 @@ import { getData, showReward, type Sku, SkuId } from '../../../store/rewards/api
 
 const parts = { icon: holder('skuIconPlace'), amount: label('amountTxt'), text: label('txt') };
 /** Above a power station. */
-export const TopItem = sceneView('GlimCity/Arena/sceneSkuTopItem.object', parts);
+const TopItem = sceneView('GlimCity/Arena/sceneSkuTopItem.object', parts);
 export const FuelMenuItem = sceneView('GlimCity/FuelMenu/sceneSkuViewItem.object', parts);
 
 /** Cards say how many they are, and how good the best one is. */

@@ -15,7 +15,7 @@ export const inCase = (item: { readonly type: ClawItem['type'] | 'OTHER' }): ite
 export const isCompleted = (items: readonly Pick<ClawItem, 'type' | 'status'>[]): boolean =>
   items.some(({ type, status }) => type === 'JACKPOT' && status === 'REWARDED');
 
-export type LevelState = 'PENDING' | 'IN_PROGRESS' | 'COMPLETED';
+type LevelState = 'PENDING' | 'IN_PROGRESS' | 'COMPLETED';
 export function levelState(machine: Machine, { index }: Level, items: Parameters<typeof isCompleted>[0] = []): LevelState {
   const now = machine.currentLevel?.index ?? Infinity;
   return index < now || isCompleted(items) ? 'COMPLETED' : index === now ? 'IN_PROGRESS' : 'PENDING';

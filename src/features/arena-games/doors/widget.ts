@@ -33,7 +33,7 @@ const OnDemandWidget = sceneView('DoorsGame/OnDemand/Widget/sceneDoorsGameOnDema
 });
 
 /** The bar on the way to the next ticket. It only runs up; a new ticket begins it anew. */
-export function ticketBar(host: Host, view: Pick<ViewOf<typeof OnDemandWidget>, 'bar' | 'collect'>) {
+function ticketBar(host: Host, view: Pick<ViewOf<typeof OnDemandWidget>, 'bar' | 'collect'>) {
   const run = inTurn(host, async (me, value: number) => {
     if (value <= view.bar.value) return;
     if (!isSeen(view.bar)) return void (view.bar.value = value);

@@ -48,7 +48,7 @@ export const gameWidget =
   };
 
 /** What the missions item tells of a game's board. */
-export interface BoardSummary {
+interface BoardSummary {
   readonly coins: number;
   /** Of the cycle. */
   readonly boards: number;
@@ -58,7 +58,7 @@ export interface BoardSummary {
   readonly missionUntil: number | undefined;
 }
 
-export const missionItemParts = {
+const missionItemParts = {
   ...timerParts,
   containers: states('containers', 'game', 'mission'),
   missionTimer: label('missionTimerTxt'),

@@ -45,7 +45,7 @@ export interface ArenaGame<B, R> extends BoardGame<B, R> {
   readonly begin: (host: Host) => Promise<unknown>;
 }
 
-export interface ArenaGameRecords<B extends Form, R extends Form> {
+interface ArenaGameRecords<B extends Form, R extends Form> {
   /** By which the server knows it. */
   readonly id: string;
   /** In our log. */

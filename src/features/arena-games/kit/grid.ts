@@ -5,7 +5,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 const log = logger('ArenaGames', Category.FEATURE);
 
 /** Cells across and down. */
-export interface BoardSize {
+interface BoardSize {
   readonly columns: number;
   readonly rows: number;
 }

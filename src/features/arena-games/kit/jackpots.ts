@@ -10,7 +10,7 @@ import { commas } from '../../../runtime/words.ts';
 import { type ArenaJackpotType, jackpotTypes } from './server.ts';
 import { putThing } from './things.ts';
 
-export interface JackpotLevel {
+interface JackpotLevel {
   readonly type: ArenaJackpotType;
   readonly amount: number;
   /** From 0 to 1. */

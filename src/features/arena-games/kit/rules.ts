@@ -3,7 +3,7 @@ import { InfoPages, pagesOfAsset, rulesPage } from '../../../framework/toolkit/i
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 
-export interface GameRules {
+interface GameRules {
   /** The dynamic asset in which the operators may put pages of the season: its pictures `info_page_1` and so on. */
   readonly assetId: string;
   readonly title: string;

@@ -3,7 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { SpriteNode } from '../../../engine/nodes/sprite.ts';
 import type { Host } from '../../../runtime/host.ts';
 
-export interface ThingPlace {
+interface ThingPlace {
   readonly x: number;
   readonly y: number;
   readonly angle?: number;

@@ -22,7 +22,7 @@ const Skus = sceneView('LavaQuest/Popups/EnterScreen/sceneSKUsHolder.object', {
 const SkuIcon = sceneView('LavaQuest/Popups/EnterScreen/sceneSkuIcon.object', { icon: holder('iconHolder') });
 
 /** One icon for each item. Whichever cannot be drawn leaves the others where they are. */
-export async function listSkus(host: Host, into: SceneNode, skus: readonly Sku[], customAssetId: string): Promise<void> {
+async function listSkus(host: Host, into: SceneNode, skus: readonly Sku[], customAssetId: string): Promise<void> {
   const { layout } = await build(host, Skus, into);
   for (const sku of skus) {
     const view = await build(host, SkuIcon, layout);
@@ -39,7 +39,7 @@ export async function listSkus(host: Host, into: SceneNode, skus: readonly Sku[]
 export const playlistOf = (host: Host, { config }: LavaState): GameModel[] =>
   config.playlistMachineIds.flatMap((id) => host.get(games).getById(id) ?? []);
 
-export async function playlistGrid(host: Host, into: SceneNode, state: LavaState): Promise<void> {
+async function playlistGrid(host: Host, into: SceneNode, state: LavaState): Promise<void> {
   const [machines, { config }] = [playlistOf(host, state), state];
   if (machines.length > 0) await machineGrid(host, into, machines, { launchSource: 'LAVA_LOBBY', additionalId: config.assetId });
 }

@@ -26,7 +26,7 @@ const spots = [
   [-24, -50],
   [24, -50],
 ] as const;
-export const mostRacers = spots.length;
+const mostRacers = spots.length;
 
 const startSpreadMs = 260;
 const takeOffMs = 120;
@@ -35,7 +35,7 @@ const landingMs = 140;
 const chance = new Random();
 
 /** Somebody leaves one place and comes to another, each of which has an icon of them. */
-export async function jump(host: Host, from: SceneNode, to: SceneNode): Promise<void> {
+async function jump(host: Host, from: SceneNode, to: SceneNode): Promise<void> {
   const [start, end] = [from, to].map((icon) => middleIn(to.parent!, icon)) as [{ x: number; y: number }, { x: number; y: number }];
   await host.animate(wait(chance.nextDouble() * startSpreadMs));
   from.visible = false;

@@ -31,7 +31,7 @@ export function rewardsAhead({ missions, currentIndex }: Pick<LavaState, 'missio
   return [...merged.values()];
 }
 
-export type MilestoneStatus = 'done' | 'now' | 'ahead';
+type MilestoneStatus = 'done' | 'now' | 'ahead';
 export const milestoneStatus = (
   { status, currentIndex }: Pick<LavaState, 'status' | 'currentIndex'>,
   { index }: LavaMission,

@@ -15,7 +15,7 @@ const usual = {
   missionProgressThreshold: 0.6,
   minimumTileIndexForProgressOffer: 4,
 };
-export type LavaSettings = Readonly<typeof usual>;
+type LavaSettings = Readonly<typeof usual>;
 const keys = Object.keys(usual) as (keyof LavaSettings)[];
 const fields = Object.fromEntries(keys.map((key) => [key, maybe(num)]));
 const read = gameSettings('LAVA_QUEST', { lavaQuest: maybe(fields) });

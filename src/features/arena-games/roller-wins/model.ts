@@ -21,7 +21,7 @@ export const EMPTY: RollerWinsInfo = {
 };
 export const isEmpty = ({ id }: RollerWinsInfo): boolean => id === '';
 
-export const tileWithMaxReward = ({ tiles, maxRewardTileId }: RollerWinsChallenge): RollerWinsTile | undefined =>
+const tileWithMaxReward = ({ tiles, maxRewardTileId }: RollerWinsChallenge): RollerWinsTile | undefined =>
   tiles.find(({ id }) => id === maxRewardTileId);
 
 /** What a throw brings at best: the coins first. */

@@ -27,7 +27,7 @@ export interface SeasonalWidgetView {
 /** The last second of a mission is none. */
 const shortestMissionMs = 1000;
 
-export interface SeasonalWidget extends Pick<TileGame, 'game' | 'open' | 'extraRewardOf'> {
+interface SeasonalWidget extends Pick<TileGame, 'game' | 'open' | 'extraRewardOf'> {
   readonly view: SeasonalWidgetView;
   /** Whether the arena opens by itself when there is no room for more tokens. */
   readonly opensByItself: boolean;

@@ -66,7 +66,7 @@ export function applyRewards(view: Pick<Parts, 'rewards' | 'coins' | 'gems'>, re
  * A game's tile. The panel has one only while it is in view, so what it shows is remembered for the next one:
  * a list that scrolls, or another tab, must not keep the arena from opening.
  */
-export interface SeasonalTile extends SeasonalWidgetView {
+interface SeasonalTile extends SeasonalWidgetView {
   /** A tile has come. It shows all that is known, and moves with it until its host ends. */
   lend(tile: Host, view: Parts): void;
   /** Beside the tile, or the tab behind which it is. */

@@ -36,7 +36,7 @@ import { log, smashGames } from './state.ts';
 import { wall } from './wall.ts';
 
 /** True from a tap until the player has seen what it has brought: the season's end waits for that. */
-export const isSmashing = perSession(() => new Observable(false));
+const isSmashing = perSession(() => new Observable(false));
 
 const infoPagesTag = 'smash_ahead_info_pages';
 const rules = [

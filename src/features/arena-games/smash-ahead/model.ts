@@ -66,7 +66,7 @@ export async function showLevelsAppearing(life: Life, levels: readonly (readonly
   }
 }
 
-export interface Opening {
+interface Opening {
   readonly finalTransition: () => Promise<unknown>;
   readonly wallTransition: () => Promise<unknown>;
   readonly addSteps: () => unknown;

@@ -74,7 +74,7 @@ const looks = {
   LOCKED: ['Locked', 'ShowLock'],
 } as const;
 
-export interface Progression {
+interface Progression {
   readonly boards: readonly MapBoard[];
   /** What the whole challenge has paid, once it is complete. */
   readonly won?: readonly Sku[];

@@ -11,7 +11,7 @@ import type { BoardMoveResult } from '../board-games/api.ts';
 import { snakes } from './game.ts';
 import { ShieldInfoPopup } from './popups.ts';
 
-export const hasShields = (host: Host): boolean => hasFlag(host, segments.SNAKES_AND_LADDERS_SHIELD);
+const hasShields = (host: Host): boolean => hasFlag(host, segments.SNAKES_AND_LADDERS_SHIELD);
 
 const getSnakeShieldOption = async (host: Host): Promise<PageOption | undefined> =>
   (await getPaymentPageByType(host, 'SNAKE_SHIELD'))?.firstOption;

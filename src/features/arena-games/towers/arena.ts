@@ -45,7 +45,7 @@ import {
 import { lastStep, playTutorial, resumedAt, tutorialCells, tutorialMilestones } from './tutorial-script.ts';
 import { completeStep, type Onboarding, prepareOnboarding, showStep } from './tutorial.ts';
 
-export const log = logger('Towers', Category.FEATURE);
+const log = logger('Towers', Category.FEATURE);
 
 const rules = {
   assetId,
@@ -59,7 +59,7 @@ const rules = {
 } as const;
 
 /** Who has captured how many towers in this season. */
-export const leaderboard = live(TowersServer.getLeaderboardInfo, {
+const leaderboard = live(TowersServer.getLeaderboardInfo, {
   follow: (now, session) => void session.on(TowersMetaUpdated, (info) => now.set(info)),
 });
 const leadersShown = 4;

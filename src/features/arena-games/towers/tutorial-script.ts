@@ -17,7 +17,7 @@ interface BotCapture {
   readonly after: number;
 }
 const [green, pink] = ['CAPTURED_BY_BOT_GREEN', 'CAPTURED_BY_BOT_PINK'] as const;
-export const botCaptures: Readonly<Partial<Record<number, readonly BotCapture[]>>> = {
+const botCaptures: Readonly<Partial<Record<number, readonly BotCapture[]>>> = {
   3: [
     { cell: 2, state: green, after: 600 },
     { cell: 5, state: pink, after: 1200 },
@@ -53,7 +53,7 @@ export function tutorialMilestones(captured: number, reward: Sku | undefined): T
   return [{ type: 'LEVEL', currentPoints: captured, milestoneIndex: 0, milestoneInfos }];
 }
 
-export interface TutorialArena {
+interface TutorialArena {
   readonly begins: (step: number) => void;
   /** Speaks, and lasts until the player has understood, or has tapped the tower of that step. */
   readonly show: (step: number) => Promise<unknown>;

@@ -10,7 +10,7 @@ import type { Banner } from './api.ts';
 const parts = { picture: holder('bannerPicture'), name: label('bannerNameTxt'), years: label('bannerYearsTxt') };
 const BannerView = sceneView('Clans/Banners/sceneBanner.object', parts);
 
-export interface ClanBirthdayBannerModel {
+interface ClanBirthdayBannerModel {
   readonly backgroundImageUrl: string;
   readonly clanName: string;
   readonly birthdayYears: number;

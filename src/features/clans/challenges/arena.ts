@@ -208,7 +208,7 @@ const ChallengeArena = popup(
   { showing: 'snapshotBack' },
 );
 
-export interface ChallengeArenaResult {
+interface ChallengeArenaResult {
   readonly challenge: ClanChallenge | undefined;
   readonly result: 'CLOSE' | 'CTA' | 'NONE';
 }

@@ -11,7 +11,7 @@ export const isRunning = ({ endTimestampUtc }: ClanChallenge): boolean => endTim
 
 const takesPart = ({ userProgress }: ClanChallenge) => userProgress === undefined || userProgress > 0;
 
-export type MidRewardState = 'NOT_REACHED' | 'READY_TO_COLLECT' | 'COLLECTED' | 'NO_PART';
+type MidRewardState = 'NOT_REACHED' | 'READY_TO_COLLECT' | 'COLLECTED' | 'NO_PART';
 
 export function stateOf(challenge: ClanChallenge, { isCollected, progressPosition }: ChallengeMidReward): MidRewardState {
   if (isCollected) return 'COLLECTED';

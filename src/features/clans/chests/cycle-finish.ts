@@ -24,7 +24,7 @@ const log = logger('ClanChestCycleFinish', Category.FEATURE);
 type Finish = Parameters<Parameters<(typeof ClanChestsCycleFinished)['add']>[0]>[0];
 
 /** Cycles whose rewards wait, the newest first. */
-export const finishedCycles = perSession(() => new Observable<readonly Finish[]>([]));
+const finishedCycles = perSession(() => new Observable<readonly Finish[]>([]));
 
 const places = ['FirstPlace', 'SecondPlace', 'ThirdPlace'] as const;
 const parts = {

@@ -14,7 +14,7 @@ export interface ClanChestsSettings {
 }
 export const ClanChestsSettings = { empty: { maxRemainingCycleTimeToHideTimerSec: 0 } as ClanChestsSettings };
 
-export const ClanChestsSettingsForm = { clanschests: maybe({ maxRemainingCycleTimeToHideTimerSec: int }) };
+const ClanChestsSettingsForm = { clanschests: maybe({ maxRemainingCycleTimeToHideTimerSec: int }) };
 
 export function buildClanChestsSettings(dto: Of<typeof ClanChestsSettingsForm> | undefined): ClanChestsSettings {
   const settings = dto?.clanschests;

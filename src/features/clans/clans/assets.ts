@@ -32,7 +32,7 @@ export const logoIn = ({ items }: ClansLogoModel, id: string): ClanLogoModel => 
 export const navigationTypes = ['MYCLAN', 'WALL', 'BROWSING', 'FAQ', 'EDITPROFILE', 'TUTORIAL'] as const;
 /** The pages of the clans. */
 export type ClanNavigationType = (typeof navigationTypes)[number];
-export interface ClanNavigationItem {
+interface ClanNavigationItem {
   readonly type: ClanNavigationType;
   /** As the server calls it. */
   readonly name: string;

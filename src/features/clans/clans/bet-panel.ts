@@ -18,7 +18,7 @@ const ClanPointsOutOfRangeBet = sceneView('Clans/LeaguePointsBottomBarV2/sceneCl
 });
 
 /** What a spin at this bet earns; 0 outside all ranges. */
-export const pointsAt = ({ ranges }: ClanPointsBetRanges, bet: number): number =>
+const pointsAt = ({ ranges }: ClanPointsBetRanges, bet: number): number =>
   ranges.find(({ minBet, maxBet }) => bet >= minBet && bet <= maxBet)?.points ?? 0;
 
 /** From which higher bet on there are points, or up to which one there were. */

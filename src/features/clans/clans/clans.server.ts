@@ -22,7 +22,7 @@ interface ClanData extends ClanProfile {
 type Rank = Exclude<ClanUserRole, 'GUEST'>;
 export type Clan = Group<ClanData, { role: Rank }>;
 
-export const capacity = 50;
+const capacity = 50;
 const described = 'Good company, cold lemonade and a chest that fills every week.';
 
 // prettier-ignore

@@ -5,8 +5,8 @@ import type { Host } from '../../../runtime/host.ts';
 import type { FeatureId } from '../../../runtime/server/flags.ts';
 
 export type ClanEntryKind = 'CHALLENGES_BONUS' | 'CHALLENGES' | 'TOURNAMENTS' | 'TRADE' | 'TRADE_PICK_GAME' | 'TRADE_SNAKE';
-export type ClanEntryGroup = 'CHALLENGES' | 'REQUESTS';
-export interface ClanFeatureEntry {
+type ClanEntryGroup = 'CHALLENGES' | 'REQUESTS';
+interface ClanFeatureEntry {
   readonly kind: ClanEntryKind;
   readonly group: ClanEntryGroup;
 }

@@ -43,7 +43,7 @@ export async function quickJoin(host: Host): Promise<ClanFlowResult> {
 }
 
 /** Joins at once, or asks to. */
-export async function joinClan(host: Host, { id, name }: ClanModel): Promise<ClanFlowResult> {
+async function joinClan(host: Host, { id, name }: ClanModel): Promise<ClanFlowResult> {
   const stay = await stays(host, id);
   if (stay) return stay;
   if (!(await orRefused(host, (me) => changeClan(me, ClansServer.join, { clanId: id })))) return 'ERROR';

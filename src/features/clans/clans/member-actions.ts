@@ -31,7 +31,7 @@ const log = logger('ClanMemberLobbyController', Category.FEATURE);
 const Redirector = config({ REDIRECTOR_REDIRECT_URL: text });
 
 /** Who follows it comes to the clan; without the game, to a store first. */
-export const buildJoinClanDeeplinkUrl = (host: Host, { id, type }: Pick<ClanModel, 'id' | 'type'>): string =>
+const buildJoinClanDeeplinkUrl = (host: Host, { id, type }: Pick<ClanModel, 'id' | 'type'>): string =>
   withQuery(host.get(Redirector).REDIRECTOR_REDIRECT_URL, `join_clan_id=${id}&clan_type=${type}`);
 
 async function invite(host: Host, view: ClanCard, { lobby, clanId }: ClanVisit): Promise<void> {

@@ -50,7 +50,7 @@ const Week = sceneView('Clans/LobbyVer2/sceneClansWeek.object', { best: list('be
 const WeekRow = sceneView('Clans/LobbyVer2/sceneWeekUser.object', rankParts);
 
 /** The prize that matters most comes first, if the operators have marked it so. */
-export async function inPriority(host: Host, rewards: readonly Sku[]): Promise<readonly Sku[]> {
+async function inPriority(host: Host, rewards: readonly Sku[]): Promise<readonly Sku[]> {
   const marked = rewards.find(({ skuData }) => skuData.assetId);
   const asset = marked && (await host.attempt(host.ask(dynamicAsset(marked.skuData.assetId!))));
   return asset?.text('CLAN_LEADERBOARD_SKU_PRIORITY')?.includes('main') ? [marked!, ...rewards.filter((one) => one !== marked)] : rewards;

@@ -51,7 +51,7 @@ export const loading = {
   fromWidget: { transactionName: 'OpenClansFromWidget', spanName: 'Clans' },
 } as const;
 
-export type ClanOpening = Pick<ClanVisit, 'clanId' | 'openingSource' | 'activationSource'> & { readonly first?: string };
+type ClanOpening = Pick<ClanVisit, 'clanId' | 'openingSource' | 'activationSource'> & { readonly first?: string };
 const fieldsOf = ({ clanId, openingSource, activationSource }: ClanOpening) => ({
   clan_id: clanId,
   opening_source: openingSource,

@@ -43,7 +43,7 @@ const FlyIcon = sceneView('Clans/ClanDash/sceneRewardFlyIcon.object', { icon: ho
 export const barParts = { bar: list('passBar') };
 
 /** One prize of a milestone. */
-export type ClanDashPassRewardModel = ClanDashBarInfoState['milestones'][number]['rewards'][number];
+type ClanDashPassRewardModel = ClanDashBarInfoState['milestones'][number]['rewards'][number];
 type SlotLook = 'locked' | 'collected' | 'ready' | 'notReady' | 'disabled';
 const tileOf = { locked: 'locked', collected: 'taken', ready: 'ready', notReady: 'plain', disabled: 'plain' } as const;
 
@@ -62,7 +62,7 @@ export function slotLook(
 }
 
 /** What somebody has collected rises out of its slot. */
-export async function flyOut(host: Host, from: SceneNode, rewards: readonly Sku[]): Promise<void> {
+async function flyOut(host: Host, from: SceneNode, rewards: readonly Sku[]): Promise<void> {
   if (rewards.length === 0) return;
   await host.run(async (me) => {
     const view = await build(me, Fly, from);
@@ -72,7 +72,7 @@ export async function flyOut(host: Host, from: SceneNode, rewards: readonly Sku[
 }
 
 /** Answers whether it is the player's now. One that the server doesn't have any more goes from the bar, too. */
-export async function collectReward(host: Host, rewardId: string): Promise<boolean> {
+async function collectReward(host: Host, rewardId: string): Promise<boolean> {
   const { status } = await host.ask(ArenaRewards.collect, { rewardId });
   const rewards = host.get(rewardsState);
   if (status === 'SUCCESS') rewards.set(rewards.value.without(rewardId));
@@ -101,7 +101,7 @@ function logScroll(host: Host, bar: ListNode): void {
 }
 
 /** Sends those nodes on that are in the state from which they should go, and answers them. */
-export const executeAnimations = <S extends string>(all: readonly (readonly [node: { state: S }, from: S, to: S])[]) =>
+const executeAnimations = <S extends string>(all: readonly (readonly [node: { state: S }, from: S, to: S])[]) =>
   all.filter(([node, from, to]) => {
     if (node.state !== from) return false;
     node.state = to;

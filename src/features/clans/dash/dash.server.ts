@@ -113,7 +113,7 @@ export const dashOf = seasonal('clan dash', timing, begin, (player, last) => {
   if (reward && pointsOf(clan, player.id, last.season) >= eligibleFrom) holdArenaReward(player, prize(player, reward), rewardTypes.bar[0]);
 });
 
-export const rankOf = (clan: Clan): number => rankNow(clan).rankId;
+const rankOf = (clan: Clan): number => rankNow(clan).rankId;
 /** When a new dash begins, a clan that has filled its bar rises, and one that has hardly begun falls. */
 function rankNow(clan: Clan): { rankId: number; seasonId: number } {
   const part = rankPart(clan.id);
@@ -136,7 +136,7 @@ function rankNow(clan: Clan): { rankId: number; seasonId: number } {
   return part;
 }
 
-export const standings = (clan: Clan, season: Season) =>
+const standings = (clan: Clan, season: Season) =>
   clan.members
     .map(({ id }) => ({ id, points: pointsOf(clan, id, season) }))
     .filter(({ points }) => points > 0)

@@ -74,7 +74,7 @@ export function tellOfCompletedMissions(host: Host): void {
   });
 }
 
-export interface ClanDashWin {
+interface ClanDashWin {
   readonly source: 'MAIN_LOBBY' | 'CLAN_ARENA';
   readonly completedMissionId: string;
   readonly completedMissionType: ClanDashMissionType;
@@ -148,7 +148,7 @@ export async function handOutPending(host: Host): Promise<void> {
 }
 
 /** Shows once that the clan has risen or fallen. */
-export async function presentRankChange(host: Host): Promise<void> {
+async function presentRankChange(host: Host): Promise<void> {
   const change = host.get(rankChange).value;
   if (!change || change.currentRankId === change.previousRankId) return;
   host.get(rankChange).value = undefined;

@@ -13,10 +13,10 @@ import { clanGoSettings } from './settings.ts';
 import { missionsState } from './state.ts';
 
 /** Which missions the player has hardly begun, by their ids. */
-export type ClanDashTabTooltipFlags = Readonly<Record<string, boolean>>;
-export const tabTooltipFlags = perSession(() => new Observable<ClanDashTabTooltipFlags>({}));
+type ClanDashTabTooltipFlags = Readonly<Record<string, boolean>>;
+const tabTooltipFlags = perSession(() => new Observable<ClanDashTabTooltipFlags>({}));
 
-export async function updateTabTooltipFlags(host: Host): Promise<void> {
+async function updateTabTooltipFlags(host: Host): Promise<void> {
   const known = host.get(missionsState).value;
   const state = known === noMissions || known.missions.length === 0 ? await missionsState.update(host) : known;
   const settings = host.get(clanGoSettings).value;

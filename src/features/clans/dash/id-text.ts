@@ -1,7 +1,7 @@
 /** Ids that are kept in one text, each with a comma behind it: "7,12,". */
 
 /** So long may such a text be. */
-export const longestIdText = 500;
+const longestIdText = 500;
 
 export const idsIn = (kept: string): string[] => kept.split(',').filter(Boolean);
 

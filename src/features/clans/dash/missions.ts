@@ -118,7 +118,7 @@ function showWhole(host: Host, view: View<typeof Card.parts>, mission: ClanDashM
 }
 
 /** Whoever is in a machine already only leaves the clan; others go back to the one that they have played last. */
-export async function goSpin(host: Host, position: number, leave: () => void): Promise<void> {
+async function goSpin(host: Host, position: number, leave: () => void): Promise<void> {
   logEvent(host, 'CLAN_GO_MACHINE_FROM_MISSION_OPENED', { position: String(position) });
   host.publish(Clans.goSpinClicked);
   if (!isIn(host, 'GAME')) {

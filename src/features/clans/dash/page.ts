@@ -27,7 +27,7 @@ import { barState, log, missionsState, onboarding, rankState, rewardsState, upda
 import { pageTabTip, rankingTip } from './tooltips.ts';
 
 const tabs = ['Rewards', 'Missions', 'Rank'] as const;
-export type ClanDashPageTab = (typeof tabs)[number];
+type ClanDashPageTab = (typeof tabs)[number];
 
 const Page = sceneView('Clans/ClanDash/sceneClanDashPage@.object', {
   pageSwitcher: states('pageSwitcher', ...tabs),
@@ -117,7 +117,7 @@ function cooldown(host: Host, view: PageView): void {
 }
 
 /** Shows a tab as chosen. On the others a finger points to prizes that wait. */
-export function presentTab(host: Host, view: Pick<PageView, 'pageSwitcher' | 'finger'>, tab: string): void {
+function presentTab(host: Host, view: Pick<PageView, 'pageSwitcher' | 'finger'>, tab: string): void {
   const known = tabs.find((one) => one === tab);
   if (!known) return log.error(`Unknown tab to present = ${tab}`);
   view.pageSwitcher.state = known;

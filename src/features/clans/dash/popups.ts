@@ -23,11 +23,11 @@ async function textOf(host: Host, key: string): Promise<string> {
 }
 
 /** Each has a title, a description and the words on its button. */
-export const infoPopups = ['ELIGIBLE', 'SEASON_END', 'PREMIUM_UNLOCKED', 'ALMOST_THERE', 'RANK_UP', 'RANK_DOWN'] as const;
-export type InfoPopupType = (typeof infoPopups)[number];
+const infoPopups = ['ELIGIBLE', 'SEASON_END', 'PREMIUM_UNLOCKED', 'ALMOST_THERE', 'RANK_UP', 'RANK_DOWN'] as const;
+type InfoPopupType = (typeof infoPopups)[number];
 
 /** The crest of the player's clan, or nothing. */
-export async function clanLogo(host: Host): Promise<string> {
+async function clanLogo(host: Host): Promise<string> {
   const clan = await host.ask(Clans.getClanInfo).catch((error: unknown) => {
     if (host.ended) throw error;
     return void log.error('Error while getting Clan info', error);
@@ -62,7 +62,7 @@ InfoPopup.example = 'ELIGIBLE';
 /** Answers whether the player has tapped its button. */
 export const showInfoPopup = async (host: Host, type: InfoPopupType): Promise<boolean> => (await host.show(InfoPopup, type)) === 'OK';
 
-export const winPopups = ['MISSION', 'BONUS_MISSION', 'BAR', 'RANK'] as const;
+const winPopups = ['MISSION', 'BONUS_MISSION', 'BAR', 'RANK'] as const;
 export interface WinPopup {
   readonly popupType: (typeof winPopups)[number];
   readonly rewardIds: readonly string[];

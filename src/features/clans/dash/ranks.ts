@@ -23,7 +23,7 @@ const art =
   (name: string) =>
   (rankId: number): AssetReference => ({ assetId: 'clan_rank', assetName: `clan_rank_${name}_${rankId}` });
 /** The pictures of a rank. */
-export const ClanRankAssets = {
+const ClanRankAssets = {
   smallIcon: art('small_icon'),
   bigIcon: art('big_icon'),
   background: art('background'),
@@ -32,7 +32,7 @@ export const ClanRankAssets = {
   banner: art('banner_icon'),
 };
 
-export async function openRankInfo(host: Host, initialPage: number): Promise<void> {
+async function openRankInfo(host: Host, initialPage: number): Promise<void> {
   logEvent(host, 'CLAN_RANK_INFO_PAGE_CLICKED', { page: String(initialPage) });
   await host.ask(FeatureInfo.open, {
     skinId: 'DefaultV2',
@@ -80,11 +80,11 @@ export const rankPageParts = {
 };
 
 /** One rank of the carousel. */
-export interface ClanRankItemModel extends ClanRankState {
+interface ClanRankItemModel extends ClanRankState {
   readonly rankId: number;
 }
 /** The rank that the clan gets when the dash is over, if it has earned it. */
-export const isNextRank = ({ rankId, currentRankId, maxRankId, isCompleted }: ClanRankItemModel): boolean =>
+const isNextRank = ({ rankId, currentRankId, maxRankId, isCompleted }: ClanRankItemModel): boolean =>
   rankId === currentRankId + 1 && currentRankId !== maxRankId && isCompleted;
 
 function timeToNextRank(host: Host, view: View<typeof RankItem.parts>, item: ClanRankItemModel): void {

@@ -27,7 +27,7 @@ const Settings = {
   tabMissionCompletionTooltipEnabled: lenient(flag),
 };
 type Told = Of<typeof Settings>;
-export type ClanGoSettings = { readonly [K in keyof Told]: NonNullable<Told[K]> };
+type ClanGoSettings = { readonly [K in keyof Told]: NonNullable<Told[K]> };
 const usual: ClanGoSettings = {
   tabTooltipProgressPercent: 50,
   tabBonusMissionTooltipProgressPercent: 50,

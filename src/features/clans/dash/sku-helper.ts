@@ -1,7 +1,7 @@
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 
 /** The badges that something brings, as an item. */
-export const getBadgeSku = (points: number): Sku => skuOf(SkuId.CLAN_DASH_BADGES, { amount: points, subSkuId: '' });
+const getBadgeSku = (points: number): Sku => skuOf(SkuId.CLAN_DASH_BADGES, { amount: points, subSkuId: '' });
 
 /** With the badges before the other items, unless they are there already. */
 export const decorateClanDashBadgesSku = (skus: readonly Sku[], points: number | undefined): readonly Sku[] =>

@@ -92,7 +92,7 @@ export async function loadLeaderboard(host: Host, { clanId }: { readonly clanId:
   return state;
 }
 
-export interface MainStates {
+interface MainStates {
   readonly rewardsState: ClanDashRewardsState | undefined;
   readonly missionsState: ClanDashMissionsState | undefined;
   readonly barState: typeof noBar | undefined;
@@ -112,7 +112,7 @@ async function updateInOrder(session: Host): Promise<MainStates> {
 export const updateMainStates = (host: Host): Promise<MainStates> => host.wait(updateInOrder(host.get(Session)));
 
 /** Which rank the clan had, and which one it has now. */
-export interface ClanRankChange {
+interface ClanRankChange {
   readonly currentRankId: number;
   readonly previousRankId: number;
 }

@@ -32,8 +32,8 @@ const RewardTip = sceneView('Clans/ClanDash/Tooltips/sceneReward.object', {
 const TipItem = sceneView('Clans/ClanDash/Tooltips/sceneItem.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
 /** Hints that explain themselves once in a session: on the list of members, and on each tab of the page. */
-export type ClanDashTooltipTrigger = 'LEADERBOARD' | 'REWARDS_TAB' | 'MISSIONS_TAB';
-export const tooltipsShown = perSession(() => {
+type ClanDashTooltipTrigger = 'LEADERBOARD' | 'REWARDS_TAB' | 'MISSIONS_TAB';
+const tooltipsShown = perSession(() => {
   const shown = new Observable<ReadonlySet<ClanDashTooltipTrigger>>(new Set());
   return {
     changed: shown.changed,

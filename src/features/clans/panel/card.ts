@@ -48,7 +48,7 @@ const Entry = sceneView('Clans/Tab/sceneEntry.object', {
 const NoClan = sceneView('Clans/MSP/sceneNoClansWidget.object', { join: counted(button('callToActionBtn')) });
 
 /** Nothing waits where the text is empty or "0". It may also say "99+". */
-export const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, messages === '0' ? '' : messages);
+const setMessages = (dot: SceneNode, messages: string): void => showBadge(dot, messages === '0' ? '' : messages);
 
 function openEntry(host: Host, id: EntryId): void {
   const page = { dash: 'Missions', rewards: 'ChestRewards', together: 'CHALLENGES', help: 'TUTORIAL' } as const;

@@ -3,7 +3,7 @@ import type { LeaguePointsMessageModel } from '../clans/api.ts';
 /** Points that come with a reward, and all that follow, are shown once the player has looked into their clan again. */
 const heldSourceType = 'reward';
 
-export interface HeardPoints {
+interface HeardPoints {
   /** The message that is held back. */
   readonly held?: LeaguePointsMessageModel | undefined;
   /** What the player has now, where that may be shown. */

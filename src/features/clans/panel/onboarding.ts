@@ -13,9 +13,9 @@ import { clanDashMissionsInfo } from './missions.ts';
 
 const log = logger('ClansTabOnboarding', Category.FEATURE);
 
-export const CLANS_TAB_TUTORIAL = 'CLANS_TAB';
+const CLANS_TAB_TUTORIAL = 'CLANS_TAB';
 
-export async function onboardingStatus(host: Host): Promise<'AVAILABLE' | 'UNAVAILABLE'> {
+async function onboardingStatus(host: Host): Promise<'AVAILABLE' | 'UNAVAILABLE'> {
   if (!hasFlag(host, 'clansTabOnboarding')) return 'UNAVAILABLE';
   const isDue = await host.attempt(checkTutorial(host, CLANS_TAB_TUTORIAL, 'Local'));
   if (isDue === undefined) log.warn('Clans tab onboarding is unavailable');

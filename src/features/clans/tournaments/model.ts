@@ -51,7 +51,7 @@ export const podiumOf = (winners: readonly TournamentParticipant[]): TournamentP
     return winner ?? TournamentParticipant.EMPTY;
   });
 
-export interface RewardState {
+interface RewardState {
   readonly customBottomImageUrl: string;
   /** Beside the coins, the first of which is shown. */
   readonly items: readonly Sku[];

@@ -16,7 +16,7 @@ export const collectTournamentRewards = async (host: Host, groupId: string): Pro
   (await host.attempt(host.ask(safe(ClansTournamentsServer.collectRewards), { groupId })))?.isSuccess ?? false;
 
 /** Tournaments that the player's clan has won, until they have been told; the first one first. */
-export class WinMessages {
+class WinMessages {
   readonly #waiting: TournamentInfo[] = [];
   readonly #known = new Set<string>();
 

@@ -52,7 +52,7 @@ async function copyMessage(host: Host, node: TextNode): Promise<void> {
   if (await copyText(host, node.text)) await showTip(host, node, words(host, 'clans_copied'), 1500);
 }
 
-export interface MessageList {
+interface MessageList {
   /** Scrolls to the newest message. The server hears that the player has seen it. */
   readNewest(): Promise<void>;
   /** Adds what has come, in the order of its time. */

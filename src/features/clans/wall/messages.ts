@@ -18,7 +18,7 @@ import type { GettingWallMessageDto, WallMessagePayloadDto } from './server.ts';
 const log = logger('WallMessages', Category.FEATURE);
 
 export const wallChannels = ['CHAT', 'STATUS', 'TRADE', 'JOIN_REQUEST', 'CHALLENGE', 'TOURNAMENT', 'BONUS'] as const;
-export type WallChannel = (typeof wallChannels)[number];
+type WallChannel = (typeof wallChannels)[number];
 
 export interface WallUserModel {
   readonly id: string;
@@ -45,30 +45,30 @@ export interface TextMessage extends Common {
   /** The player's own, on its way to the server. */
   readonly isSending?: boolean;
 }
-export interface StickerMessage extends Common {
+interface StickerMessage extends Common {
   readonly kind: 'sticker';
   readonly stickerId: string;
 }
-export interface StatusMessage extends Common {
+interface StatusMessage extends Common {
   readonly kind: 'status';
   /** With a place for the author: `{sender}`. */
   readonly textBody: string;
 }
 /** Somebody has given what another one has asked for. */
-export interface TradeStatusMessage extends Common {
+interface TradeStatusMessage extends Common {
   readonly kind: 'tradeStatus';
   readonly messageText: string;
   readonly item: TradedItem;
   readonly requesterUser: WallUserModel;
 }
 /** Somebody asks for an item. */
-export interface TradeMessage extends Common {
+interface TradeMessage extends Common {
   readonly kind: 'trade';
   readonly tradeId: string;
   readonly item: TradedItem;
   readonly expirationTimestampMs: number;
 }
-export interface ChallengeMessage extends Common {
+interface ChallengeMessage extends Common {
   readonly kind: 'challenge';
   readonly challengeId: string;
   readonly challengeEndTimestampMs: number;
@@ -76,7 +76,7 @@ export interface ChallengeMessage extends Common {
   readonly text: string;
   readonly logoUrl: string;
 }
-export type CollectBonusRewardState = 'UNKNOWN' | 'COLLECT_SUCCESSFUL' | 'COLLECT_FAILED';
+type CollectBonusRewardState = 'UNKNOWN' | 'COLLECT_SUCCESSFUL' | 'COLLECT_FAILED';
 /** What a finished challenge brings each member. */
 export interface ChallengeBonusMessage extends Omit<ChallengeMessage, 'kind'> {
   readonly kind: 'challengeBonus';
@@ -85,7 +85,7 @@ export interface ChallengeBonusMessage extends Omit<ChallengeMessage, 'kind'> {
   readonly rewardId: string;
   readonly collectState: CollectBonusRewardState;
 }
-export interface TournamentMessage extends Common {
+interface TournamentMessage extends Common {
   readonly kind: 'tournament';
   readonly tournamentId: string;
   readonly tournamentEndTimestampMs: number;
@@ -122,7 +122,7 @@ export type WallMessageModel =
   | JoinRequestMessage
   | BonusMessage;
 
-export type WallMessageState = 'ACTIVE' | 'ENDED' | 'EXPIRED' | 'PROCESSED_SUCCESSFULLY' | 'PROCESSED_WITH_ERROR';
+type WallMessageState = 'ACTIVE' | 'ENDED' | 'EXPIRED' | 'PROCESSED_SUCCESSFULLY' | 'PROCESSED_WITH_ERROR';
 
 /** When it ends, and when nobody can do anything about it any more. */
 export function endsOf(message: WallMessageModel): readonly [endsAt: number, expiresAt: number] {

@@ -42,7 +42,7 @@ const rowParts = {
   note: optional(label('noteTxt')),
   done: optional(holder('done')),
 };
-export type RowView = View<typeof rowParts>;
+type RowView = View<typeof rowParts>;
 type RowScene = SceneView<typeof rowParts>;
 
 const item = (name: string): RowScene => sceneView(`Wall/MainVer2/scene${name}Item.object`, rowParts);

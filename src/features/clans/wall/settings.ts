@@ -15,7 +15,7 @@ export const WallSettings = config({
 });
 
 /** Each run of letters and signs that a message must not hold: all but ASCII. */
-export const allowedSymbols = /[^a-zA-Z\s\d\x21-\x2f\x3a-\x40\x5b-\x60\x7b-\x7e]+/g;
+const allowedSymbols = /[^a-zA-Z\s\d\x21-\x2f\x3a-\x40\x5b-\x60\x7b-\x7e]+/g;
 
 /** What keyboards write by themselves, and letters that fall apart into two. */
 const plain: Readonly<Record<string, string>> = {

@@ -66,7 +66,7 @@ function logOpenTradeArena(host: Host, feature: WallTradeFeature): void {
   logEvent(host, 'openTradeArenaInClanChatEvent', { feature: name ?? '' });
 }
 
-export type TradeResult = 'GIVEN' | TradeError | 'FAILED';
+type TradeResult = 'GIVEN' | TradeError | 'FAILED';
 
 /** A refusal is an answer like any other: somebody was faster, or the player has none left. */
 export async function sendTradeItem(host: Host, clanId: string, tradeId: string): Promise<TradeResult> {

@@ -31,7 +31,7 @@ interface Line {
   /** Only captains read it. */
   readonly isForCaptains?: boolean;
 }
-export interface Order {
+interface Order {
   readonly id: string;
   readonly lineId: string;
   readonly feature: WallTradeFeature;
@@ -46,7 +46,7 @@ type Plan = { readonly at: number; readonly by: number } & (
   | { readonly says: string; readonly stickerId?: string }
   | { readonly gives: string }
 );
-export interface Wall {
+interface Wall {
   lines: Line[];
   orders: Order[];
   plans: Plan[];
@@ -63,7 +63,7 @@ const orderMs = hours(6);
 export const coolDownMs = hours(1);
 
 /** What a kind of item means for the two who trade it. */
-export interface TradeGood {
+interface TradeGood {
   /** Takes one from the giver. False if they have none to spare. */
   take(giver: Player, order: Order): boolean;
   give(asker: Player, order: Order): void;
@@ -154,7 +154,7 @@ export function write(clan: Clan, given: Partial<Line> & Pick<Line, 'channel'>):
   }
   return line;
 }
-export const allChannels = ['CHAT', 'STATUS', 'TRADE', 'JOIN_REQUEST', 'CHALLENGE', 'TOURNAMENT', 'BONUS'] as const;
+const allChannels = ['CHAT', 'STATUS', 'TRADE', 'JOIN_REQUEST', 'CHALLENGE', 'TOURNAMENT', 'BONUS'] as const;
 
 // --- What happens in the clan ----------------------------------------------------------------------------------------
 

@@ -88,7 +88,7 @@ interface Stop {
   readonly isHere: boolean;
 }
 /** The player is on the way to the first milestone that they have not passed, and in the end at the last one. */
-export function stopsOf(state: XHuntChaseState): Stop[] {
+function stopsOf(state: XHuntChaseState): Stop[] {
   const next = state.milestones.findIndex(({ hasPassed }) => !hasPassed);
   const here = next < 0 ? state.milestones.length - 1 : next;
   return state.milestones.map((milestone, id) => ({ id, milestone, way: wayTo(state, id), isHere: id === here }));

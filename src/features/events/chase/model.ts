@@ -112,7 +112,7 @@ export function mergeChases(older: XHuntChaseState | undefined, newer: XHuntChas
   return withSteps(merged, Math.max(older.steps, newer.steps));
 }
 
-export interface XHuntPrizeCounts {
+interface XHuntPrizeCounts {
   readonly total: number;
   readonly collected: number;
   readonly uncollected: number;

@@ -34,7 +34,7 @@ const Widget = sceneView('XHunt/Widget/sceneXHuntWidget@.object', {
 });
 
 /** It follows when the reels have stopped. */
-export const shownChase = afterReels<XHuntChaseState | undefined>(chase, undefined);
+const shownChase = afterReels<XHuntChaseState | undefined>(chase, undefined);
 
 const wayAhead = (state: XHuntChaseState) => {
   const next = state.milestones.findIndex(({ hasPassed }) => !hasPassed);

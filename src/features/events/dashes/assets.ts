@@ -8,7 +8,7 @@ import type { TimeChallenge } from '../time-challenges/api.ts';
 import type { Challenges } from './challenges/model.ts';
 
 /** What a part of the dashes needs before it is shown. */
-export interface DashesAssets {
+interface DashesAssets {
   readonly asset: 'ARENA' | 'INFO' | 'DASH_MAX_OFFER' | 'MACHINE_ICON';
   /** The package of its scenes. */
   readonly assetTag: string;
@@ -31,7 +31,7 @@ export const barAssetId = (host: Host): string => host.get(Settings).DASHES_DASH
 const MAXIMUM_PAGES_COUNT = 5;
 const INFO_PAGE_TEMPLATE = 'info_page_{0}';
 /** The pictures of the first pages, or of as many as there can be. */
-export const infoPagesList = (count = 0): string[] =>
+const infoPagesList = (count = 0): string[] =>
   Array.from({ length: count || MAXIMUM_PAGES_COUNT }, (_, i) => INFO_PAGE_TEMPLATE.replace('{0}', String(i + 1)));
 export const infoAssets = (assetId: string): DashesAssets => ({
   asset: 'INFO',

@@ -88,7 +88,7 @@ export class CollectFlow {
   }
 }
 
-export interface CollectedDash {
+interface CollectedDash {
   readonly skus: readonly Sku[];
   /** Lets go of the balance, which waits until the rewards fly. */
   readonly release: () => void;

@@ -34,7 +34,7 @@ export async function getAverageBet(host: Host, force = false): Promise<number> 
 }
 
 /** Pods that the same bet can win. */
-export interface BetGroup {
+interface BetGroup {
   readonly betAmount: number;
   readonly bets: readonly BetRangeRecord[];
 }

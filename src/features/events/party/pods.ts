@@ -30,7 +30,7 @@ type PodLook = Pick<Chest, 'type' | 'assetIndex'>;
 const sceneOf = (type: PodType) =>
   sceneView(`VuzuRorOvaze/Pods/scenePod${type}.object`, { box: states('box', ...boxStates), art: holder('podArt') });
 const scenes = { BLUE: sceneOf('BLUE'), PINK: sceneOf('PINK'), GOLD: sceneOf('GOLD'), ULTRA: sceneOf('ULTRA') } as const;
-export type PodView = ViewOf<typeof scenes.BLUE>;
+type PodView = ViewOf<typeof scenes.BLUE>;
 
 /** Puts the pod into a node, in place of the one before it: as its type looks, or as this season's art shows it. */
 export async function showPod(
@@ -72,8 +72,7 @@ export function podRange({ minGems, maxGems, minMultiplier, maxMultiplier, multi
   if (minMultiplier !== undefined && maxMultiplier !== undefined) return `X${minMultiplier} - X${maxMultiplier}`;
   return multiplier === undefined ? '' : `X${multiplier}`;
 }
-export const podDataOf = (sku: Sku): PodData | undefined =>
-  sku.skuId === SkuId.MEGA_POD ? getAdditionalData(sku, PodDataForm) : undefined;
+const podDataOf = (sku: Sku): PodData | undefined => (sku.skuId === SkuId.MEGA_POD ? getAdditionalData(sku, PodDataForm) : undefined);
 
 const range = (sku: Sku) => podRange(podDataOf(sku) ?? {});
 export const podReward = rewardKind(SkuId.MEGA_POD, {

@@ -63,7 +63,7 @@ export const podScene = (type: PodType): SceneSource =>
     ),
   );
 
-export interface PartyPopup {
+interface PartyPopup {
   readonly size: readonly [width: number, height: number];
   /** On an upright screen. */
   readonly tall?: readonly [width: number, height: number];

@@ -26,7 +26,7 @@ const MegaPods = {
   /** A player who has never started a pod is shown how, after so many spins with one. */
   amountOfSpinsToFirstActivation: usually(int, 4),
 };
-export type MegaPodsSettings = Of<typeof MegaPods>;
+type MegaPodsSettings = Of<typeof MegaPods>;
 
 export const megaPodsSettings = live({
   async ask(host: Host): Promise<MegaPodsSettings> {

@@ -164,7 +164,7 @@ function antebetButton(host: Host, view: BookView): void {
 }
 
 /** Who wants to play with a hero leaves the book for it, or for a store that is elsewhere. */
-export type BookResult = 'CLOSED' | 'STORE' | { readonly hero: BookHero };
+type BookResult = 'CLOSED' | 'STORE' | { readonly hero: BookHero };
 
 export const PetBookPopup = popup(
   (book: BookConfiguration) => componentOf(book, 'PetBookPopupFactory')!.PetBookResourcePath,

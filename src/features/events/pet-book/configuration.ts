@@ -9,8 +9,8 @@ const components = {
 } as const;
 type Components = typeof components;
 type ComponentName = keyof Components;
-export type BookComponent = { readonly [K in ComponentName]: { readonly name: K } & Readonly<Of<Components[K]>> }[ComponentName];
-export type ComponentOf<K extends ComponentName> = Extract<BookComponent, { readonly name: K }>;
+type BookComponent = { readonly [K in ComponentName]: { readonly name: K } & Readonly<Of<Components[K]>> }[ComponentName];
+type ComponentOf<K extends ComponentName> = Extract<BookComponent, { readonly name: K }>;
 
 const isKnown = (name: unknown): name is ComponentName => typeof name === 'string' && Object.hasOwn(components, name);
 

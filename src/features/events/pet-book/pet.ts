@@ -4,7 +4,7 @@ import { button, holder, picture, sceneView, states, type View } from '../../../
 import type { Host } from '../../../runtime/host.ts';
 import { sceneStates } from './collections.ts';
 
-export const PetView = sceneView('PetBook/scenePet.object', {
+const PetView = sceneView('PetBook/scenePet.object', {
   look: states('petItem', ...Object.values(sceneStates)),
   open: button('petBtn'),
   art: picture('petArt', 'fit'),

@@ -9,7 +9,7 @@ import { gridParts, petGrid, petPicture } from './pet.ts';
 import { type BookReward, PetBookServer, type PetSet } from './server.ts';
 
 /** A component of the book that knows how to use some kind of reward. Nothing when none of its kind waits. */
-export interface RewardableComponent {
+interface RewardableComponent {
   tryApplyReward(host: Host, isSilent: boolean): Promise<boolean> | undefined;
 }
 
@@ -35,7 +35,7 @@ export async function applyAllRewards(
 
 const WildCollection = { collectionSetName: text };
 /** What we know of a reward; nothing for kinds that only the server understands. */
-export const infoOf = ({ rewardType, info }: BookReward) =>
+const infoOf = ({ rewardType, info }: BookReward) =>
   rewardType === 'WILD_COLLECTION' ? reader(WildCollection)(info, 'A wild collection') : undefined;
 
 /** The player takes one of the pets that they lack. */

@@ -13,7 +13,7 @@ export interface ProbabilityModel {
 
 const [FIRST_ICON_PROGRESS, SECOND_ICON_PROGRESS, THIRD_ICON_PROGRESS] = [25, 60, 100];
 
-export const ProbabilityWidget = sceneView('sku_craze_info_tooltip/sceneProbability.object', {
+const ProbabilityWidget = sceneView('sku_craze_info_tooltip/sceneProbability.object', {
   bar: progress('probabilityProgress'),
   icon_0: states('probabilityIcon_0', 'dark', 'lit'),
   icon_1: states('probabilityIcon_1', 'dark', 'lit'),

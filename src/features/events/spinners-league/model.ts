@@ -2,7 +2,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { ContestRun } from '../../social/contests/api.ts';
 import type { LeaguePlace } from './server.ts';
 
-export interface SpinnersLeagueUserRankModel {
+interface SpinnersLeagueUserRankModel {
   /** From 1. */
   readonly rank: number;
   readonly score: number;

@@ -26,7 +26,7 @@ const placeParts = (rank: number) => ({
   scoreIcon: holder('scoreIcon'),
 });
 
-export async function setRewardState(host: Host, view: View<typeof rewardParts>, rewards: readonly Sku[]): Promise<void> {
+async function setRewardState(host: Host, view: View<typeof rewardParts>, rewards: readonly Sku[]): Promise<void> {
   const holders = [view.skuIcon_0, view.skuIcon_1, view.skuIcon_2];
   for (const icon of holders) icon.disposeChildren();
   view.skus.state = 'none';

@@ -46,12 +46,12 @@ const indicationParts = {
   amounts: label('amountsTxt'),
   info: optional(counted(button('infoBtn'))),
 };
-export const StampIt = sceneView('StampCardsIndication/sceneStampIt@.object', {
+const StampIt = sceneView('StampCardsIndication/sceneStampIt@.object', {
   ...indicationParts,
   ...(Object.fromEntries(modeNodes.map((id) => [id, states(id, ...modes[id])])) as Record<ModeNode, ReturnType<typeof states>>),
 });
 
-export function showMode(view: Pick<View<(typeof StampIt)['parts']>, ModeNode>, board: StampBoardType): void {
+function showMode(view: Pick<View<(typeof StampIt)['parts']>, ModeNode>, board: StampBoardType): void {
   for (const id of modeNodes) view[id].state = modes[id][board === 'GEMS' ? 1 : 0];
 }
 
@@ -71,7 +71,7 @@ const progressions = {
   /** Within offers, which have less room. */
   offer: sceneView('StampCardsIndication/scenePOStampProgression.object', progressionParts),
 };
-export const progressionFor = (page: PaymentPageType): SceneView<typeof progressionParts> =>
+const progressionFor = (page: PaymentPageType): SceneView<typeof progressionParts> =>
   /OFFER|DEAL|PROMOTION/.test(page) ? progressions.offer : progressions.usual;
 
 /** Plays the card if it is full, and else shows what it would bring. */

@@ -46,7 +46,7 @@ const winScenes = {
   COINS: 'StampCards/WinPopups/sceneWinPopupsCoins@.object',
   GEMS: 'StampCards/WinPopups/sceneWinPopupsGems@.object',
 } as const;
-export const StampWinPopup = popup(
+const StampWinPopup = popup(
   ({ board }: Won) => winScenes[board],
   {
     kind: states('winKind', 'MULTI_HIT', ...itemTypes),
@@ -191,7 +191,7 @@ async function showSeason(host: Host, board: StampBoardType, into: SceneNode): P
 export const playStampMiniGame = (host: Host, game: StampMiniGameRewardModel) => host.show(MiniGame, { game });
 
 /** A card before it is full, as its game would look now. */
-export const buildRewardModelForPreview = ({ currentStampsQuantity, items, ...card }: StampCard): StampMiniGameRewardModel => ({
+const buildRewardModelForPreview = ({ currentStampsQuantity, items, ...card }: StampCard): StampMiniGameRewardModel => ({
   ...card,
   minigameId: '',
   currentGame: { winItemId: -1, winItemIds: [] },

@@ -10,7 +10,7 @@ import type {
   StampMiniGameRewardModel,
 } from './server.ts';
 
-export type StampProgressState = 'FILL_TO_PLAY' | 'HALF_WAY_THERE' | 'LAST_STAMP' | 'PRESS_TO_PLAY';
+type StampProgressState = 'FILL_TO_PLAY' | 'HALF_WAY_THERE' | 'LAST_STAMP' | 'PRESS_TO_PLAY';
 
 export function progressStateOf(needed: number, collected: number): StampProgressState {
   if (needed <= collected) return 'PRESS_TO_PLAY';
@@ -45,7 +45,7 @@ export function knownPlay({ currentGame, currentItems }: StampMiniGameRewardMode
   };
 }
 
-export type CoinsIconSize = 'BIG' | 'MEDIUM' | 'SMALL';
+type CoinsIconSize = 'BIG' | 'MEDIUM' | 'SMALL';
 const sizes: readonly CoinsIconSize[] = ['BIG', 'MEDIUM', 'SMALL'];
 const ofEachSize = 4;
 

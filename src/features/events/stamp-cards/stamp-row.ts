@@ -10,7 +10,7 @@ import { type StampMiniGameRewardModel, type StampType, stampTypes } from './ser
 const stampParts = { stamp: states('stamp', 'empty', 'full', 'appearing'), kind: states('stampKind', ...stampTypes) };
 const stampView = (name: string) => sceneView(`StampCardsIndication/${name}.object`, stampParts);
 /** One stamp: for coins, for gems, or of the booster with which several tiles win. */
-export const stampIcons: Readonly<Record<StampBoardType | 'MULTI_HIT', SceneView<typeof stampParts>>> = {
+const stampIcons: Readonly<Record<StampBoardType | 'MULTI_HIT', SceneView<typeof stampParts>>> = {
   COINS: stampView('sceneCoin'),
   GEMS: stampView('sceneGem'),
   MULTI_HIT: stampView('sceneMultiHit'),

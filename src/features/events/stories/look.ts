@@ -5,7 +5,7 @@ export const parchment: Theme = { light: '#a8642c', dark: '#3c1a2c', accent: '#1
 export const ink: Theme = { light: '#2c7c9c', dark: '#142c54', accent: '#e8843c', glow: '#c8f4ff' };
 
 /** How the scenes of a story may look. */
-export const skins = [0, 1] as const;
+const skins = [0, 1] as const;
 export type StorySkin = (typeof skins)[number];
 export const skinOf = (skin: number): StorySkin => skins.find((one) => one === skin) ?? 0;
 

@@ -27,7 +27,7 @@ export const getCharacterCustomizations = (step: Pick<StoryStep, 'characters'>, 
 /** With one way to go on there is nothing to ask. */
 export const isRealQuestion = ({ question }: Pick<StoryStep, 'question'>): boolean => (question?.choices.length ?? 0) > 1;
 
-export type MissionStatus = 'ACTIVE' | 'INACTIVE' | 'UNKNOWN';
+type MissionStatus = 'ACTIVE' | 'INACTIVE' | 'UNKNOWN';
 /** Spelt exactly so. */
 export const missionStatusOf = (status: string): MissionStatus =>
   status === 'active' ? 'ACTIVE' : status === 'inactive' ? 'INACTIVE' : 'UNKNOWN';

@@ -2,10 +2,10 @@ import type { OwlPose } from '../../../framework/look/owl-poses.ts';
 import { hours, minutes } from '../../../runtime/durations.ts';
 
 /** How its scene may look; a skin that we don't have looks like the first. */
-export const skins = [0, 1] as const;
+const skins = [0, 1] as const;
 export const skinOf = (index: number): (typeof skins)[number] => skins.find((one) => one === index) ?? 0;
 
-export const BATTERY_CHARGE_STEPS = [0, 25, 50, 75, 100] as const;
+const BATTERY_CHARGE_STEPS = [0, 25, 50, 75, 100] as const;
 /** What the professor does the more, the fuller the battery is, and how many ms lie between. */
 const PROFESSOR_SETS_ANIMATION_BY_CHARGE: readonly (readonly [OwlPose, ...OwlPose[]])[] = [
   ['rests', 'listens'],

@@ -15,7 +15,7 @@ import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { digitsOf, getAnimationIntervalByCharge, getBatteryStepByCharge, getProfessorAnimSetsByCharge, skinOf } from './model.ts';
 import { type PopupModel, type TimeMachineState, TimeMachineTriggerType } from './server.ts';
 
-export interface TimeMachineVisit {
+interface TimeMachineVisit {
   readonly state: TimeMachineState;
   readonly triggerType: number;
   /** Milliseconds until the battery charges by itself, and the same each second. */

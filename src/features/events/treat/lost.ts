@@ -15,7 +15,7 @@ interface Lost {
   readonly option: PageOption | undefined;
 }
 /** The player goes on with the streak, or begins anew. Whoever closes it is asked again the next time. */
-export const LostPopup = popup(
+const LostPopup = popup(
   'XTreat/Lost/sceneLostStreak@.object',
   {
     ...priceParts,

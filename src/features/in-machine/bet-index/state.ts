@@ -5,7 +5,7 @@ import { Observable } from '../../../runtime/observable.ts';
 import { TimeChallengeMoved, TimeChallenges } from '../../events/time-challenges/api.ts';
 import { type BetIndexModel, isNoBetIndexData } from './model.ts';
 
-export const betIndexKey = 'bet-index-missions';
+const betIndexKey = 'bet-index-missions';
 
 export const betIndexModel = live(
   {

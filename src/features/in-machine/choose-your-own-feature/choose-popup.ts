@@ -5,7 +5,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { type Configuration, getOptionThatUserAffordsFromRandomMultiplier, type OfferChoice } from './configuration.ts';
 import type { FeatureSelected } from './events.ts';
 
-export interface MascotChoice {
+interface MascotChoice {
   readonly mode: number;
   readonly configuration: Configuration;
   readonly balance: number;

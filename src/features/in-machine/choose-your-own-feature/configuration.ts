@@ -66,7 +66,7 @@ export function mostExpensiveAffordable(prices: Prices, balance: number): readon
   return best;
 }
 
-export type OfferType = 'UNKNOWN' | 'MASCOT';
+type OfferType = 'UNKNOWN' | 'MASCOT';
 export interface OfferChoice {
   readonly chooseYourOwnFeaturePaymentDetails: PaymentDetails;
   readonly multipliers: string;

@@ -1,7 +1,7 @@
 import { sum } from '../../../runtime/numbers.ts';
 import { type Discount, localTime } from './server.ts';
 
-export interface RunningDiscounts {
+interface RunningDiscounts {
   /** All that the server has named add up. */
   readonly total: number;
   /** Milliseconds until the last one ends. */

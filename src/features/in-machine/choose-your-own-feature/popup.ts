@@ -72,7 +72,7 @@ export interface Offers {
   readonly page: PaymentPage;
   readonly state: FeatureChoiceState;
 }
-export interface Visit extends Offers {
+interface Visit extends Offers {
   readonly isFirstTime: boolean;
   /** Prices have changed. */
   readonly reload: (host: Host) => Promise<Offers>;

@@ -18,7 +18,7 @@ const StepView = sceneView('FeatureChoice/Tutorial2/step_2_scene@.object', {
 });
 
 /** What the steps switch off and on in the popup. */
-export interface TutorialControls {
+interface TutorialControls {
   readonly modes: SceneNode;
   readonly go: SceneNode;
   /** The one that adds free spins, as the chosen mode shows it. */

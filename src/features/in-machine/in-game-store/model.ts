@@ -61,7 +61,7 @@ export interface StoreOffer {
   readonly isActiveOffer: boolean;
   readonly bundleItemSkuId: string;
 }
-export const unknownSku = 'UNKNOWN';
+const unknownSku = 'UNKNOWN';
 
 export const offerOf = (paymentOption: PageOption): StoreOffer => ({
   paymentOption,

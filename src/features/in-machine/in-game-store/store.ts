@@ -50,14 +50,14 @@ const fail = (host: Host, line: string) => {
   log.error(line);
 };
 
-export async function getPaymentPage(host: Host, { storeId, pageTypes }: StoreKind<any>, withCache = true): Promise<PaymentPage[]> {
+async function getPaymentPage(host: Host, { storeId, pageTypes }: StoreKind<any>, withCache = true): Promise<PaymentPage[]> {
   const pages = await host.wait(getPaymentPagesBatchByTypes(host, pageTypes, withCache));
   if (pages.length === 0) fail(host, `${storeId}. PaymentPages doesn't obtained from service`);
   return pages;
 }
 
 /** Asks for the support, and tells those who have opened the store from outside. */
-export async function showErrorPopup(host: Host, publishesError: boolean, line: string): Promise<void> {
+async function showErrorPopup(host: Host, publishesError: boolean, line: string): Promise<void> {
   await contactSupport(host, 'popups_title_OopsWithDots', line);
   if (publishesError) host.publish(InGameStoreMessages.error);
 }

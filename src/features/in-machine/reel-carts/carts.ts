@@ -19,7 +19,7 @@ const itemView = sceneView('CartsModule/sceneCart.object', {
 });
 const cartsView = (resourceId: number) => sceneView(`CartsModule/Carts_${resourceId}/scene.object`, { carts: holder('carts') });
 
-export const visibleCartsCount = 5;
+const visibleCartsCount = 5;
 /** By content type; nothing lies in an empty cart. */
 const contents = ['', 'ui/coin', 'ui/bag', 'ui/chest'];
 const flightMs = 800;

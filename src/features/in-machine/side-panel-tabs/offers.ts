@@ -9,7 +9,7 @@ const log = logger('SidePanelDeals', Category.PAYMENTS);
 
 /** In the order in which the deals tab shows them. */
 export const dealTypes = ['MIRRORED_OFFERS', 'SEASONAL_OFFER', 'LIMITED_STOCK_OFFER'] as const;
-export type DealType = (typeof dealTypes)[number];
+type DealType = (typeof dealTypes)[number];
 const triggeredTypes = [...dealTypes, 'REGULAR'];
 
 /** The offers that the tab has shown so far. */
@@ -43,7 +43,7 @@ export function dealOf(offer: PersonalOffer): Deal | undefined {
 /** It stands beside a mirrored offer that has lost its twin. */
 export const promoPicture = 'SidePanelTabs/promo';
 
-export interface Deals {
+interface Deals {
   readonly deals: readonly Deal[];
   readonly hasPromoBanner: boolean;
 }

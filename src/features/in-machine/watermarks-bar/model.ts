@@ -4,7 +4,7 @@ import type { Watermark } from './server.ts';
 
 const log = logger('WatermarksBar', Category.FEATURE);
 
-export interface WatermarksBarSettings {
+interface WatermarksBarSettings {
   /** So long before its end, the bar calls the player. */
   readonly alertStateThresholdTimeMinutes: number;
 }

@@ -7,7 +7,7 @@ const challengeDescriptionTargetPlaceholder = '[target]';
 const challengeTypes = ['spins', 'wins', 'bigWins', 'freeSpins', 'bonusGames', 'coinsBet', 'coinsWon', 'levels'] as const;
 export type ChallengeType = (typeof challengeTypes)[number];
 
-export interface Challenge {
+interface Challenge {
   readonly type: string;
   readonly target: number;
   /** The operators' own text, in place of that of its type. */

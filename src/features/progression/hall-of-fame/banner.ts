@@ -9,7 +9,7 @@ import { play, wait } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import { hallOfFameSettings } from './settings.ts';
 
-export type SideBannerKind = 'MACHINE' | 'PROMO' | 'REGULAR' | 'ALL_TIME';
+type SideBannerKind = 'MACHINE' | 'PROMO' | 'REGULAR' | 'ALL_TIME';
 
 export interface SideBanner {
   readonly kind: SideBannerKind;

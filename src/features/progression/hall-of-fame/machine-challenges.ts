@@ -15,11 +15,11 @@ import { getChallengesInfo } from './service.ts';
 
 const log = logger('MachineChallenges', Category.FEATURE);
 
-export type MachineChallenge = FullInfo['challenges'][number];
+type MachineChallenge = FullInfo['challenges'][number];
 
 const noChallenges = -1;
 const empty: ShortInfo = { group: '', minBetAmount: noChallenges, total: 0, earned: 0, status: '' };
-export const isEmpty = ({ minBetAmount }: ShortInfo): boolean => minBetAmount === noChallenges;
+const isEmpty = ({ minBetAmount }: ShortInfo): boolean => minBetAmount === noChallenges;
 export const areAllEarned = (info: ShortInfo): boolean => !isEmpty(info) && info.earned === info.total;
 
 /** The challenge that is played now, if any is left. */
@@ -61,7 +61,7 @@ export interface ActiveMachineChallenge {
 }
 
 /** The medals of the open machine. The player gets on with them while the base bet is high enough. */
-export class MachineChallenges {
+class MachineChallenges {
   readonly fullInfoUpdated = new Signal<FullInfo>();
   readonly betChanged = new Signal<BetInfo>();
   readonly eligibilityChanged = new Signal<boolean>();

@@ -3,7 +3,7 @@ import type { Sku } from '../../../store/rewards/api.ts';
 import type { MarketReward } from './model.ts';
 
 /** Rewards that the market shows at once, in rows and columns. */
-export const marketPage = { rows: 2, columns: 4 };
+const marketPage = { rows: 2, columns: 4 };
 
 export interface OfferedReward extends MarketReward {
   /** Empty where the inventory no longer knows it. */

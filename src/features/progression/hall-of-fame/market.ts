@@ -89,7 +89,7 @@ function showMarketItem(host: Host, view: View, reward: OfferedReward, buy: (rew
 }
 
 /** The season's own ground of the market. */
-export async function loadBackground(host: Host, assetId: string): Promise<string | undefined> {
+async function loadBackground(host: Host, assetId: string): Promise<string | undefined> {
   try {
     return assetId ? (await host.ask(dynamicAsset(assetId)))?.text(BACKGROUND) : undefined;
   } catch (error) {

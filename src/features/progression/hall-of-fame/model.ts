@@ -5,7 +5,7 @@ import { validateTemplate } from '../challenge-rules/api.ts';
 /** By this name server and inventory know what belongs to the hall of fame. */
 export const FEATURE = 'hall-of-fame';
 /** The trophy of a challenge whose last milestone is reached. */
-export const MAX_TROPHY = 5;
+const MAX_TROPHY = 5;
 
 /** In the order in which a milestone goes through them. */
 const statuses = ['PROGRESS', 'COMPLETED', 'REWARDED', 'EXPIRED'] as const;

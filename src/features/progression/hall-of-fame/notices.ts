@@ -30,7 +30,7 @@ import { challengeTooltip, machineTooltip } from './tooltips.ts';
 const log = logger('HallOfFameNotifications', Category.FEATURE);
 
 /** The season's progress, promo news, and the open machine's next medal. */
-export type TabTooltipType = 'CHALLENGE' | 'STARTED' | 'EXPIRED' | 'ACTIVE_MACHINE' | 'NEAR_REACH';
+type TabTooltipType = 'CHALLENGE' | 'STARTED' | 'EXPIRED' | 'ACTIVE_MACHINE' | 'NEAR_REACH';
 const noticeMs = 3500;
 
 /** Operators may draw medals of their own, for a group of machines or for a single one. */

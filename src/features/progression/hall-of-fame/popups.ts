@@ -40,7 +40,7 @@ const tierParts = {
   bar2: progress('tier2Bar'),
 };
 
-export interface MachineMedals {
+interface MachineMedals {
   readonly info: FullInfo;
   readonly text: (index: number, kind: TextKind) => string;
 }
@@ -98,7 +98,7 @@ export const PastSeasonBonusPopup = popup(
   },
 );
 
-export interface StarterKit {
+interface StarterKit {
   readonly tokens: number;
   readonly years: number;
   /** What the player had before. */

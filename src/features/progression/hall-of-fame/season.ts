@@ -9,7 +9,7 @@ import { HallOfFameServer } from './server.ts';
 const log = logger('HallOfFameSeason', Category.FEATURE);
 
 /** A season begins with a gift of market points. */
-export async function collectStarterKit(host: Host, years: number, points: number): Promise<void> {
+async function collectStarterKit(host: Host, years: number, points: number): Promise<void> {
   const { tokens } = await host.ask(HallOfFameServer.starterKit);
   if (tokens <= 0) return;
   host.publish(HallOfFame.marketPointsChanged, points + tokens);

@@ -44,9 +44,9 @@ const logos = {
 };
 const Star = sceneView('SmashAhead/WidgetMsp/sceneStar.object', { icon: holder('starIcon') });
 
-export type SmashAheadWidgetType = keyof typeof logos;
+type SmashAheadWidgetType = keyof typeof logos;
 /** ELIGIBLE: a game waits. PENDING: spins are looking for one. LOCKED: the bet is too low for that. */
-export type SmashAheadWidgetState = 'ELIGIBLE' | 'PENDING' | 'LOCKED';
+type SmashAheadWidgetState = 'ELIGIBLE' | 'PENDING' | 'LOCKED';
 
 export const widgetTypeOf = ({ games }: SmashAheadState): SmashAheadWidgetType => (games[0]?.premium ? 'PREMIUM' : 'FREEMIUM');
 export const widgetStateOf = ({ games, minBet }: SmashAheadState, bet: number | undefined): SmashAheadWidgetState =>

@@ -9,7 +9,7 @@ import type { FullInfo } from './server.ts';
 import { shownInfo } from './service.ts';
 
 /** The medals of the open machine, or the arena where it has none. */
-export async function openMedals(host: Host): Promise<void> {
+async function openMedals(host: Host): Promise<void> {
   const machine = host.get(machineChallenges).value;
   const info = await machine?.getFullInfo();
   if (!machine || !info) return openArena(host);

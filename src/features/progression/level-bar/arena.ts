@@ -53,7 +53,7 @@ const parts = {
   close: counted(button('closeBtn')),
 };
 
-export interface ArenaOpening {
+interface ArenaOpening {
   /** Only in the lobby, unless said. */
   readonly showPlayButton?: boolean;
   readonly showScrollAnimation?: boolean;

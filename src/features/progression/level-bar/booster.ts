@@ -35,7 +35,7 @@ async function multiplierOf(host: Host): Promise<number> {
   return coins?.multiplier || Number(offered) || usualMultiplier;
 }
 
-export interface BoosterPurchase {
+interface BoosterPurchase {
   readonly isBuying: Observable<boolean>;
   /** While the tutorial has the player take the free one. */
   readonly isFreeTutorialPurchase: Observable<boolean>;

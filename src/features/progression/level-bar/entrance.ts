@@ -19,7 +19,7 @@ export interface LevelView {
   appear(delayMs: number): void;
 }
 
-export function visibleRows(table: ListNode): number[] {
+function visibleRows(table: ListNode): number[] {
   const [start, end] = [table.scroll, table.scroll + table.width];
   return range(table.count).filter((i) => {
     const [from, to] = table.spanOf(i) ?? [Infinity, 0];

@@ -13,7 +13,7 @@ import { grabAndGo, keepSpinning, rally } from './state.ts';
 
 const log = logger('LevelRushRally', Category.FEATURE);
 
-export type DecisionResult = 'KEEP_SPINNING' | 'EXITED';
+type DecisionResult = 'KEEP_SPINNING' | 'EXITED';
 
 async function keepOn(host: Host, { challengeId, heldPodium: podium }: LevelRushRallyChallenge): Promise<DecisionResult> {
   logRallyEvent(host, 'LEVEL_RUSH_RALLY_CLICK_PLAY_ON_IN_QUIT_NOW_SCREEN');

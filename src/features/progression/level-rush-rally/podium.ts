@@ -7,9 +7,9 @@ import { short, words } from '../../../runtime/words.ts';
 import { milestoneAssetKey, milestoneIconAssetName } from './assets.ts';
 import type { LevelRushRallyChallenge } from './server.ts';
 
-export type PodiumType = 'REGULAR' | 'GOLD' | 'GOLD_COLLECTED';
+type PodiumType = 'REGULAR' | 'GOLD' | 'GOLD_COLLECTED';
 
-export interface PodiumLook {
+interface PodiumLook {
   readonly configId: string;
   readonly index: number;
   readonly ballsCountStr: string;
@@ -99,7 +99,7 @@ export async function buildPodium(host: Host, into: SceneNode) {
     },
   };
 }
-export type Podium = Awaited<ReturnType<typeof buildPodium>>;
+type Podium = Awaited<ReturnType<typeof buildPodium>>;
 
 export async function showPodium(
   host: Host,

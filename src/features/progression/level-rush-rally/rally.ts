@@ -12,7 +12,7 @@ import type { LevelRushRallyChallenge, Runs } from './server.ts';
 import { rally, shownRally } from './state.ts';
 
 /** The last run whose end the player has seen. */
-export const RallySettings = saved({ LastSeenLevelRushRallyEnd: text });
+const RallySettings = saved({ LastSeenLevelRushRallyEnd: text });
 
 /** Whoever has quit comes back only for a board that still waits. */
 const hasEnd = ({ status, bonusId }: LevelRushRallyChallenge): boolean => status !== 'QUIT' || bonusId !== '';

@@ -8,7 +8,7 @@ import { saved } from '../../../runtime/settings.ts';
 import { GiftUserBonuses } from '../../../store/user-bonuses/api.ts';
 import { LevelRushRallyServer, RallyMoved, type Runs } from './server.ts';
 
-export const noRuns: Runs = { current: undefined, completed: undefined };
+const noRuns: Runs = { current: undefined, completed: undefined };
 
 /** The run in play, and the last one that has ended: its screens still need it when nothing runs any more. */
 export const rally = live(LevelRushRallyServer.challenge, {

@@ -64,12 +64,12 @@ export const MesUpdateRecord = {
   cycles: list(CycleRecord),
 };
 
-export interface MesMilestone {
+interface MesMilestone {
   readonly config: MesConfig['cycles'][number]['milestones'][number];
   readonly status: MesRecord['cycles'][number]['milestones'][number]['status'];
   readonly rewardStatus: 'LOCKED' | 'AVAILABLE' | 'CLAIMED' | undefined;
 }
-export interface MesCycle {
+interface MesCycle {
   readonly config: MesConfig['cycles'][number];
   readonly status: MesRecord['cycles'][number]['status'];
   readonly milestones: readonly MesMilestone[];

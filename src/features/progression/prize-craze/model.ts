@@ -39,7 +39,7 @@ export const isMissionCompleted = ({ status }: Mission): boolean => status === '
 export const isMissionLocked = (state: PrizeCrazeState, { isFree }: Mission): boolean => state.isLocked && !isFree;
 
 export const areAllMissionsCompleted = (state: PrizeCrazeState): boolean => !isEmpty(state) && state.missions.every(isMissionCompleted);
-export const areAllMissionsClaimed = (state: PrizeCrazeState): boolean =>
+const areAllMissionsClaimed = (state: PrizeCrazeState): boolean =>
   !isEmpty(state) && state.missions.every(({ status }) => status === 'FINISHED');
 /** Nothing is left to do: the event has expired, or every prize is claimed. */
 export const isTerminal = (state: PrizeCrazeState): boolean => isEmpty(state) || areAllMissionsClaimed(state);

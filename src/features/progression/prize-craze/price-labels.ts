@@ -1,6 +1,6 @@
 import { getBenefitsByType, getPriceModifier, type PageOption } from '../../../store/pages/api.ts';
 
-export interface PriceLabels {
+interface PriceLabels {
   /** Without a percentage where several apply. */
   readonly discount?: { readonly percentage?: number };
   readonly coupon?: { readonly isSeveral?: true; readonly percentage?: number; readonly endDate?: number | undefined };

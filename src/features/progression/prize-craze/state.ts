@@ -35,7 +35,7 @@ const loadState: Ask<{}, PrizeCrazeState> = {
   },
 };
 
-export const prizeCraze = live(loadState, {
+const prizeCraze = live(loadState, {
   freshUntil: () => clock.now() + freshMs,
   merge: (older, newer) => advanced(newer, older),
 });
@@ -64,7 +64,7 @@ export async function followPrizeCraze(host: Host): Promise<void> {
   await reloadPrizeCrazeState(host, 'RELOAD');
 }
 
-export type ReloadMode = 'CACHED' | 'RELOAD' | 'RELOAD_OPTIMISTIC';
+type ReloadMode = 'CACHED' | 'RELOAD' | 'RELOAD_OPTIMISTIC';
 
 /** Never fails. `RELOAD_OPTIMISTIC` keeps the event that is known when the server tells of none. */
 export async function reloadPrizeCrazeState(host: Host, mode: ReloadMode = 'CACHED'): Promise<PrizeCrazeState> {

@@ -31,7 +31,7 @@ const known = perSession((): { state: QuestGachaState | undefined } => ({ state:
 const requestFor = (host: Host, gameId: string) => bonusGameRequest(host, gameId, PreviewAnswer, PreviewAnswer);
 
 /** Nothing where the server has no such game, or doesn't answer. */
-export async function loadQuestGachaState(host: Host, gameId: string, force = false): Promise<QuestGachaState | undefined> {
+async function loadQuestGachaState(host: Host, gameId: string, force = false): Promise<QuestGachaState | undefined> {
   const slot = host.get(known);
   if (slot.state?.gameId === gameId && !force) return slot.state;
   try {

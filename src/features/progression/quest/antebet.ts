@@ -17,7 +17,7 @@ export const anteBetParts = {
   anteBetSwitch: states('anteBetSwitch', 'off', 'on'),
   anteBetText: label('anteBetTxt'),
 };
-export const AnteBet = sceneView('GlimQuestV3/FeatureWidget/sceneAntebet.object', anteBetParts);
+const AnteBet = sceneView('GlimQuestV3/FeatureWidget/sceneAntebet.object', anteBetParts);
 
 /** A switch that follows the server. The open machine asks for its bets anew. */
 export function anteBetSwitch(host: Host, view: View<typeof anteBetParts>, source: 'machine' | 'enter_screen'): void {

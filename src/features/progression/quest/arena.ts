@@ -29,7 +29,7 @@ import { QuestVisit } from './visit.ts';
 const farewellMs = 4000;
 
 /** What the player wants to see first. */
-export type QuestGoal = 'DIFFICULTY' | 'MACHINE' | undefined;
+type QuestGoal = 'DIFFICULTY' | 'MACHINE' | undefined;
 
 const parts = {
   ...arenaParts,

@@ -35,7 +35,7 @@ const looks = {
   NOT_AVAILABLE: none,
 } as const satisfies Record<QuestBoosterStatus, object>;
 
-export function setBoosterState(view: BoosterView, status: QuestBoosterStatus): void {
+function setBoosterState(view: BoosterView, status: QuestBoosterStatus): void {
   const { gems, powerUp, hasButton, isDescribed, loading } = looks[status];
   view.boosterLoading.state = loading;
   view.gems.state = gems;

@@ -7,7 +7,7 @@ import { quest } from './state.ts';
 const log = logger('QuestEvents', Category.FEATURE);
 
 /** Something that the player should be told once the reels rest. */
-export type QuestEvent =
+type QuestEvent =
   | (MissionPlace & { readonly kind: 'spinProgress'; readonly currentSpins: number })
   | (MissionPlace & { readonly kind: 'missionCompleted' })
   | (Omit<MissionPlace, 'missionIndex'> & { readonly kind: 'machineCompleted' });
@@ -21,7 +21,7 @@ export function questEventOrderKey(event: QuestEvent, subOrder = 0): number {
 }
 
 /** What has happened between two states, each thing once. */
-export function newsIn(before: QuestState, now: QuestState): (readonly [QuestEvent, key: number])[] {
+function newsIn(before: QuestState, now: QuestState): (readonly [QuestEvent, key: number])[] {
   if (before.iteration !== now.iteration) return [];
   return now.islands.flatMap(({ index: islandIndex, difficulty, machines }) =>
     machines.flatMap((machine) => {

@@ -50,7 +50,7 @@ const Chest = sceneView('GlimQuestV3/Arena/sceneChestItem.object', {
 });
 
 /** How far the player has come over all islands, from 0 to 1. */
-export function journeyProgress({ islands }: QuestState): number {
+function journeyProgress({ islands }: QuestState): number {
   const machines = islands.flatMap((island) => island.machines);
   return shareOf(machines.filter(({ isCollected }) => isCollected).length, machines.length);
 }

@@ -7,7 +7,7 @@ export const questDifficulties = ['EASY', 'MEDIUM', 'HARD'] as const;
 export type QuestDifficulty = (typeof questDifficulties)[number] | 'UNKNOWN';
 export const difficultyField = oneOf('UNKNOWN', ...questDifficulties);
 
-export const boosterStatuses = ['UNKNOWN', 'NOT_AVAILABLE', 'AVAILABLE', 'ACTIVE', 'IN_PROGRESS', 'FREE'] as const;
+const boosterStatuses = ['UNKNOWN', 'NOT_AVAILABLE', 'AVAILABLE', 'ACTIVE', 'IN_PROGRESS', 'FREE'] as const;
 export type QuestBoosterStatus = (typeof boosterStatuses)[number];
 
 /** In the order in which an island goes through them. `AVAILABLE`: its difficulty is to be chosen. `COMPLETED`: its chest waits. */
@@ -58,7 +58,7 @@ export const QuestState = {
 export type QuestState = Of<typeof QuestState>;
 
 /** The status of a machine's icon on the path. `COMPLETED`: its reward waits. */
-export type QuestMachineStatus = 'LOCKED' | 'AVAILABLE' | 'ACTIVE' | 'COMPLETED' | 'COLLECTED';
+type QuestMachineStatus = 'LOCKED' | 'AVAILABLE' | 'ACTIVE' | 'COMPLETED' | 'COLLECTED';
 
 /** From 0 to 1. */
 export const missionProgress = ({ progress, task }: QuestMission): number => shareOf(progress.amount, task.amount, 1);

@@ -35,7 +35,7 @@ const Tooltip = sceneView('GlimQuestV3/Arena/sceneTooltip.object', { ground: hol
 const tooltipMs = 3000;
 
 /** What a machine or an island pays. Nothing opens where it pays nothing. */
-export async function rewardTooltip(host: Host, target: SceneNode, skus: readonly Sku[]): Promise<void> {
+async function rewardTooltip(host: Host, target: SceneNode, skus: readonly Sku[]): Promise<void> {
   if (skus.length === 0) return;
   const parts = [tooltipText(words(host, 'quest_prize')), tooltipItems(skus.map((sku) => faceOf(sku)))];
   const fill = async (view: { readonly lines: SceneNode }, me: Host) => {

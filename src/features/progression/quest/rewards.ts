@@ -36,7 +36,7 @@ export async function playMiniGame(host: Host, { miniGame }: QuestMachine): Prom
   if (miniGame && (await host.ask(QuestGacha.play, miniGame))) await loadQuestState(host, true);
 }
 
-export async function showQuestMachineReward(host: Host, { iteration }: QuestState, island: QuestIsland, machine: QuestMachine) {
+async function showQuestMachineReward(host: Host, { iteration }: QuestState, island: QuestIsland, machine: QuestMachine) {
   const place = { islandIndex: island.index, machineIndex: machine.index };
   const collect = (me: Host) => collectQuestMachineReward(me, { iteration, ...place });
   const { skus, miniGamePicks: picks } = machine.reward;
@@ -68,7 +68,7 @@ const FinalWin = popup(
 FinalWin.example = { index: 0, difficulty: 'EASY', status: 'COMPLETED', machines: [], reward: { skus: [] } };
 
 /** The island is won: its chest opens, and then its prizes are collected. */
-export async function showQuestIslandReward(host: Host, { iteration }: QuestState, island: QuestIsland): Promise<boolean> {
+async function showQuestIslandReward(host: Host, { iteration }: QuestState, island: QuestIsland): Promise<boolean> {
   await host.show(FinalWin, island);
   const collect = (me: Host) => collectQuestIslandReward(me, { iteration, islandIndex: island.index });
   return island.reward.skus.length > 0 ? showPrizes(host, island.reward.skus, collect) : (await collect(host)) !== undefined;

@@ -9,7 +9,7 @@ export function getStatusForRank({ uniqueRankStatuses }: Pick<RankData, 'uniqueR
   return statuses.find(({ fromRank }, i) => fromRank <= rank && rank < (statuses[i + 1]?.fromRank ?? fromRank + lastRanks))?.rankStatus;
 }
 
-export type Benefits =
+type Benefits =
   | { readonly state: 'noBenefits' | 'error' | 'locked' }
   /** One that stands alone, or the two that bonuses and purchases have. */
   | { readonly state: 'single' | 'common'; readonly percents: readonly [string, string]; readonly features: readonly [string, string] };

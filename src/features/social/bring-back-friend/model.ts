@@ -26,7 +26,7 @@ export function buildDormantProgress(dto: DormantProgressDto | undefined): Dorma
   return { currentProgress: progress, progressGoal: goal, rewards: possibleRewards };
 }
 
-export interface BringBackFriendRewardsModel {
+interface BringBackFriendRewardsModel {
   readonly rewards: readonly Sku[];
 }
 export const buildRewards = (dto: RewardsDto | undefined): BringBackFriendRewardsModel => ({ rewards: dto?.rewards ?? [] });

@@ -256,7 +256,7 @@ function benefitPages(host: Host, view: ArenaView): (info: ClubV2Info) => void {
   return show;
 }
 
-export const Arena = popup('ClubV2/Arena/sceneArena@.object', parts, async (view, _: void, host) => {
+const Arena = popup('ClubV2/Arena/sceneArena@.object', parts, async (view, _: void, host) => {
   const now = host.get(club);
   await host.ask(club);
   const showPages = benefitPages(host, view);

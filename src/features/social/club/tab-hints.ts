@@ -33,7 +33,7 @@ async function loadSettings(host: Host) {
 }
 type Settings = NonNullable<Awaited<ReturnType<typeof loadSettings>>>;
 
-export type TabHint = 'welcome' | 'timeIsUp' | 'almostThere';
+type TabHint = 'welcome' | 'timeIsUp' | 'almostThere';
 
 export function hintFor(
   { status, pointsBar }: Pick<ClubV2Info, 'status' | 'pointsBar'>,

@@ -70,7 +70,7 @@ type Item =
   | { readonly id: 'status' };
 
 /** Emblem and name of a class. */
-export function showLevel(view: Pick<ViewOf<typeof TabView>, 'crest' | 'name'>, level: number): void {
+function showLevel(view: Pick<ViewOf<typeof TabView>, 'crest' | 'name'>, level: number): void {
   const name = classes[level];
   if (!name) return log.error(`Unsupported level: ${level}`);
   view.crest.state = name;

@@ -29,7 +29,7 @@ interface TouchPoint {
 }
 
 /** The middle of a panel that stands at the upper or lower edge of its holder. */
-export const panelPosition = (panel: Size, place: Size, alignment: PanelAlignment): Vector2D => ({
+const panelPosition = (panel: Size, place: Size, alignment: PanelAlignment): Vector2D => ({
   x: place.width / 2,
   y: alignment === 'top' ? panel.height / 2 : place.height - panel.height / 2,
 });

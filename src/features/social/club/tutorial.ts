@@ -12,7 +12,7 @@ const steps = [
   { text: 'club_tutorial_benefits', highlight: ['contentContainer'] },
 ];
 
-export interface ClubTutorial {
+interface ClubTutorial {
   /** How many steps it has. */
   readonly length: number;
   /** Shows a step, and ends with it; at once where the player has seen it or the tutorial is over. */

@@ -84,7 +84,7 @@ const modes = {
   },
 } satisfies Record<string, Mode>;
 
-export interface FriendPickerData extends Allowance {
+interface FriendPickerData extends Allowance {
   readonly mode: keyof typeof modes;
   readonly friends: readonly FriendItem[];
   /** The allowed maximum is chosen from the start. */

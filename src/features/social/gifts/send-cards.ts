@@ -9,10 +9,10 @@ import { words } from '../../../runtime/words.ts';
 import { GlimCards, type GiftCard } from '../../albums/glim-cards/api.ts';
 import type { FriendItem } from './selection.ts';
 
-export const MAX_CARDS_TO_SEND = 5;
+const MAX_CARDS_TO_SEND = 5;
 
 /** One card that may be given away. */
-export class GiftCardChoiceItem {
+class GiftCardChoiceItem {
   readonly albumId: number;
   readonly id: number;
   readonly duplicatesCount: number;

@@ -7,7 +7,7 @@ import type { CouponType } from './coupons.ts';
 import { friendList, searchFriends } from './friend-list.ts';
 import { type FriendItem, FriendSelection } from './selection.ts';
 
-export interface SendGiftsPopupViewModel {
+interface SendGiftsPopupViewModel {
   readonly friends: readonly FriendItem[];
   readonly sendingCouponType: CouponType;
   /** `Select`: one friend is chosen, and something else follows. */

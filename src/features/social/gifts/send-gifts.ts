@@ -25,7 +25,7 @@ const log = logger('SendGiftsController', Category.FEATURE | Category.API);
 const tellTriggered = (host: Host, what: string, action?: string) =>
   logEvent(host, `TRIGGERED_POPUP_${what}`, { popup_type: '1', ...(action && { action }), funnel: 'triggered_popup' });
 
-export type Sender = Pick<GiftCoupon, 'senderSnId' | 'senderFirstName' | 'senderLastName'>;
+type Sender = Pick<GiftCoupon, 'senderSnId' | 'senderFirstName' | 'senderLastName'>;
 
 export interface SendGiftsRequest {
   readonly giftKind: CouponType;

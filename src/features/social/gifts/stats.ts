@@ -38,7 +38,7 @@ export interface CouponStatsModel {
   readonly resetAt: number;
   readonly groups: readonly CouponGroupStats[];
 }
-export const EMPTY_STATS: CouponStatsModel = { resetAt: 0, groups: [] };
+const EMPTY_STATS: CouponStatsModel = { resetAt: 0, groups: [] };
 
 export function buildCouponStats({ millisToReset, dailyStats }: CouponStatsResponse): CouponStatsModel {
   if (!dailyStats) return EMPTY_STATS;

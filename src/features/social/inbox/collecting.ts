@@ -16,7 +16,7 @@ import { InboxServer } from './server.ts';
 const log = logger('InboxPageController', Category.FEATURE);
 
 /** What a collection has taken, and what it has brought. */
-export interface CollectOutcome {
+interface CollectOutcome {
   readonly isCollected: boolean;
   readonly rewards: readonly Sku[];
 }
@@ -27,7 +27,7 @@ async function collectCoupon(host: Host, { token, typeId }: CouponInboxItem): Pr
 }
 
 /** It has no id before it is collected, so the answer is known by its type. */
-export const isRegularNessaCollectFlow = (answer: Pick<UserBonus, 'bonusType'>, item: InboxItem): boolean =>
+const isRegularNessaCollectFlow = (answer: Pick<UserBonus, 'bonusType'>, item: InboxItem): boolean =>
   answer.bonusType === 'NESSA_BONUS' && matches({ bonusType: 'NESSA_BONUS' }, item) && item.bonusId === EMPTY_BONUS.bonusId;
 
 /** It belongs to the session: what is paid arrives even if the inbox closes meanwhile. */

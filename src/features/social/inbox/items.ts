@@ -20,7 +20,7 @@ const AdditionalData = {
   /** Gifts that have waited since an older version are told so. */
   socialStreak: maybe(SocialStreak),
 };
-export type AdditionalData = Of<typeof AdditionalData>;
+type AdditionalData = Of<typeof AdditionalData>;
 const milestoneIn = lenient({ levelUpMilestone: maybe(num) });
 
 /** A gift from a friend. */
@@ -94,7 +94,7 @@ export const EMPTY_BONUS: UserBonus = Object.freeze({
   endsIn: undefined,
 });
 
-export interface ReceivedBonus {
+interface ReceivedBonus {
   readonly bonusTypeId: BonusType;
   readonly skuUnits: readonly { readonly skuId: string; readonly amount: number }[];
 }
@@ -112,7 +112,7 @@ export const convertNessaBonus = ({ bonusTypeId, skuUnits }: ReceivedBonus): Use
       };
 
 /** Which bonuses a rule is for. */
-export interface BonusFilter {
+interface BonusFilter {
   readonly bonusType: BonusType;
   /** What they must mainly be; anything unless said. */
   readonly skus?: readonly string[];

@@ -8,7 +8,7 @@ import { describeReward, isPachinkoHeatUserBonus } from './ball-board.ts';
 import type { ItemPicture } from './item-pictures.ts';
 import { type BonusInboxItem, type CouponInboxItem, type InboxItem, mainSkuAmount } from './items.ts';
 
-export interface ItemLook {
+interface ItemLook {
   readonly title: string;
   readonly line: string;
   readonly picture?: ItemPicture;
@@ -56,8 +56,7 @@ const wildCards: Readonly<Record<string, string>> = {
   ordinary: 'Ordinary',
   shiny: 'Shiny',
 };
-export const getWildCardTextBySubSku = (subSku = ''): string =>
-  `line1InnerItemPachinkoRewardWild${wildCards[subSku.toLowerCase()] ?? 'Card'}Text`;
+const getWildCardTextBySubSku = (subSku = ''): string => `line1InnerItemPachinkoRewardWild${wildCards[subSku.toLowerCase()] ?? 'Card'}Text`;
 
 type Texts = Pick<ItemLook, 'title' | 'line'>;
 type TextRule = (host: Host, item: BonusInboxItem) => Texts;
@@ -119,7 +118,7 @@ const levelBar = (name: string): Look => ({
 });
 
 /** The bonuses that the inbox shows. All others belong to the features that play them. */
-export const bonusLooks = {
+const bonusLooks = {
   NESSA_BONUS: { texts: byReward('inbox_nessa'), picture: 'nessa' },
   PROMOTION: { texts: byReward('inbox_promotion'), picture: promotionalImage },
   COMPENSATION: { texts: byReward('inbox_compensation'), picture: compensationIcon },

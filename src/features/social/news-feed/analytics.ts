@@ -2,8 +2,8 @@ import type { Host } from '../../../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../../../runtime/server.ts';
 import type { NewsItem } from './items.ts';
 
-export type NewsFeedLoadFailReason = 'CREATION_STOPPED' | 'POPUP_FAILED' | 'ASSETS_FAILED';
-export type AutoScrollFinishSource = 'TIMER' | 'USER_ACTION';
+type NewsFeedLoadFailReason = 'CREATION_STOPPED' | 'POPUP_FAILED' | 'ASSETS_FAILED';
+type AutoScrollFinishSource = 'TIMER' | 'USER_ACTION';
 
 /** What we learn of how the news are read. */
 export function newsFeedLogger(host: Host, openSource: string) {

@@ -43,7 +43,7 @@ import { safePackage, showSafe } from './safe.ts';
 import { loadArena, loadMiniGame, log, roll, storesOf, updateMatch } from './state.ts';
 
 /** Tokens for a roll, which multiply its points. */
-export const betMultipliers = [1, 2, 5, 10] as const;
+const betMultipliers = [1, 2, 5, 10] as const;
 
 const SafeReward = sceneView('PlayTogether/MiniGame/Arena/sceneSkuReward.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 const WinReward = sceneView('PlayTogether/Popups/DiceWin/sceneSkuReward.object', { icon: holder('skuHolder'), caption: label('skuTxt') });

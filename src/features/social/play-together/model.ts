@@ -6,7 +6,7 @@ import { Sku } from '../../../store/rewards/api.ts';
 
 /** How many tokens must be spent before the rewards are the player's. */
 const Eligibility = { spentTokens: int, targetTokens: int };
-export type Eligibility = Of<typeof Eligibility>;
+type Eligibility = Of<typeof Eligibility>;
 
 /** Every match that isn't `active` has ended, whatever the server calls that. Of those, a `collected` one has paid its rewards. */
 const status = or(text, 'active');
@@ -160,7 +160,7 @@ export const MatchRewards = { rewards: list(Sku), arenaRewards: list(Sku) };
 export const WidgetInfo = { organicTokens: { amount: int, maxTokensLimit: int, autoOpenLimit: int } };
 
 /** What must be spent for the rewards: of the whole season, and of each match. */
-export interface RewardEligibility {
+interface RewardEligibility {
   readonly arena: Eligibility;
   readonly miniGames: Readonly<Record<string, Eligibility>>;
 }

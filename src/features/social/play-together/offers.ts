@@ -9,14 +9,14 @@ import { playTogetherName } from './api.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { storesOf } from './state.ts';
 
-export const PLAY_TOGETHER_EXTRA_TOKENS_OFFER = 'PLAY_TOGETHER_EXTRA_TOKENS_OFFER';
+const PLAY_TOGETHER_EXTRA_TOKENS_OFFER = 'PLAY_TOGETHER_EXTRA_TOKENS_OFFER';
 export const PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD = 'PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD';
 
 /** Operators can have an offer for the arena alone. Without one there may be tokens for every place. */
 const triggersFor = (trigger: string) => [...new Set([trigger, PLAY_TOGETHER_EXTRA_TOKENS_OFFER])];
 
 /** Whether there are tokens to buy now; the server is asked for some if there are none. */
-export async function isOfferAvailable(host: Host): Promise<boolean> {
+async function isOfferAvailable(host: Host): Promise<boolean> {
   const offers = host.get(personalOffers);
   const triggers = triggersFor(PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD);
   const find = () => triggers.some((trigger) => offers.getActiveOfferByTrigger(trigger) !== undefined);

@@ -15,7 +15,7 @@ import { matching, partnersOf } from '../matching/stand-in.ts';
 import { playTogetherName } from './api.ts';
 import { ArenaInfoUpdated, TokensEarned } from './server.ts';
 
-export const tokenLimit = 30;
+const tokenLimit = 30;
 const [firstTokens, autoOpenAt, spinsForToken] = [20, 30, 3];
 const diceSides = 6;
 /** Points after which a safe gives way, and at last goes open. */

@@ -20,14 +20,14 @@ import { PlayTogetherServer } from './server.ts';
 
 export const log = logger('PlayTogether', Category.FEATURE);
 
-export interface Invitations {
+interface Invitations {
   readonly invitationsAmount: number;
   readonly hasInvitations: boolean;
 }
 export const invitationsOf = (amount: number): Invitations => ({ invitationsAmount: Math.max(0, amount), hasInvitations: amount > 0 });
 
 /** Tokens from spins. Bought ones lie beside them. */
-export class PlayTogetherOrganicTokens {
+class PlayTogetherOrganicTokens {
   organicTokensAmount = 0;
   organicTokensMaxLimit = 0;
   organicTokensAutoOpenLimit = 0;
@@ -62,7 +62,7 @@ export class PlayTogetherSeason {
 }
 
 /** What widget, arena and mini game know together, for as long as the feature runs. */
-export class Stores {
+class Stores {
   readonly arena = new Observable<ArenaInfo>(noArena);
   readonly tokens = new Observable(0);
   readonly invitations = new Observable(invitationsOf(0));

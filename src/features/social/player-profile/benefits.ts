@@ -31,7 +31,7 @@ const benefits: readonly Row[] = [
   { id: 'host', kind: 'benefit' },
 ];
 
-export const InnerCircleBenefits = popup(
+const InnerCircleBenefits = popup(
   'PRAS/Benefits/sceneBenefits@.object',
   { items: list('benefits'), more: counted(button('moreBtn')), ok: closes('okBtn', 'CLOSE'), close: closes('closeBtn', 'CLOSE') },
   (view, _: void, host) => {

@@ -4,7 +4,7 @@ import { statusOf } from '../bring-back-friend/api.ts';
 const log = logger('BringBackFriendShortModelBuilder', Category.FEATURE);
 
 /** Which part the player has when friends bring each other back. */
-export type BringBackFriendStatus = 'INVITER' | 'INVITEE';
+type BringBackFriendStatus = 'INVITER' | 'INVITEE';
 
 /** The first record counts, in any case; whoever has none may invite. */
 export function bringBackFriendStatus([first]: readonly { readonly data: { readonly status: string } }[]): BringBackFriendStatus {

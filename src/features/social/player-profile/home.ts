@@ -30,7 +30,7 @@ const Settings = config({ CUSTOMER_SUPPORT_ENABLED: or(flag, true) });
 /** From where clans and logins are told that the player comes. */
 const activationSource = 'PlayerProfile';
 
-export interface ButtonEvent {
+interface ButtonEvent {
   readonly actionType:
     | 'CONNECT_TO_FACEBOOK'
     | 'SHOW_INNER_CIRCLE_BENEFITS'
@@ -68,7 +68,7 @@ const actions: Readonly<Record<ButtonEvent['actionType'], (host: Host) => unknow
   SHOW_CLAN_ACTION: showClanAction,
   SHOW_RANK_DETAILS: (host) => host.ask(StoreBenefitInfo.RANK),
 };
-export const executeFeatureButtonAction = (host: Host, { actionType }: ButtonEvent): unknown => actions[actionType](host);
+const executeFeatureButtonAction = (host: Host, { actionType }: ButtonEvent): unknown => actions[actionType](host);
 
 /** What the rows share while the profile is open. */
 export interface HomeVisit {
@@ -125,7 +125,7 @@ const HomeItem = {
 };
 
 /** What the page shows of a model, from above. */
-export const scrollModels = (host: Host, model: PlayerProfileModel) =>
+const scrollModels = (host: Host, model: PlayerProfileModel) =>
   model.home
     .map((type) => ({ id: type, model, ...(type === 'BRING_BACK_FRIEND' && { status: bringBackFriendStatus(model.bringBackFriend) }) }))
     .filter(({ id }) => !ignored.has(id) && homeRows[id] && (homeRows[id].isThere?.(host) ?? true));

@@ -14,7 +14,7 @@ import type { StashCard, StashItem } from './server.ts';
 const log = logger('StashItemScrollView', Category.API);
 
 /** Names within the dynamic assets of the stash. */
-export const starterKitDynamicAssetsConfig = {
+const starterKitDynamicAssetsConfig = {
   wildCardName: 'wild',
   cardsPrefix: 'card_',
   starterKitWildCardName: 'card_wild',
@@ -24,10 +24,10 @@ export const starterKitDynamicAssetsConfig = {
   additionalCardsIds: 'card_wild',
 } as const;
 /** The pictures of cards. */
-export const CARDS = 'stash_cards';
+const CARDS = 'stash_cards';
 
 /** A slot of the small panel has a state of its own for these. */
-export const slotStates: Readonly<Record<string, string>> = {
+const slotStates: Readonly<Record<string, string>> = {
   [SkuId.CARD_PACK]: 'cardPack',
   [SkuId.WILD_CARD]: 'wildCard',
   [SkuId.GOLDEN_SPIN]: 'goldenSpin',

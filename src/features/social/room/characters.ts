@@ -42,7 +42,7 @@ const Emoji = sceneView('SocialLiftModule/FloorFeature/game/sceneEmoji.object', 
 });
 
 /** What the characters need of the floor that they stand on. */
-export interface CellMap {
+interface CellMap {
   readonly people: SceneNode;
   /** In front of them. */
   readonly names: SceneNode;

@@ -14,14 +14,14 @@ const log = logger('SocialLiftNotifierController', Category.FEATURE);
 const GameState = reader({ uid: text, roundId: int, gameOver: flag, team: anything });
 
 /** Hands each step of a team game to whoever plays it. Its round 0 is the start. */
-export function onPlayBonusGame(host: Host, { type, data }: SocialBonusGameModel): void {
+function onPlayBonusGame(host: Host, { type, data }: SocialBonusGameModel): void {
   log.info(`Play bonus game step: ${JSON.stringify(data)}`);
   const { uid, roundId, gameOver, team } = GameState(data, type);
   if (roundId === 0) host.publish(SocialBonus.start, { type, socialBonusId: uid });
   host.publish(SocialBonus.step, { type, data, roundId, gameOver, playingUsers: Object.keys(team ?? {}) });
 }
 
-export const sittingUsers = (room: SocialLiftRoomModel): SocialLiftSittingUserDto[] =>
+const sittingUsers = (room: SocialLiftRoomModel): SocialLiftSittingUserDto[] =>
   [...room.users.values()].flatMap((user) => {
     const { contentType, id } = getCellContent(user.position);
     if (contentType !== 'SLOT_MACHINE') return [];

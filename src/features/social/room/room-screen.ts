@@ -241,7 +241,7 @@ const showInfo = (host: Host) =>
     buttons: [words(host, 'popups_btnName_Ok')],
   });
 
-export interface Visit {
+interface Visit {
   readonly room: SocialLiftService;
   readonly launchSource: LaunchSource;
   readonly lift: LiftAnimationType;

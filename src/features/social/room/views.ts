@@ -29,7 +29,7 @@ const machineParts = Object.fromEntries(range(seats.length).map((i) => [`machine
 >;
 const Machines = cabinets.map((name) => sceneView(`${game}/Slots/sceneSlots_${name}.object`, machineParts));
 
-export interface RoomMachines {
+interface RoomMachines {
   showMachineStateIndication(machine: number, indication: MachineIndication, isAnimated: boolean): void;
   hideMachineStateIndication(machine: number): void;
   /** Its reels run for as long as somebody plays there. */
@@ -92,7 +92,7 @@ export function showSky(view: View<typeof skyParts>, loadingImageType: string): 
 
 const progressMs = 500;
 
-export interface RoomProgress {
+interface RoomProgress {
   updateProgress(step: ProgressStep): Promise<unknown>;
   setProgress(size: number, value?: number): void;
 }

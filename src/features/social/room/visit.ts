@@ -48,7 +48,7 @@ interface Way {
   ending?: Ending | undefined;
   readonly closed: Signal;
 }
-export const way = perSession((): Way => ({ closed: new Signal() }));
+const way = perSession((): Way => ({ closed: new Signal() }));
 
 /** Takes the player to a room. From the lobby they go there without the hall, which then needs no memory. */
 export async function openSocialLift(host: Host, launch: SocialLiftLaunchDto): Promise<void> {
@@ -65,7 +65,7 @@ export async function showSlimDestination(host: Host): Promise<void> {
 }
 
 /** One visit, which may lead over several floors. */
-export async function visitRooms(host: Host, { machineId, launchSource }: SocialLiftLaunchDto): Promise<UserChoice> {
+async function visitRooms(host: Host, { machineId, launchSource }: SocialLiftLaunchDto): Promise<UserChoice> {
   log.info(`Open a social room machine: ${machineId}, source: ${launchSource}.`);
   const source = launchSourceOf(launchSource);
   if (source === 'UNKNOWN') {

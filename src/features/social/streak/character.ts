@@ -8,16 +8,16 @@ import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch, type Watchable } from '../../../runtime/observable.ts';
 import { log } from './state.ts';
 
-export const characterAssets = 'social-streak-arena';
+const characterAssets = 'social-streak-arena';
 
 interface Mood {
   /** Played once, when it gets into this state. */
   readonly transition?: string;
   readonly idle: string;
 }
-export const usualMood: Mood = { idle: 'sways' };
+const usualMood: Mood = { idle: 'sways' };
 /** By the states that the server knows. */
-export const moods: Readonly<Record<string, Mood>> = {
+const moods: Readonly<Record<string, Mood>> = {
   HAPPY: { transition: 'cheers', idle: 'dances' },
   WAITING: usualMood,
   SAD: { transition: 'shrinks', idle: 'droops' },

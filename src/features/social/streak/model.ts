@@ -1,7 +1,7 @@
 import type { RestoredMilestone, SocialStreakCardDto, SocialStreakDto } from './server.ts';
 
 /** What the player can do on a friend's card today. */
-export type SocialStreakCardState = 'Send' | 'SendBack' | 'Poke' | 'Streak';
+type SocialStreakCardState = 'Send' | 'SendBack' | 'Poke' | 'Streak';
 
 export interface SocialStreakCard extends Omit<SocialStreakCardDto, 'status'> {
   readonly id: string;
@@ -18,15 +18,9 @@ export const buildState = ({ cards, ...state }: SocialStreakDto): SocialStreakSt
   cards: cards.map(({ status, ...card }) => ({ ...card, id: card.streakId, state: cardStateOf(status) })),
 });
 
-export type SocialStreakArenaStep =
-  | 'STREAK_UPDATE'
-  | 'LAYOUT_UPDATE'
-  | 'CHARACTER_UPDATE'
-  | 'RESET_PROGRESS'
-  | 'PROGRESS_UPDATE'
-  | 'SHOW_REWARD';
+type SocialStreakArenaStep = 'STREAK_UPDATE' | 'LAYOUT_UPDATE' | 'CHARACTER_UPDATE' | 'RESET_PROGRESS' | 'PROGRESS_UPDATE' | 'SHOW_REWARD';
 /** One step of what the player sees when something has changed, with the milestone that it is about. */
-export type ArenaStep = readonly [step: SocialStreakArenaStep, milestone?: RestoredMilestone];
+type ArenaStep = readonly [step: SocialStreakArenaStep, milestone?: RestoredMilestone];
 
 export const updateSteps = ({ restoring }: Pick<SocialStreakState, 'restoring'>): ArenaStep[] => [
   ['STREAK_UPDATE'],

@@ -13,7 +13,7 @@ import { StreakNotification } from './server.ts';
 import { isArenaOpen, log } from './state.ts';
 
 /** What is so urgent that it is said again, once, to who has not come meanwhile. */
-export const notificationTypes: Readonly<Record<string, { readonly remindsAfterMs?: number }>> = {
+const notificationTypes: Readonly<Record<string, { readonly remindsAfterMs?: number }>> = {
   GIFT_RECEIVED: {},
   POKED: { remindsAfterMs: 600_000 },
   STREAK_ENDS_SOON: { remindsAfterMs: 1_800_000 },

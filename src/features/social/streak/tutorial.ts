@@ -6,7 +6,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { PlayerProfile } from '../player-profile/api.ts';
 
-export const giftSectionTutorial = 'social-streak-gift-section';
+const giftSectionTutorial = 'social-streak-gift-section';
 const button = 'GCPBtnHolder';
 
 /** Shows the player once where the streaks are, and leads there. */

@@ -13,7 +13,7 @@ import { type BaccaratGameModel, chipsForWaiting, update, variantOf } from './mo
 import { type BaccaratPlayResult, type BaccaratRecord, BaccaratServer } from './server.ts';
 import { BaccaratTableView, tableParts } from './table.ts';
 
-export interface BaccaratGameParams {
+interface BaccaratGameParams {
   readonly skuId: string;
   readonly gameGuid: string;
   readonly gameModel: BaccaratGameModel;

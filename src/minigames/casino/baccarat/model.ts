@@ -21,7 +21,7 @@ export const update = (model: BaccaratGameModel, { gameGuid, chipsAmount, chipsV
   state: gameState,
 });
 
-export interface BaccaratConfig {
+interface BaccaratConfig {
   /** With so many chips the game begins at once. */
   readonly maxChipsAmount: number;
   /** From so many on the player may rather wait for more. */

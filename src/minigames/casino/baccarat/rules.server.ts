@@ -2,14 +2,14 @@ import { sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
 import type { BetKey } from './bets.ts';
 
-export interface DealtCard {
+interface DealtCard {
   readonly owner: 'player' | 'banker';
   readonly value: number;
   /** From 0 to 51, aces first, one colour after the other. */
   readonly card: number;
 }
 /** Tens and faces count nothing. */
-export const valueOf = (card: number): number => ((card % 13) + 1 >= 10 ? 0 : (card % 13) + 1);
+const valueOf = (card: number): number => ((card % 13) + 1 >= 10 ? 0 : (card % 13) + 1);
 
 export const totalOf = (cards: readonly DealtCard[], owner: DealtCard['owner']): number =>
   sum(cards.filter((card) => card.owner === owner).map(({ value }) => value)) % 10;

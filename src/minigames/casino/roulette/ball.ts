@@ -13,7 +13,7 @@ const [falls, hits, rests] = [0.5, 0.62, 0.8];
 const hops = 4;
 
 /** How high it hops above the pockets, from 1 at the rim to 0 at rest. */
-export function heightOf(part: number): number {
+function heightOf(part: number): number {
   if (part <= falls) return 1;
   if (part >= rests) return 0;
   if (part < hits) return 1 - curves.in((part - falls) / (hits - falls));

@@ -13,7 +13,7 @@ export interface ByoSku {
   readonly type: ByoSkuType;
   readonly sku: Sku;
 }
-export interface ByoModel {
+interface ByoModel {
   readonly skus: readonly ByoSku[];
   /** So many of them make an offer. */
   readonly picks: number;

@@ -59,7 +59,7 @@ const parts = {
   finishedAlbum: states('finishedAlbumBenefit', 'default', 'active'),
 };
 
-export const CraftingMiniGamePopup = popup(
+const CraftingMiniGamePopup = popup(
   ({ skin }: MiniGame) => scenes[skin],
   parts,
   async (view, { game, wheel: { id, wedges, wonIndex, totalReward, finishedAlbumBenefitPercent } }: MiniGame, host) => {

@@ -23,7 +23,7 @@ const scenes: Readonly<Record<CraftingSkin, string>> = {
   starWheel: `${folderOf.starWheel}/Popups/Preview/sceneWoSPopupsPreview@.object`,
 };
 
-export interface CraftingPreview {
+interface CraftingPreview {
   readonly skin: CraftingSkin;
   readonly wheels: readonly CraftingWheel[];
   /** What all spare cards are worth. */

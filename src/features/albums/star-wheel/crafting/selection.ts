@@ -179,7 +179,7 @@ const SelectionPopup = popup(
   { showing: 'empty' },
 );
 
-export type CraftingSelectionResult = 'BACK_TO_PREVIOUS' | 'BACK_TO_ALBUMS' | 'BACK_TO_ARENA';
+type CraftingSelectionResult = 'BACK_TO_PREVIOUS' | 'BACK_TO_ALBUMS' | 'BACK_TO_ARENA';
 
 /** Answers with the game that the cards have paid for, or with where the player wants to be. */
 export async function selectCards(host: Host, table: CraftingTable, wheel: CraftingWheel): Promise<CraftingGame | CraftingSelectionResult> {

@@ -44,7 +44,7 @@ export function buildGameState(preview: Preview, wheels: readonly OfferedWheel[]
 }
 
 /** What stands before the cards: an invitation, nothing, or that there are no cards to spend. */
-export type TitleScreenState = 'ENOUGH' | 'EMPTY' | 'NOT_ENOUGH';
+type TitleScreenState = 'ENOUGH' | 'EMPTY' | 'NOT_ENOUGH';
 export const getTitleScreenState = ({ cards, showTitle }: WosGameState): TitleScreenState =>
   cards.length === 0 ? 'NOT_ENOUGH' : showTitle ? 'ENOUGH' : 'EMPTY';
 

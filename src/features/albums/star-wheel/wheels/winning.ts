@@ -18,7 +18,7 @@ import {
 } from '../../../../store/rewards/api.ts';
 import { getAssetId } from './settings.ts';
 
-export interface Won {
+interface Won {
   readonly rewards: readonly Sku[];
   /** Another wheel waits. */
   readonly isLast: boolean;

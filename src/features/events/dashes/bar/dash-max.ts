@@ -24,7 +24,7 @@ import { dashesPass } from '../server.ts';
 import { type PremiumTrack, premiumOf } from './items.ts';
 
 /** Shows what the button asks, and whether the second currency can pay it. */
-export function switchButtonState(button: SceneNode, canPayWithGlimBucks: boolean, hasPriceCut = false): void {
+function switchButtonState(button: SceneNode, canPayWithGlimBucks: boolean, hasPriceCut = false): void {
   const [texts, bucks] = [button.find('txtBuyContainer')!, button.find('glimBucksIndication')!];
   texts.state = hasPriceCut ? 'priceCut' : canPayWithGlimBucks ? 'glimbucksTextOnBuy' : 'regularTextOnBuy';
   bucks.state = canPayWithGlimBucks ? 'show' : 'default';

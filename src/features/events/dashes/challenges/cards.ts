@@ -161,7 +161,7 @@ async function fillCard(view: Card, row: Row, host: Host): Promise<void> {
 }
 
 /** Once the regular missions are done, the last of them stands first and covers the others. */
-export function orderOf({ regular, power }: Pick<Challenges, 'regular' | 'power'>): (DashesChallenge & { readonly size: Size })[] {
+function orderOf({ regular, power }: Pick<Challenges, 'regular' | 'power'>): (DashesChallenge & { readonly size: Size })[] {
   const leading = regular.currentChallenge ?? power.currentChallenge;
   const sized = (one: DashesChallenge) => ({ ...one, size: one === leading ? 'wide' : 'regular' }) as const;
   const last = regular.challenges.at(-1);

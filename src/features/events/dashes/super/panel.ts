@@ -84,7 +84,7 @@ const [DELAY_BEFORE_BOOSTER_MULTIPLIER_CHANGE, BOOSTER_MULTIPLIER_ANIMATION_DURA
 const times = (multiplier: number) => (multiplier ? `×${multiplier}` : '');
 
 /** The time of a super dash is told on its last day only. */
-export function setupTimer(host: Host, view: View<typeof timerParts>, info: SuperDashInfo): void {
+function setupTimer(host: Host, view: View<typeof timerParts>, info: SuperDashInfo): void {
   const end = superDashEnd(info);
   showTimer(host, view, end);
   if (!view.timer.visible) return;

@@ -44,7 +44,7 @@ const name = { type: 'DASHES', mission: SUPER_MISSION_ID } as const;
 const TIP_MS = 8000;
 
 /** Without a running stage there is no multiplier to tell. */
-export function updateWidgetIcon(view: ViewOf<typeof Icon>, state: SharpDasherState): void {
+function updateWidgetIcon(view: ViewOf<typeof Icon>, state: SharpDasherState): void {
   const { stageLevel, stageMultiplier } = state;
   const stage = stageLevel > 0 ? stageIndexOf(state, stageLevel) + 1 : 0;
   view.stage.state = `Stage${Math.min(stage, 3) as 0 | 1 | 2 | 3}`;

@@ -6,7 +6,7 @@ import { words } from '../../../../runtime/words.ts';
 import type { Chest, PartyInfo } from '../party.ts';
 import { progressInfo } from '../pass/pass.ts';
 
-export const tutorialTypes = { pods: 'mega-pods', pass: 'mega-pods-pass' } as const;
+const tutorialTypes = { pods: 'mega-pods', pass: 'mega-pods-pass' } as const;
 
 const PodsSteps = { PODS_TIMER: 0, PODS_ACTIVATE: 1, PODS_COUNTDOWN: 2 } as const;
 const look = { fade: 0.9, fadeMs: 300 } as const;

@@ -5,7 +5,7 @@ import { type PodData, PodDataForm } from '../pods.ts';
 import { partyPass } from '../server.ts';
 
 /** A pod that came as a reward. */
-export interface PodReward {
+interface PodReward {
   readonly skuId: string;
   readonly subSkuId: string;
   readonly pod: PodData;
@@ -18,7 +18,7 @@ export interface CollectResult {
   readonly toArenaRewardListModel: ArenaRewardsListModel;
 }
 
-export function resultOf(list: ArenaRewardsListModel): CollectResult {
+function resultOf(list: ArenaRewardsListModel): CollectResult {
   const skus = list.collectedRewardModels().flatMap(({ skuId, subSkuId, collectResult }) => {
     const data = (typeof collectResult === 'object' ? collectResult : {}) as SkuData | null;
     return skuId

@@ -126,7 +126,7 @@ export function buildPassItems(
 }
 
 /** How one part of the way fills. */
-export interface MilestoneDelta {
+interface MilestoneDelta {
   /** Shares from 0 to 1. */
   readonly from: number;
   readonly to: number;

@@ -49,7 +49,7 @@ const statusOf = ({ reward: { id, prize }, unlocked }: Reward): RewardStatus =>
         ? 'ready'
         : 'plain';
 
-export interface PassTable {
+interface PassTable {
   show(info: ProgressInfo): void;
   /** New points run along the way, and the table follows them. */
   play(info: ProgressInfo, before: number): Promise<void>;

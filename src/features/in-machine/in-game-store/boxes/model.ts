@@ -8,7 +8,7 @@ import type { Balances } from '../store.ts';
 const log = logger('GlimHeroesStorePopup', Category.FEATURE);
 
 /** One of two boxes, or the large one and the small ones of four. */
-export type BoxButtonType = 'Type2' | 'Type4Large' | 'Type4Small';
+type BoxButtonType = 'Type2' | 'Type4Large' | 'Type4Small';
 
 interface BoxKind {
   readonly purchaseType: string;
@@ -17,7 +17,7 @@ interface BoxKind {
   /** Its picture in "StoreModule". */
   readonly art: string;
 }
-export const heroBoxes: readonly BoxKind[] = [
+const heroBoxes: readonly BoxKind[] = [
   { purchaseType: 'HERO_CREST_BOX', boxType: 'crest', art: 'box-wood' },
   { purchaseType: 'HERO_SHIELD_BOX', boxType: 'shield', art: 'box-silver' },
   { purchaseType: 'HERO_CROWN_BOX', boxType: 'crown', art: 'box-gold' },
@@ -31,10 +31,10 @@ export const getPurchaseType = (boxType: string): string | undefined =>
   heroBoxes.find((box) => boxType.includes(box.boxType))?.purchaseType;
 export const getPurchaseTypeStrict = (boxType: string): string =>
   (heroBoxes.find((box) => box.boxType === boxType) ?? fallback).purchaseType;
-export const getArtBoxType = (purchaseType: string): string => heroBoxes.find((box) => box.purchaseType === purchaseType)?.art ?? '';
+const getArtBoxType = (purchaseType: string): string => heroBoxes.find((box) => box.purchaseType === purchaseType)?.art ?? '';
 
 const boxDataOf = ({ paymentOption }: StoreOffer) => getFirstMainBenefit(paymentOption)?.skuData ?? {};
-export const boxTypeOf = (offer: StoreOffer): string => String(boxDataOf(offer)['boxType'] ?? '');
+const boxTypeOf = (offer: StoreOffer): string => String(boxDataOf(offer)['boxType'] ?? '');
 
 /** The offer for which a box can become a better one, and into what. */
 export function upgradeOfferOf(offer: StoreOffer): { readonly boxGuid?: string; readonly offerType?: string } {

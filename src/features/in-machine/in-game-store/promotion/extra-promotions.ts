@@ -25,7 +25,7 @@ export const extraParts = {
 
 const sides = { FUN_TIME: 'FunTime', GAME_CRAZE: 'GameCraze' } as const;
 
-export interface ExtraPromotions extends StoreOffer {
+interface ExtraPromotions extends StoreOffer {
   /** Tells how many are on now. */
   celebrate(): Promise<unknown>;
 }

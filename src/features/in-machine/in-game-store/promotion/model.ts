@@ -3,7 +3,7 @@ import { getData, type Sku } from '../../../../store/rewards/api.ts';
 import { StoreButtonParams, type StoreButtonState, StoreModel, type StoreOffer } from '../model.ts';
 import type { Balances } from '../store.ts';
 
-export const purchaseTypes = [
+const purchaseTypes = [
   'FUN_TIME_FUN_POINTS',
   'FUN_TIME_GEMS',
   'FUN_TIME_UPGRADE',

@@ -28,16 +28,16 @@ export interface ItemView {
   setItemView(jackpotType: number): Promise<void>;
   setFlyingState(jackpotType: number): void;
 }
-export interface WonItems {
+interface WonItems {
   readonly jackpotType: number;
   readonly itemsAmount: number;
 }
-export interface WinItemPlacement {
+interface WinItemPlacement {
   /** Which of the game's item views flies. */
   readonly winItemViewTag: string;
   readonly winItemStartWorldPosition: Vector2D;
 }
-export interface AmountUpdate {
+interface AmountUpdate {
   readonly jackpotType: number;
   readonly amount: number;
 }

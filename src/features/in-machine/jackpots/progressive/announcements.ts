@@ -49,7 +49,7 @@ export const announcementsRow = (host: Host): SettingsRow => {
   };
 };
 
-export interface Announcement {
+interface Announcement {
   readonly pool: Pick<JackpotPool, 'type' | 'name'>;
   readonly winner: JackpotWinner;
 }

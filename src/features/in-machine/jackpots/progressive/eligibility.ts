@@ -26,7 +26,7 @@ const betParts = {
 };
 const BetButton = sceneView('Jackpot/SuperPopups/sceneBetButton.object', { ...betParts, plate: states('plateLook', ...poolTypes) });
 
-export interface BetQuestion {
+interface BetQuestion {
   readonly jackpot: Jackpot;
   /** From which the player may choose. */
   readonly totalBets: readonly number[];

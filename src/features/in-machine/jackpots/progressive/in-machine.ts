@@ -21,7 +21,7 @@ import { jackpotProgression, updateProgression } from './progression.ts';
 import { JackpotLevelReached } from './server.ts';
 
 /** With which the panel is opened. */
-export interface JackpotPanelParameters {
+interface JackpotPanelParameters {
   readonly totalBet?: number | undefined;
   readonly status: 'ELIGIBLE' | 'NON_ELIGIBLE' | 'UNKNOWN';
 }

@@ -126,7 +126,7 @@ class MiniGameView {
 }
 
 /** Three wheels, each behind the key on the one before it. The server pays when the first one starts to turn. */
-export const MiniGamePopup = popup(
+const MiniGamePopup = popup(
   'Jackpot/MiniGame/sceneMiniGame@.object',
   parts,
   async (view, game: JackpotGame, host): Promise<Outcome | Error | 'LEFT'> => {
@@ -181,7 +181,7 @@ export async function showGameTrouble(host: Host, error: Error): Promise<void> {
 }
 
 /** Plays the game to its end. The balance shows its coins when the player has seen them. */
-export async function playMiniGame(host: Host, game: JackpotGame): Promise<boolean> {
+async function playMiniGame(host: Host, game: JackpotGame): Promise<boolean> {
   const purse = host.get(wallet);
   const release = host.own(purse.hold());
   try {

@@ -46,12 +46,12 @@ const avatars = 12;
 /** Nobody remembers who has won before that. */
 const memoryMs = hours(12);
 
-export interface PoolWinner extends Pick<Person, 'id' | 'name'> {
+interface PoolWinner extends Pick<Person, 'id' | 'name'> {
   readonly avatar: number;
   readonly amount: number;
   readonly timestamp: number;
 }
-export interface PoolState {
+interface PoolState {
   /** Coins in it at `since`. */
   amount: number;
   since: number;

@@ -10,7 +10,7 @@ const log = logger('JackpotRequestor', Category.FEATURE);
 const usualMs = 10_000;
 
 /** The jackpot as it is now, `timestamp` being when the server told of it. */
-export function jackpotAt(host: Host, record: JackpotRecord, timestamp: number, now = clock.now()): Jackpot {
+function jackpotAt(host: Host, record: JackpotRecord, timestamp: number, now = clock.now()): Jackpot {
   const grown = Math.max(0, now - timestamp) / 1000;
   return {
     id: record.jackpot_id,

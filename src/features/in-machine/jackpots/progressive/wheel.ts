@@ -12,7 +12,7 @@ import { WheelRotation } from './rotation.ts';
 import type { JackpotGame, WheelOption } from './server.ts';
 
 type Pools = JackpotGame['pools'];
-export type WheelMode = 'NONE' | 'FIFTEEN' | 'TWENTY' | 'THIRTY';
+type WheelMode = 'NONE' | 'FIFTEEN' | 'TWENTY' | 'THIRTY';
 const modes = {
   30: { mode: 'THIRTY', state: 'ShowFirstMode', compensation: 'compensationFirstWheel1' },
   20: { mode: 'TWENTY', state: 'ShowSecondMode', compensation: 'compensationFirstWheel2' },

@@ -21,7 +21,7 @@ const sectors = [30, 20, 15] as const;
 /** From a wheel the player goes on to the next one through a key. */
 export type WheelWin = JackpotPoolType | { readonly prizeOnWheel: number };
 
-export interface Draw {
+interface Draw {
   readonly wheels: readonly (readonly WheelOption[])[];
   readonly optionIds: readonly string[];
   /** In coins; nothing where a pool is won. */

@@ -8,7 +8,7 @@ import type { Host } from '../../../../runtime/host.ts';
 import { play, tween } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 
-export interface JackpotWin {
+interface JackpotWin {
   readonly pool: JackpotPoolType;
   readonly amount: number;
 }

@@ -2,9 +2,9 @@
 
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 
-export type CommunalJackpotWedgeType = 'BUNDLE' | 'JACKPOT' | 'MINOR_JACKPOT' | 'MAJOR_JACKPOT' | 'GRAND_JACKPOT' | (string & {});
+type CommunalJackpotWedgeType = 'BUNDLE' | 'JACKPOT' | 'MINOR_JACKPOT' | 'MAJOR_JACKPOT' | 'GRAND_JACKPOT' | (string & {});
 
-export interface CommunalWedge {
+interface CommunalWedge {
   readonly type: CommunalJackpotWedgeType;
   /** The kind of a bundle. */
   readonly wedgeType: CommunalJackpotWedgeType;

@@ -10,11 +10,11 @@ import { CommunalJackpotServer } from './server.ts';
 const log = logger('RoyalCommunalJackpot', Category.FEATURE);
 
 export type CommunalJackpotInfo = Pick<JackpotInfo, 'jackpotConfigId' | 'betRanges' | 'maxJackpotBetFrom' | 'showEntranceScreen'>;
-export const emptyInfo: CommunalJackpotInfo = { jackpotConfigId: '', betRanges: [], maxJackpotBetFrom: 0, showEntranceScreen: true };
+const emptyInfo: CommunalJackpotInfo = { jackpotConfigId: '', betRanges: [], maxJackpotBetFrom: 0, showEntranceScreen: true };
 
 export const getJackpotInfo = async (host: Host): Promise<CommunalJackpotInfo> => (await host.ask(CommunalJackpotServer.info)) ?? emptyInfo;
 
-export interface CommunalJackpotMachines {
+interface CommunalJackpotMachines {
   readonly assetId: number;
   readonly machines: readonly number[];
 }

@@ -16,7 +16,7 @@ interface Question {
 }
 
 /** Says what there is to win, and from which bet on. The back button does not close it. */
-export const EligibilityPopup = popup(
+const EligibilityPopup = popup(
   'RoyalCommunalJackpot/Popups/sceneEligibility@.object',
   {
     line: label('bodyTxt'),

@@ -15,11 +15,7 @@ const communalWedge = ({ wedgeType, jackpotIndex, coinReward }: JackpotAndWheelW
   rewardAmount: coinReward,
 });
 
-export function communalWheelOf({
-  circles,
-  wedges,
-  assetId,
-}: Pick<JackpotAndWheelGame, 'circles' | 'wedges' | 'assetId'>): CommunalJackpotWheel {
+function communalWheelOf({ circles, wedges, assetId }: Pick<JackpotAndWheelGame, 'circles' | 'wedges' | 'assetId'>): CommunalJackpotWheel {
   let next = 0;
   const inCircles = circles.map((count) => ({ wedges: wedges.slice(next, (next += count)).map(communalWedge) }));
   return new CommunalJackpotWheel(inCircles, assetId);

@@ -12,7 +12,7 @@ import { JackpotAndWheelServer } from './server.ts';
 const log = logger('JackpotAndWheel', Category.FEATURE);
 
 /** Games that the player has begun in this session: each is shown once, whoever asks for it. */
-export class PlayedGames {
+class PlayedGames {
   readonly #guids: string[] = [];
 
   setGameAsReceived(guid: string): void {

@@ -39,7 +39,7 @@ async function addSku(host: Host, into: SceneNode, sku: Sku): Promise<void> {
 const holders = ['itemRewards', 'itemTextRewards', 'itemIconRewards', 'bigIconRewards'];
 
 /** Empties a wedge and gives the place for its rewards. */
-export function prepareRegularWedge(wedge: SceneNode): SceneNode | undefined {
+function prepareRegularWedge(wedge: SceneNode): SceneNode | undefined {
   wedge.state = 'regular';
   const container = wedge.findAs(SceneNode, 'containerSku');
   for (const id of holders) container?.findAs(SceneNode, id)?.disposeChildren();

@@ -49,7 +49,7 @@ const BonusItem = sceneView('GlimClub/Benefits/clubIconHolder', {
 });
 
 /** Of a machine that is on its way: the ring fills, and goes when all has come. */
-export function setProgressState(host: Host, view: ViewOf<typeof BenefitIcon>, game: GameModel): void {
+function setProgressState(host: Host, view: ViewOf<typeof BenefitIcon>, game: GameModel): void {
   view.preloader.state = 'EmptyPreloader';
   if (game.progressState === 'DONE') return;
   let last: GameModel['progressState'] = game.progressState;

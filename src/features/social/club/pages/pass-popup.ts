@@ -6,7 +6,7 @@ import { commas, words } from '../../../../runtime/words.ts';
 
 const countMs = 500;
 
-export interface AdditionalPass {
+interface AdditionalPass {
   readonly daysInClub: number;
   /** Left of the pass that the player had. */
   readonly daysInSecondPass: number;

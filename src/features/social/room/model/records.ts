@@ -87,7 +87,7 @@ export type RoomProfile = typeof noProfile;
 // What happens to them.
 
 /** Wins that everybody in the room sees. */
-export const ALL_TYPES = ['BIG_WIN', 'MEGA_WIN'];
+const ALL_TYPES = new Set(['BIG_WIN', 'MEGA_WIN']);
 export const UserTypeNotice = checked(
   'error',
   { userId: '', type: '' },
@@ -95,7 +95,7 @@ export const UserTypeNotice = checked(
     [isMissing, 'Dto is null.'],
     [blank('userId'), 'UserId is null or empty.'],
     [blank('type'), 'type is null or empty.'],
-    [({ type }) => !ALL_TYPES.includes(type), ({ type }) => `type:${type} is not correct.`],
+    [({ type }) => !ALL_TYPES.has(type), ({ type }) => `type:${type} is not correct.`],
   ],
   ({ userId, type }) => ({ userId: String(userId), type: String(type) }),
 );

@@ -56,7 +56,7 @@ const personParts = {
   bubblePicture: picture('bubblePicture', 'fit'),
   bubbleButton: button('bubbleBtn'),
 };
-export type PersonView = View<typeof personParts>;
+type PersonView = View<typeof personParts>;
 const scenes = Array.from({ length: characterCount }, (_, i) => sceneView(`SocialLiftCharacters/scenePerson${i + 1}.object`, personParts));
 
 /** Somebody of this type, standing; those who have not chosen yet look like the first. */
