@@ -2,6 +2,7 @@ import { curves } from '../../engine/actions/easing.ts';
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { SpriteNode } from '../../engine/nodes/sprite.ts';
+import { createAnchorOver } from '../../framework/motion/anchor.ts';
 import { coinsArrive, flyCoins, Purse } from '../../framework/motion/coins.ts';
 import { flyTo, middleIn, pulse } from '../../framework/motion/motion.ts';
 import { opened } from '../../framework/screen/outlets.ts';
@@ -59,6 +60,12 @@ export async function flyRewards(host: Host, from: SceneNode, skus: readonly Sku
   ]);
 }
 
+/** They fly from the node, or from where it stood: a row of a list may go as soon as its reward is collected. */
+function flightFrom(host: Host, from: SceneNode): (skus: readonly Sku[]) => Promise<void> {
+  const place = createAnchorOver(host, from);
+  return (skus) => flyRewards(host, from.isDisposed ? place : from, skus);
+}
+
 /**
  * The whole way of a reward: `collect` has the server pay it, it flies from the node, the bar counts up when it arrives,
  * and what follows is done. Gives what `collect` gave; nothing means that there was no reward. A function instead of the
@@ -70,17 +77,17 @@ export async function collectRewards<R extends readonly Sku[] | undefined>(
   collect: () => Promise<R>,
 ): Promise<R> {
   const purse = host.get(wallet);
-  const release = host.own(purse.hold());
+  const collecting = host.child();
+  const release = collecting.own(purse.hold());
+  const fly = typeof from === 'function' ? from : flightFrom(collecting, from);
   let skus: Sku[] = [];
   try {
     const rewards = await collect();
     skus = unpacked(rewards ?? []);
-    if (skus.length === 0) return rewards;
-    const flight = typeof from === 'function' ? from(skus) : flyRewards(host, from, skus);
-    await Promise.all([flight, purse.confirm(), host.animate(coinsArrive, release)]);
+    if (skus.length > 0) await Promise.all([fly(skus), purse.confirm(), host.animate(coinsArrive, release)]);
     return rewards;
   } finally {
-    release();
+    collecting.end();
     await postProcess(host, skus);
   }
 }

@@ -1,4 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { SceneNode } from '../../engine/nodes/node.ts';
+import { Purse } from '../../framework/motion/coins.ts';
+import { middleIn } from '../../framework/motion/motion.ts';
+import { offer } from '../../framework/screen/outlets.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { TextResources } from '../../framework/texts.ts';
 import { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
@@ -101,6 +106,18 @@ test('what follows a reward is done for every kind, inside bundles too, even whe
   await rewards.collectRewards(session, screen, async () => [skuOf(77), skuOf(SkuId.STARTER_KIT, { rewards: boards })]);
   expect([heard, errors.mock.calls.length]).toEqual([['{"boardId":3}', 4], 1]);
   errors.mockRestore();
+});
+
+test('a reward flies from where it was tapped, though its row goes as soon as it is collected', async () => {
+  const { session, screen } = await play();
+  const { flights } = session.get(Screen);
+  const [row, counter] = [0, 1].map((i) => Object.assign(new SceneNode(screen.game), { x: 300 + 200 * i, y: 200, width: 40, height: 40 }));
+  for (const node of [row!, counter!]) screen.add(node);
+  offer(session, Purse, counter!);
+  const [place, starts, add] = [middleIn(flights, row!), [] as object[], flights.add.bind(flights)];
+  flights.add = (flying) => (starts.push({ x: flying.x, y: flying.y }), add(flying));
+  await rewards.collectRewards(session, row!, async () => (row!.dispose(), [skuOf(77)]));
+  expect(starts.at(-1)).toEqual(place);
 });
 
 test('of several filters for an id the last decides', async () => {

@@ -2,6 +2,7 @@
 
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { createAnchorOver } from '../../../framework/motion/anchor.ts';
 import { rewardParts, showReward } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
@@ -139,7 +140,8 @@ export function showBar(host: Host, view: View<typeof barParts>, isUnlocking: bo
   const collect = shared(
     host,
     async (me, node: SceneNode, { rewardId, rewards: skus }: ClanDashPassRewardModel) => {
-      const flight = () => Promise.all([flyOut(me, node, skus), flyRewards(me, node, skus)]);
+      const place = createAnchorOver(me, node); // once it is collected, its slot is made anew
+      const flight = () => Promise.all([flyOut(me, place, skus), flyRewards(me, place, skus)]);
       await collectRewards(me, flight, async () => ((await collectReward(me, rewardId)) ? skus : undefined));
     },
     (_, { rewardId }) => rewardId,
