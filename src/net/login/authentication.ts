@@ -1,6 +1,6 @@
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { flag, int, lenient, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
+import { type Field, flag, int, lenient, maybe, must, num, type Of, oneOf, text } from '../../runtime/record.ts';
 import { post, safe, server } from '../../runtime/server.ts';
 import { type Credentials, IDevice } from '../device.ts';
 import { ILauncher } from '../launcher.ts';
@@ -32,6 +32,11 @@ const Login = {
   app_version: text,
   nocache: int,
 };
+/** A Unix time in ms. It may come in seconds: as ms they would all lie in 1970, long before the game. */
+const unixTime: Field<number> = (raw, at) => {
+  const told = num(raw, at);
+  return told < 1e11 ? told * 1000 : told;
+};
 const LoginResponse = {
   user_id: must(text),
   session_id: must(text),
@@ -40,7 +45,7 @@ const LoginResponse = {
   is_associated: lenient(flag),
   /** NEW: made by this very login. UNPLAYED: no coin has come or gone since. Other texts, or none, say nothing. */
   user_registration_state: lenient(text),
-  installation_ts: lenient(num),
+  installation_ts: lenient(unixTime),
   sp: lenient(num),
   user_tier: lenient(int),
   pxs_state: lenient(flag),

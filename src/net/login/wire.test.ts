@@ -65,6 +65,11 @@ test.each([-705, 1, 17])('a guest whose first login is refused with %i is regist
   expect(heard).toEqual(['SA_LOGIN', 'SA_REGISTER', 'SA_LOGIN'].map((cmd) => login(`cmd=${cmd}&footprint=F`)));
 });
 
+test.each([1_700_000_000, 1_700_000_000_000])('a player who began at %i did so in 2023', async (installed) => {
+  const { host } = app({}, [loggedIn.replace('"sp":{}', `"installation_ts":${installed}`)]);
+  expect(await enter(host)).toMatchObject({ installation_ts: 1_700_000_000_000 });
+});
+
 const byFacebook = login('gstid_c=0&gstid=0&cmd=LOGIN_REGISTER&user_sn_id=ann&access_token=fb');
 const byHubsign = login('accessMode=HUBSIGN_CONNECTED&cmd=HUBSIGN_LOGIN_REGISTER&hubsign_access_token=hs');
 const byApple = login('gstid_c=0&gstid=0&cmd=LOGIN_REGISTER&user_sn_id=ann&access_token=st');
