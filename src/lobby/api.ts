@@ -64,7 +64,7 @@ export {
   launchStack,
   originOf,
 } from './launch/launch-stack.ts';
-export { Arrival, hideLobbyUi, LobbyPluginOutlet, lobbyVisit, minimizedState, showFadeForLotto } from './visit.ts';
+export { Arrival, LobbyPluginOutlet, lobbyVisit, minimizedState, showFadeForLotto } from './visit.ts';
 
 export interface Launch {
   /** -1 for none, such as the last machine of a player who has opened none yet. */

@@ -7,7 +7,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Gate, type SyncContext } from '../../runtime/turns.ts';
 
 export { topPanelDimensions } from '../ui-configuration/configuration.ts';
-export { indicationSelectors, type Promotion, Promotions, promotions } from './promotions.ts';
+export { Promotions, promotions } from './promotions.ts';
 
 /** Each is about 60 high, and takes no room until it is filled. The profile's is there only for players who have one. */
 export const ProfileOutlet = outlet('topProfile');

@@ -62,7 +62,7 @@ class IndicationSelectors extends OwnedList<IndicationSelector> {
   }
 }
 /** A feature with a rule of its own for a tag adds it here. Any other tag shows while a promotion of its name runs. */
-export const indicationSelectors = perSession(() => new IndicationSelectors());
+const indicationSelectors = perSession(() => new IndicationSelectors());
 
 /** The promotions that have not ended, whenever they or the selectors change. */
 function watchRunning(host: Host, flow: (me: Host, running: readonly Promotion[]) => unknown): void {

@@ -5,7 +5,7 @@ import type { CashbackInfo, CashbackType } from './status.ts';
 import { emptyCashback } from './status.ts';
 
 export { getCashbackStatus } from './service.ts';
-export type { CashbackInfo, CashbackStatus, CashbackType } from './status.ts';
+export type { CashbackInfo, CashbackType } from './status.ts';
 
 export const Cashback = topic('GB.Cashback', {
   isAvailable: request<{ gameId: number }, { isAvailable: boolean }>('IsCashbackAvailable', { isAvailable: false }),

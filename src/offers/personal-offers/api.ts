@@ -6,7 +6,7 @@ import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';
 import type { PersonalOffer } from './offer.ts';
 
 export { displayKindOf, featureTypeOf, type PersonalOffer } from './offer.ts';
-export { isOfferPaymentPageType, personalOffers } from './service.ts';
+export { personalOffers } from './service.ts';
 
 export interface HowToShow {
   /** The offer's own unless said. */

@@ -4,7 +4,7 @@ import { request, topic } from '../../runtime/bus.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 
 export { currencyCounter } from './counter.ts';
-export { type BalanceRefreshMode, currencyOfSku, secondCurrencies } from './currencies.ts';
+export { currencyOfSku, secondCurrencies } from './currencies.ts';
 
 export const Balances = topic('GB.Balances', {
   /** Reads the coins anew, and answers how many the server has counted. */

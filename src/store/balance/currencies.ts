@@ -30,7 +30,7 @@ export const skuOfCurrency = (currencyId: CurrencyId): string | undefined => [..
 /** Where a currency is shown, and its items fly to. */
 export const currencyPurse = (currencyId: CurrencyId): Outlet => outlet(`purse:${currencyId}`);
 
-export type BalanceRefreshMode = 'SILENT' | 'WITH_ANIMATION';
+type BalanceRefreshMode = 'SILENT' | 'WITH_ANIMATION';
 interface CurrencyChange {
   readonly currencyId: CurrencyId;
   readonly balance: number;

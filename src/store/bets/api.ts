@@ -1,3 +1,3 @@
 /** The bets of the open machine. */
 export { type Antebet, areAntebetsEqual, type BetModel, isAntebetOn } from './antebets.ts';
-export { BetActivity, type BetInfo, Bets, getMaxBetModel, openBets, SmartBet } from './smart-bet.ts';
+export { BetActivity, Bets, openBets, SmartBet } from './smart-bet.ts';

@@ -5,7 +5,7 @@ import { Signal } from '../../runtime/signal.ts';
 import { type Antebet, areAntebetsEqual, type BetModel, betModelOf, isAntebetOn } from './antebets.ts';
 import { type Bets as BetsAnswer, DirectSmartBetServer, SmartBetServer } from './server.ts';
 
-export interface BetInfo {
+interface BetInfo {
   readonly totalBet: number;
   readonly baseTotalBet: number;
   /** Its place among all that the player may choose from, the lowest first; -1 for one that is not among them. */
@@ -33,7 +33,7 @@ export const BetActivity = topic('GB.Machines:MachinesActivity', {
   betInfoUpdated: event<BetInfo>('BET_INFO_UPDATED'),
 });
 
-export const getMaxBetModel = (bets: readonly BetModel[]): BetModel => bets.reduce((max, bet) => (bet.totalBet > max.totalBet ? bet : max));
+const getMaxBetModel = (bets: readonly BetModel[]): BetModel => bets.reduce((max, bet) => (bet.totalBet > max.totalBet ? bet : max));
 
 /** The bets of one open machine. Every change is told to the rest of the game. */
 export class SmartBet {

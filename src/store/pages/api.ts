@@ -1,12 +1,5 @@
 /** What is for sale: `const page = await getPaymentPageByType(host, 'QUEST_BOOSTER')`. `../api.ts` buys it. */
 export { monetizationDialogEvents, paymentPageAnalytics, paymentPageEvents } from './analytics.ts';
-export {
-  type Benefit,
-  hasMultiplier,
-  optionHasAdditionalCoupons,
-  type SaleCombination,
-  saleCombination,
-  serializeBenefits,
-} from './benefits.ts';
+export { type Benefit, type SaleCombination, saleCombination, serializeBenefits } from './benefits.ts';
 export * from './page.ts';
-export { getPageAlternativeCurrencies, getPaymentPageById, getPaymentPageByType, getPaymentPagesBatchByTypes } from './service.ts';
+export { getPaymentPageById, getPaymentPageByType, getPaymentPagesBatchByTypes } from './service.ts';

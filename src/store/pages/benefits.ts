@@ -7,7 +7,7 @@ const log = logger('PaymentPageDataExtensions', Category.PAYMENTS);
 
 export type BenefitType = keyof typeof benefitTypes;
 
-export const hasMultiplier = ({ multiplier }: AppliedBenefit): boolean => multiplier > Number.EPSILON;
+const hasMultiplier = ({ multiplier }: AppliedBenefit): boolean => multiplier > Number.EPSILON;
 const percentOf = (applied: readonly AppliedBenefit[]) =>
   Math.round(100 * (applied.filter(hasMultiplier).reduce((product, { multiplier }) => product * multiplier, 1) - 1));
 
@@ -76,7 +76,7 @@ export function isUpgraded(benefit: Benefit): boolean {
 export type SaleCombination = 'NONE' | 'DISCOUNT' | 'COUPON' | 'DISCOUNT_AND_COUPON';
 type Offered = { readonly hasPriceCoupon: boolean; readonly benefits: readonly Benefit[] };
 
-export const optionHasAdditionalCoupons = (option: Offered | undefined): boolean =>
+const optionHasAdditionalCoupons = (option: Offered | undefined): boolean =>
   option !== undefined &&
   (option.hasPriceCoupon ||
     option.benefits.some(({ isCouponApplied, type }) => isCouponApplied && (type === 'ADDITIONAL' || type === 'KEY')));

@@ -18,7 +18,7 @@ const alternativeCurrencies = perSession((session) => {
   const entries = session.get(PageCurrencies).PAYMENT_PAGE_SERVICE_PAGE_CURRENCIES;
   return new Map(entries.map((entry) => [entry.page_type, entry.alternative_currencies]));
 });
-export const getPageAlternativeCurrencies = (host: Host, type: PaymentPageType): readonly CurrencyId[] =>
+const getPageAlternativeCurrencies = (host: Host, type: PaymentPageType): readonly CurrencyId[] =>
   host.get(alternativeCurrencies).get(type) ?? [];
 
 function whyUnusable(answer: PagesAnswer): string | undefined {

@@ -1,9 +1,9 @@
 /** For screens that do more than `buy` of `../api.ts`: prices, their own popups, the results of a purchase. */
 export { type Payment } from './payment.ts';
 export { paymentService } from './payment-service.ts';
-export { type Receipt, showFailurePopup, showSuccessPopup } from './popups.ts';
+export { showFailurePopup, showSuccessPopup } from './popups.ts';
 export { loadPrices, priceOf } from './prices.ts';
 export { buyWithSecondCurrencyLegacy } from './purchase-flow.ts';
 export * from './results.ts';
 export { showPaymentSettings } from './settings.ts';
-export { cancelTransaction, createTransaction, getTransactionStatusV3, makeUWPStubPurchase } from './transactions.ts';
+export { makeUWPStubPurchase } from './transactions.ts';

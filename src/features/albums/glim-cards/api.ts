@@ -6,5 +6,5 @@
 export * from './album.ts';
 export * from './album-widgets.ts';
 export * from './contract.ts';
-export { type CardType, cardTypes, type Package, type Receipt } from './server.ts';
-export { absentCards, getAlbumsByCollection, getCollectionByAlbum, knownAlbums, loadActiveAlbum, loadAlbum, loadAlbums } from './store.ts';
+export { type CardType, cardTypes, type Receipt } from './server.ts';
+export { getAlbumsByCollection, getCollectionByAlbum, knownAlbums, loadActiveAlbum, loadAlbum, loadAlbums } from './store.ts';

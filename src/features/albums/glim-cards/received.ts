@@ -171,7 +171,7 @@ async function showMessage(
 }
 
 /** Whether cards are being shown, for who would get in their way. */
-export const receivedCardsProcessing = perSession(() => new Observable<'IDLE' | 'SHOWING'>('IDLE'));
+const receivedCardsProcessing = perSession(() => new Observable<'IDLE' | 'SHOWING'>('IDLE'));
 
 /** Shows all that has come. One that fails keeps no other from the player, and one that they have not seen yet comes again elsewhere. */
 async function showReceived(host: Host, openAt: OpenAt): Promise<void> {

@@ -13,13 +13,13 @@ const log = logger('AlbumSkins', Category.FEATURE);
 
 const galleryV2Threshold = 50;
 /** Newer albums have a design of their own, for players who have the new gallery. */
-export const isGalleryV2Supported = (host: Host, albumId: number): boolean =>
+const isGalleryV2Supported = (host: Host, albumId: number): boolean =>
   albumId >= galleryV2Threshold && hasFlag(host, 'glimCardsAlbumGalleryV2');
 
 const commonAssets = 'GlimCards/Album';
 const firstCommonAlbum = 50;
 /** The package that an album of the old design needs. The new one brings its own. */
-export function resolveAlbumAssetsTag(host: Host, albumId: number): string | undefined {
+function resolveAlbumAssetsTag(host: Host, albumId: number): string | undefined {
   if (isGalleryV2Supported(host, albumId)) return undefined;
   return albumId >= firstCommonAlbum ? commonAssets : `${commonAssets}_${albumId}`;
 }

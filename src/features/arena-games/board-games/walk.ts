@@ -33,7 +33,7 @@ export function putConnector(host: Host, into: SceneNode, picture: string, from:
 }
 
 /** Something that stands on a board and can go elsewhere. Whoever scrolls the board hears where it is. */
-export interface BoardItem {
+interface BoardItem {
   /** In units of the node in which its container lies. */
   position: Vector2D;
   readonly positionUpdate: Signal<Vector2D>;
@@ -69,7 +69,7 @@ export function legsOf(start: number, moves: number, last: number, jumpCells: re
 }
 
 /** How the hero of a game moves. */
-export interface Gait {
+interface Gait {
   readonly middleOf: (cell: number) => Vector2D;
   readonly hopMs: number;
   /** Units above the board in the middle of a hop. */

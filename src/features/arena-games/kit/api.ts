@@ -5,10 +5,10 @@ export { gameMission, gameTiles, gameWidget, missionItemView, type TileGame } fr
 export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';
 export { arenaGame, type ArenaGame, type BoardGame, nextTokenShare, showTokens, type Tokens, totalTokens } from './game.ts';
-export { inactivePopup, noteParts, type Win, winPopup } from './popups.ts';
+export { inactivePopup, noteParts, winPopup } from './popups.ts';
 export { movePlace, placeLike } from './places.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';
-export { type ArenaJackpotType, boardCycle, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
+export { boardCycle, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
 export { putThing } from './things.ts';

@@ -3,7 +3,7 @@ import { closes, counted, holder, label } from '../../../framework/views/view.ts
 import { after } from '../../../runtime/signal.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 
-export interface Win<K extends string> {
+interface Win<K extends string> {
   readonly kind: K;
   readonly skus: readonly Sku[];
 }

@@ -1,38 +1,15 @@
 /** What other features may know of clans. Those of the clans themselves, in the folders beside this one, know no more either. */
 
 export { Clans } from './contract.ts';
-export {
-  type ClanFlowResult,
-  ClanLogoModel,
-  type ClanMemberRecord,
-  ClanModel,
-  ClanUserListModel,
-  CurrentClanInfo,
-  ownClanOf,
-} from './records.ts';
+export { type ClanFlowResult, ClanUserListModel, ownClanOf } from './records.ts';
 export { type ClanChestCycle, ClanChestsCycleFinished, ClanChestsEligible, ClanUserRole } from './server.ts';
 export { clanSkuLogoUrls } from './assets.ts';
 export { clanFeatureEntries } from './entries.ts';
 export { isClanWidgetWithMessagesCounter } from './config.ts';
-export {
-  type ClanJoinDecision,
-  collectChallengeReward,
-  collectChestsCycleRewards,
-  confirmMessage,
-  getChests,
-  sendJoinConfirmation,
-} from './operations.ts';
+export { collectChallengeReward, collectChestsCycleRewards, getChests, sendJoinConfirmation } from './operations.ts';
 export { getTopAchievedChest, isClanPromoActive, isSameReceipt, type LeaguePointsMessageModel, LeaguePointsReceived } from './points.ts';
 export { showRefusal } from './refusals.ts';
-export {
-  avatarsOf,
-  getClanUserList,
-  getClanUsers,
-  getCurrentClanId,
-  isCurrentUserInClan,
-  refreshUserClanStatuses,
-  userClanStatuses,
-} from './service.ts';
+export { avatarsOf, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses, userClanStatuses } from './service.ts';
 export {
   ClanArrivalOutlet,
   ClanBannersOutlet,

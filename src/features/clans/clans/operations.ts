@@ -7,12 +7,11 @@ import {
   ClanChallengesServer,
   type ClanChestCycle,
   ClanChestsServer,
-  ClansServer,
   ClansServer2,
   currentCycle,
 } from './server.ts';
 
-export type ClanJoinDecision = 'ALLOWED' | 'DECLINED';
+type ClanJoinDecision = 'ALLOWED' | 'DECLINED';
 
 /** A captain's answer to somebody who asks to join. The outcome tells why it was refused, such as that the clan is full. */
 export const sendJoinConfirmation = (host: Host, userId: string, decision: ClanJoinDecision): Promise<Outcome<{}>> =>
@@ -27,5 +26,3 @@ export const collectChestsCycleRewards = (host: Host, cycleId: string): Promise<
   host.ask(safe(ClanChestsServer.collect, [CHEST_REWARD_COLLECTION_FALLBACK]), { cycleId });
 
 export const collectChallengeReward = ClanChallengesServer.collect;
-/** The player has read a message of their clan. */
-export const confirmMessage = ClansServer.confirmMessage;

@@ -124,7 +124,7 @@ export interface CurrentClanInfo {
   readonly clanInfoLogo: ClanLogoModel;
   readonly clanMembers: readonly ClanMemberRecord[];
 }
-export interface ClanMemberRecord {
+interface ClanMemberRecord {
   readonly userId: string;
   readonly userName: string;
   readonly userAvatar: string;

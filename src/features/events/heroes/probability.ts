@@ -7,7 +7,7 @@ import type { ProbabilityData } from './server.ts';
 export const epsilon = 1e-6;
 
 /** From 0 to 1. */
-export function calcRelativePositionInBetRange(bet: number, lowest: number, highest: number): number {
+function calcRelativePositionInBetRange(bet: number, lowest: number, highest: number): number {
   const clamped = clamp(bet, lowest, highest);
   if (Math.abs(highest - lowest) < epsilon) return clamped <= lowest ? 0 : 1;
   return (clamped - lowest) / (highest - lowest);

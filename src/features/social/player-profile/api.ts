@@ -7,7 +7,7 @@ import { num, or } from '../../../runtime/record.ts';
 import { config } from '../../../runtime/settings.ts';
 import type { PlayerProfileNavigation } from './navigation.ts';
 
-export type { CloseRequest, PlayerProfileNavigation } from './navigation.ts';
+export type { PlayerProfileNavigation } from './navigation.ts';
 
 export const playerProfilePages = ['HOME', 'INBOX', 'STASH'] as const;
 export type PlayerProfilePageType = (typeof playerProfilePages)[number];

@@ -6,7 +6,7 @@
 export { loadTutorial, offerTutorial, resolveTutorialType, showTutorial } from '../album-tutorial.ts';
 export { offersOf } from '../album-pages.ts';
 export * from '../analytics.ts';
-export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
+export { askClan, asksFrom, cardTrading } from '../asks.ts';
 export { cardInboxes, type OpenAt } from '../card-inboxes.ts';
 export { CardSelectionItemModel } from '../card-selection.ts';
 export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, showSpecial, SmallCard, specialParts } from '../card-view.ts';
@@ -18,9 +18,9 @@ export { countRecentCards, showHistory } from '../history.ts';
 export { imageUrl, picturesReady, showPicture } from '../images.ts';
 export { completionsBy, completionsOf, receivedCards } from '../received-cards.ts';
 export { checkMilestone, flagsAt, type MilestoneFlags } from '../milestone-flags.ts';
-export { followInbox, loginTriggerMs, receivedCardsProcessing } from '../received.ts';
+export { followInbox, loginTriggerMs } from '../received.ts';
 export { showRules } from '../rules.ts';
 export { CardHistoryServer, Receipt, receiptOf } from '../server.ts';
-export { getAlbumSkin, isGalleryV2Supported, resolveAlbumAssetsTag } from '../skins.ts';
+
 export { type TitleTransform, titleTransformOf } from '../title-page.ts';
-export { archivedAlbums, collectionInfo, loadSetConfigs, markSeen, refreshAlbums, setCollectionInfo, triggerText } from '../store.ts';
+export { archivedAlbums, collectionInfo, markSeen, refreshAlbums } from '../store.ts';

@@ -1,6 +1,5 @@
 /** For features that are paid with hero coins, too. It brings the heroes' code with it. */
 export { coinFly } from '../coin-fly.ts';
 export { heroCoin } from '../look.ts';
-export { calculateFakeReelsProbability, calculateWidgetIndicatorProbability, calcRelativePositionInBetRange } from '../probability.ts';
+export { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from '../probability.ts';
 export { antebetKey } from '../season.ts';
-export { isSetNearlyFull } from '../side-panel.ts';

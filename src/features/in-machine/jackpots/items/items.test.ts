@@ -6,9 +6,9 @@ import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
-import { ProgressiveJackpot } from '../api.ts';
 import { regaliaModule } from './module.ts';
 import { buildProgress } from './progress.ts';
+import { ProgressiveJackpot } from './progressive-jackpot.ts';
 import { findRegalia, regaliaStandIn } from './stand-in.ts';
 
 const entry = (index: number, currentItemsCount = 0) => ({ index, amount: 100, currentItemsCount, maxItemsCount: 10 });

@@ -7,7 +7,7 @@ import { Refused, Unreachable } from '../../../../runtime/server.ts';
 export const ProgressRecord = { jackpots: list({ index: int, amount: num, currentItemsCount: int, maxItemsCount: int }) };
 export type ProgressRecord = Of<typeof ProgressRecord>;
 
-export interface ProgressiveJackpotModel {
+interface ProgressiveJackpotModel {
   readonly jackpotType: number;
   readonly index: number;
   coinsAmount: number;
@@ -21,7 +21,7 @@ export interface JackpotsProgress<A = unknown> {
   /** With which it was asked for. */
   readonly requested?: A;
 }
-export const emptyProgress: JackpotsProgress<never> = { jackpots: [] };
+const emptyProgress: JackpotsProgress<never> = { jackpots: [] };
 
 const isUsable = ({ jackpots }: ProgressRecord) =>
   new Set(jackpots.map(({ index }) => index)).size === jackpots.length &&
