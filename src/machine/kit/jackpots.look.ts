@@ -44,7 +44,7 @@ const inTwoLines = {
   name: { at: 'top', x: 0, y: 5, size: [150, 22] },
   number: { margin: [9, 26, 9, 7] },
 } as const satisfies Record<string, Place>;
-const inOneLine = { name: { at: 'left', x: 13, y: 0, size: [66, 28] }, number: { margin: [84, 8, 10, 8] } } as const satisfies Record<
+const inOneLine = { name: { at: 'left', x: 9, y: 0, size: [66, 28] }, number: { margin: [78, 7, 7, 7] } } as const satisfies Record<
   string,
   Place
 >;
@@ -66,11 +66,11 @@ const plate = (tier: string, tiers: readonly string[], { isCrowded, ...look }: L
       },
     },
     sprite(`ui/meter-${colourOf(tier, tiers)}`, { size: full }),
-    text(tier.toUpperCase(), 'label-small', { ...linesOf('name', isCrowded), fontSize: 21 }),
+    text(tier.toUpperCase(), 'label-small', { ...linesOf('name', isCrowded), fontSize: 23 }),
     container(
       linesOf('number', isCrowded),
       sprite('ui/inset', { size: full }),
-      text('', 'number', { id: `txt_jackpot_${tier}`, fontSize: isCrowded ? 32 : 22, size: full, margin: [6, 0, 6, 0] }),
+      text('', 'number', { id: `txt_jackpot_${tier}`, fontSize: isCrowded ? 32 : 24, size: full, margin: [3, 0, 3, 0] }),
     ),
     sprite('fx/halo', { id: 'shine', size: ['130%', '260%'], alpha: 0, blend: 'add' }),
   );

@@ -1,4 +1,4 @@
-import { container, forever, on, sound, type SourceNode, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
+import { container, forever, full, on, sound, type SourceNode, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../framework/look/pick-board.ts';
 import { gameArriving, stage } from '../../framework/look/popups.ts';
@@ -33,7 +33,16 @@ const round = ({ closed, won, lost, values, counter }: Settings, ground: SourceN
     container(
       { id: 'game', margin: 16 },
       ribbon('machine_pick_until_empty', { at: 'top', y: 0, size: [700, 84], upright: { y: 90 } }),
-      pickBoard({ count: values.length, closed, won, lost }, { y: 2, upright: { y: 0, scale: 1.26 } }),
+      container(
+        { margin: [0, 92, 0, 84], upright: { margin: 0 } }, // between ribbon and sum
+        container(
+          { size: [1600, 470], fit: 1, narrow: { size: [720, 480] }, upright: { size: full, fit: 0 } },
+          pickBoard(
+            { count: values.length, columns: values.length / 2, closed, won, lost },
+            { scale: 1.5, narrow: { columns: 4, scale: 1 }, upright: { columns: 3, scale: 1.26 } },
+          ),
+        ),
+      ),
       counter !== undefined &&
         container(
           { at: 'top right', size: [170, 76], narrow: { size: [100, 132] } }, // beside the ribbon

@@ -35,13 +35,22 @@ const pulse = (scale: number) => [to({ scale }, 80), to({ scale: 1 }, 200, 'spri
 const captioned = (name: string, { id, ...look }: Look & { readonly id: string }, inside: Child, nameLook: Look = {}): SourceNode =>
   container(
     { id, size: [92, 78], ...look },
-    text(name, 'caption', { id: `${id}Name`, at: 'top', size: ['100%', 22], tint: '#fff0dc', upright: { scale: 1.25 }, ...nameLook }),
+    text(name, 'caption', {
+      id: `${id}Name`,
+      at: 'top',
+      y: -3,
+      size: ['100%', 26],
+      fontSize: 22,
+      tint: '#fff0dc',
+      upright: { y: 0, scale: 1.1 },
+      ...nameLook,
+    }),
     container({ margin: [0, 24, 0, 2] }, sprite('ui/inset', { size: full }), inside),
   );
 
 /** What the big button says, on its ground. */
 const face = (colour: 'green' | 'red' | 'gold', words: SourceNode, below: string): SourceNode =>
-  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 38, fontSize: 19, size: ['66%', 22] }));
+  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 38, fontSize: 22, size: ['76%', 26] }));
 const word = (key: string, style: string) => text(key, style, { fontSize: 44, size: ['70%', 56], y: -6 });
 const count = (id: string) => text('', 'button-gold', { id, fontSize: 64, size: ['70%', 70], y: -10 });
 
@@ -246,7 +255,7 @@ export const panel = (theme: string): SourceNode => {
       'machine_total_bet',
       { id: 'bet', at: 'bottom left', x: 204, y: -18, size: [284, 78], narrow: { x: 92 }, upright: { x: 24, y: -150, size: [200, 86] } },
       betField,
-      { upright: { scale: 1.25, size: [116, 22] } }, // the arrow of what a bet brings stands beside it
+      { upright: { y: 0, scale: 1.1, size: [132, 26] } }, // the arrow of what a bet brings stands beside it
     ),
     roundButton('lessBtn', 'minus', {
       colour: 'blue',

@@ -32,9 +32,9 @@ export const look: Look = (theme) => ({
         upright: { y: 0, scale: 0.68 },
       }),
       container(
-        { at: 'bottom', y: 8, size: [168, 54], ...onlyWithRoom },
+        { at: 'bottom', y: 16, size: [172, 64], ...onlyWithRoom },
         sprite(`${theme}/panel`, { size: full }),
-        text('machine_pays_debts', 'caption', { size: full, margin: [10, 4, 10, 6], wrap: true, fontSize: 18 }),
+        text('machine_pays_debts', 'caption', { size: full, margin: [8, 3, 8, 5], wrap: true, fontSize: 22 }),
       ),
       sparks,
     ),

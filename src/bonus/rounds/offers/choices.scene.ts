@@ -36,8 +36,8 @@ const sign = (look: Look, id: string, caption: string, ground: string): SourceNo
   container(
     { size: [400, 110], ...look },
     sprite(`ui/panel-${ground}`, { size: full }),
-    text(caption, 'label-small', { at: 'top', y: 14, size: ['88%', 26], fontSize: 21 }),
-    text('', 'amount', { id, y: 15, size: ['88%', 58], fontSize: 48 }),
+    text(caption, 'label-small', { at: 'top', y: 10, size: ['88%', 32], fontSize: 26 }),
+    text('', 'amount', { id, y: 17, size: ['88%', 58], fontSize: 48 }),
   );
 
 const won = (look: Look = {}): SourceNode =>
