@@ -14,7 +14,12 @@ export const m467 = machine(467, {
   features: {
     popping,
     balloons: externalBonus({ type: 'PastelBalloons', icon: popper }),
-    freeSpins: freeSpins({ count: 9, modes: [...multipliers.keys()], multiplier: (mode) => multipliers[mode] ?? 1 }),
+    freeSpins: freeSpins({
+      count: 9,
+      modes: [...multipliers.keys()],
+      multiplier: (mode) => multipliers[mode] ?? 1,
+      start: (mode) => mode === 0 && 'slot/popups/freespins/start@.object', // the balloon has told the others
+    }),
     megaWin: megaWin(),
   },
 });

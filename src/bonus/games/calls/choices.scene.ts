@@ -107,6 +107,7 @@ const sky = container(
   world(balloons),
   container({ id: 'balloons', y: 36 }, range(5).map(balloon)),
   text('calls_balloons', 'shout', { id: 'heading', at: 'top', y: 6, size: [900, 100], fontSize: 64, upright: { y: 90, size: [680, 120] } }),
+  text('calls_balloons_hint', 'label', { at: 'bottom', y: -28, size: [900, 44], fontSize: 32, upright: { size: [680, 44] } }),
   container(
     {
       id: 'won',
@@ -119,7 +120,7 @@ const sky = container(
     fill('#2c1c6c', { alpha: 0.76 }),
     rays(1600, '#ffd0f0', { alpha: 0.6 }),
     container(
-      { size: [720, 650], fit: 0.95 },
+      { size: [720, 650], fit: 0.9 },
       looks(
         { id: 'win_icon', at: 'top', size: [230, 340] },
         Object.fromEntries(range(5).map((i) => [`balloon_${i}`, sprite(`${balloons}/balloon-${i}`, { size: full })])),
