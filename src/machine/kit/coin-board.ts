@@ -54,8 +54,15 @@ export function coinBoard(settings: Settings) {
     ],
     /** The first coins fall on a board of its own, which has been emptied as it was shown. */
     empty: ({ board }: CoinGrabModel): Step<Slot> => hideCoins(board),
-    dropCoins: ({ boardCoins }: CoinGrabModel): Step<Slot> =>
-      par(...boardCoins.map((coin, i) => [wait(120 * i), stamp(coinAt(coin.position), coin), play(coinAt(coin.position), 'land')])),
+    dropCoins: ({ boardCoins }: CoinGrabModel, hasLanded: (count: number) => Step<Slot>): Step<Slot> =>
+      par(
+        ...boardCoins.map((coin, i) => [
+          wait(120 * i),
+          stamp(coinAt(coin.position), coin),
+          play(coinAt(coin.position), 'land'),
+          hasLanded(i + 1),
+        ]),
+      ),
     /** Reels that have a coin don't turn. */
     hold: ({ spin, boardCoins }: CoinGrabModel): Step<Slot> =>
       blank !== undefined &&

@@ -31,8 +31,9 @@ export function coinTally(settings: Settings) {
     });
   };
   /** Coins that go to several boards count on each. */
-  const worthOnBoards = (now: CoinGrabModel, m: Slot) =>
-    sum(worthsOf(now, m).map((worth, i) => worth * onBoards(now.coins[i]!.position, settings, now.spin.toSpin).length));
+  const worthsOnBoards = (now: CoinGrabModel, m: Slot) =>
+    worthsOf(now, m).flatMap((worth, i) => onBoards(now.coins[i]!.position, settings, now.spin.toSpin).map(() => worth));
+  const worthOnBoards = (now: CoinGrabModel, m: Slot) => sum(worthsOnBoards(now, m));
   /** Without an amount, where that of one coin is unknown. */
   const amount = ({ coins }: CoinGrabModel, worth: number) => (coins.some(({ isUnknown }) => isUnknown) ? '' : commas(worth));
   const times = (multiplier: number) => (multiplier > 1 ? ` ×${multiplier}` : '');
@@ -53,6 +54,9 @@ export function coinTally(settings: Settings) {
     worthsOf,
     triesLeft,
     write,
+    /** While the first coins fall, it tells what so many of them are worth. */
+    countLanded: (now: CoinGrabModel, m: Slot, landed: number): Step<Slot> =>
+      text('txt_coins', amount(now, sum(worthsOnBoards(now, m).slice(0, landed))) + times(respinMultipliers(now.spin).multiplier)),
     show: (now: CoinGrabModel, m: Slot): Step<Slot> => [write(now, m, now.spin.was === 'start'), play('tally', 'show')],
     /** One after the other, the coins give their worth to it. What else has won a jackpot is told before the sum that holds it. */
     collect: (now: CoinGrabModel, m: Slot): Step<Slot> => {

@@ -31,7 +31,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures)
     sound.stopSpin,
     money.reset,
     reels.mode('respins'),
-    par(coinGrab.showBoard, coinGrab.emptyBoard, repeatWinPanel.setRespinsPanel, coinGrab.showIndicator, jackpotTeaser.hide),
+    par(coinGrab.showBoard, coinGrab.showIndicator, coinGrab.emptyBoard, repeatWinPanel.setRespinsPanel, jackpotTeaser.hide),
     coinGrab.dropCoins,
   ];
   return {

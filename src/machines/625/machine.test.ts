@@ -8,6 +8,7 @@ import { MachineServer } from '../../machine/testkit.ts';
 import { openOnScenes } from '../../machine/view/scene-walk.ts';
 import { kitScenes } from '../../machine/view/testkit.ts';
 import { Random } from '../../runtime/random.ts';
+import { amountIn } from '../../runtime/words.ts';
 import { sitDownAt } from '../testkit.ts';
 import { m625, selector as name } from './machine.ts';
 import selector from './selector.scene.ts';
@@ -69,4 +70,16 @@ test('the hero swings on again once the doors are closed, whatever was behind th
     const { seen } = await spin(name);
     expect(seen(/^jackpotTeaser (anim|default|hide)/).slice(0, 2)).toEqual(['jackpotTeaser anim', 'jackpotTeaser default']);
   }
+});
+
+test('while the first coins fall onto their board, the tally counts what lies there', async () => {
+  const { spin, screen, slot } = await sitDownAt(625);
+  const counted: number[] = [];
+  const text = screen.text.bind(screen);
+  screen.text = (node, value) => (node === 'txt_coins' && slot.spin.was !== 'respin' && counted.push(amountIn(value)), text(node, value));
+  const { answers } = await spin('coinGrab');
+  const coins = answers[0]!.values.length;
+  const falling = counted.slice(counted.indexOf(0)).slice(0, coins + 1);
+  expect(falling).toHaveLength(coins + 1);
+  expect(falling).toEqual([...new Set(falling)].sort((one, other) => one - other));
 });
