@@ -93,7 +93,7 @@ export default [
         offer({ id: 'item_1', size: [270, 250], x: 410, y: -10, closed: `${genie}/lamp`, open: `${genie}/lamp-open`, light: '#ff7ae0', upright: { x: 176, y: 10 } }), // prettier-ignore
         sign({ x: -410, y: 190, upright: { x: -174, y: 200, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
         sign({ x: 410, y: 190, upright: { x: 174, y: 200, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
-        won({ y: 250, upright: { y: 380 } }),
+        won({ y: 250, size: [410, 140], upright: { y: 380, size: [640, 140] } }), // between the signs
       ),
       finish(
         '#160432',
