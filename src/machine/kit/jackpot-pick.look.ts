@@ -18,7 +18,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
-import { ribbon, total } from '../look/popups.ts';
+import { coinsWon, gift, pair, ribbon } from '../look/popups.ts';
 import { festiveStage } from '../look/world.ts';
 import { matches, secret } from './jackpot-pick.ts';
 import { emblem } from './jackpots.look.ts';
@@ -113,7 +113,7 @@ export const jackpotPick: KitLook<'jackpotPick'> = ({ scene, secretScene, secret
           ),
         ),
       ),
-      [secretScene]: total(theme, 'machine_secret', 'coin'),
+      [secretScene]: gift(theme, 'machine_secret', coinsWon(pair('coin', { x: 222, y: -124, scale: 0.9 }), 'machine_you_won')),
     },
   };
 };

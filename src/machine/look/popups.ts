@@ -145,8 +145,8 @@ export const gift = (theme: string, title: string, ...children: Child[]): Source
   };
 };
 /** `heroes` have brought them. */
-export const coinsWon = (heroes: Child[]): Child[] => [
-  line('machine_total_win', { y: 28, fontSize: 44, size: [300, 54] }),
+export const coinsWon = (heroes: Child[], caption = 'machine_total_win'): Child[] => [
+  line(caption, { y: 28, fontSize: 44, size: [300, 54] }),
   heroes,
   [-1, 1].map((side) => sprite('ui/coins-3', { at: 'bottom', x: side * 190, y: 10, size: [210, 164] })),
   amount({ y: -4, size: [540, 104] }, 74),

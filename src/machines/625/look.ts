@@ -38,7 +38,7 @@ const repeatWinPanel = (theme: string, tiers: readonly string[]) =>
     container(
       { id: 'fullBoard', hidden: true },
       emblem(tiers.at(-1)!, tiers, { y: -14, scale: 0.76 }),
-      text('machine_full_board', 'caption', { at: 'bottom', y: -10, size: ['90%', 26], fontSize: 19, ...onlyWithRoom }),
+      text('machine_full_board', 'caption', { at: 'bottom', y: -8, size: ['92%', 30], fontSize: 24, ...onlyWithRoom }),
     ),
   );
 
