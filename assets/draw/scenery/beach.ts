@@ -1,15 +1,14 @@
 import { oval, star } from '../shapes.ts';
-import { at, turn } from '../svg.ts';
+import { at } from '../svg.ts';
 import { painted } from './painter.ts';
+import { palmLeaves } from './things.ts';
 
 /** Surf on the sand between leaning palms, an islet far out. */
 export const beach = painted((p) => {
-  const leaf = (degrees: number) =>
-    turn(degrees, 0, 0, p.shaded('M0 0C40 -52 116 -44 156 24L128 6L122 22L98 -2L88 14L66 -6L52 8z', degrees % 20 ? '#2cb048' : '#1c8c44'));
   const palm =
     p.rounded('M-20 6Q-10 -200 78 -352L98 -342Q24 -190 22 6z', '#b87c40') +
     p.stroke('M-14 -60l36 6M-6 -120l34 8M8 -180l30 10M26 -236l28 12M48 -292l24 12', '#7a4820', 3) +
-    at(88, -350, 1, [-160, -125, -80, -45, 0, 35, 140, 175].map(leaf).join(''), p.shaded(oval(-10, 16, 14) + oval(14, 20, 14), '#7a4420'));
+    at(88, -350, 1, palmLeaves(p), p.shaded(oval(-10, 16, 14) + oval(14, 20, 14), '#7a4420'));
   return [
     p.heavens(0.81, 0.4, 60),
     p.put(0.2, 0.56, 0.22, palm, at(90, 0, 0.7, palm), p.shaded('M-380 20Q0 -220 440 20z', '#48a850', 0.3)),

@@ -1,8 +1,8 @@
 import { darker } from '../colours.ts';
 import { box, oval, ring, star } from '../shapes.ts';
-import { each, line, turn } from '../svg.ts';
+import { at, each, line } from '../svg.ts';
 import { painted } from './painter.ts';
-import { festive } from './things.ts';
+import { festive, palmLeaves } from './things.ts';
 
 /** A street that never sleeps: houses outlined in lamps, signs with arrows and stars, and palms. */
 export const boulevard = painted((p) => {
@@ -20,19 +20,13 @@ export const boulevard = painted((p) => {
     const d = roofs[i % 4]!(w, h);
     return (
       p.shaded(`${d}z`, darker(panel[0], 0.25), 0.15) +
-      each(Math.floor((h - 70) / 34) * 4, (at) =>
-        p.chance() > 0.3 ? p.lamp(box((at % 4) * w * 0.42 - w * 0.72, 74 - h + Math.floor(at / 4) * 34, 12, 17, 2), 0, 0, 0) : '',
+      each(Math.floor((h - 70) / 34) * 4, (pane) =>
+        p.chance() > 0.3 ? p.lamp(box((pane % 4) * w * 0.42 - w * 0.72, 74 - h + Math.floor(pane / 4) * 34, 12, 17, 2), 0, 0, 0) : '',
       ) +
       lamps(d, colour)
     );
   };
-  const palm =
-    p.stroke('M0 0Q-12 -130 6 -250', '#8c5438', 16) +
-    [-110, -72, -34, 0, 34, 72, 110]
-      .map(
-        (degrees) => `<g transform="translate(6 -250)">${turn(degrees, 0, 0, p.shaded('M0 0Q-26 -66 0 -128Q20 -66 0 0z', '#28a060'))}</g>`,
-      )
-      .join('');
+  const palm = p.stroke('M0 0Q-12 -130 6 -250', '#8c5438', 16) + at(6, -250, 0.85, palmLeaves(p));
   const sign =
     p.stroke('M0 0V-150', '#40284c', 14) +
     p.shaded(box(-84, -300, 168, 150, 20), accent) +

@@ -2,6 +2,7 @@ import { darker, lighter, mix } from '../colours.ts';
 import { box, oval, ring } from '../shapes.ts';
 import { at, each } from '../svg.ts';
 import { paintedRoom } from './painter.ts';
+import { palmLeaves } from './things.ts';
 
 /** The hall of an old hotel: a lift with a golden dial, keys on their hooks, palms and a chandelier. */
 export const hotel = paintedRoom((p) => {
@@ -28,8 +29,7 @@ export const hotel = paintedRoom((p) => {
     each(3, (i) => p.stroke(box(i * 74 - 104, 34, 60, 92, 5), '#ffc860', 3)) +
     at(62, 2, 1, p.prop('bellhop-bell', 50));
   const palm =
-    p.shaded('M-34 -60H34L24 4H-24z', accent) +
-    [-74, -48, -20, 10, 36, 62, 80].map((degrees, i) => at(0, -60, 1, `<g transform="rotate(${degrees})">${p.shaded('M0 0Q-22 -70 0 -150Q22 -70 0 0z', i % 2 ? '#2c9048' : '#48b45c')}</g>`)).join(''); // prettier-ignore
+    p.shaded('M-34 -60H34L24 4H-24z', accent) + p.stroke('M0 -60Q-8 -110 4 -156', '#8c5438', 13) + at(4, -156, 0.8, palmLeaves(p));
   const chandelier =
     p.stroke('M0 -200V0', '#ffd060', 5) +
     p.stroke('M-96 26Q-60 70 0 34Q60 70 96 26M-54 10Q-30 50 0 26Q30 50 54 10', '#ffd060', 7) +

@@ -17,6 +17,19 @@ export const rock = (p: Painter, natural = '#8c88a0'): Svg =>
 export const grass = (p: Painter, natural: string): Svg =>
   p.shaded('M-22 6Q-24 -30 -42 -54Q-16 -36 -10 -12Q-12 -50 -4 -84Q6 -48 6 -14Q16 -46 38 -64Q22 -30 22 6z', natural);
 
+/** The leaves of a palm, which hang round the top of its trunk. */
+export const palmLeaves = (p: Painter): Svg =>
+  [-160, -125, -80, -45, 0, 35, 140, 175]
+    .map((degrees) =>
+      turn(
+        degrees,
+        0,
+        0,
+        p.shaded('M0 0C40 -52 116 -44 156 24L128 6L122 22L98 -2L88 14L66 -6L52 8z', degrees % 20 ? '#2cb048' : '#1c8c44'),
+      ),
+    )
+    .join('');
+
 export function fern(p: Painter, natural = '#2ca048'): Svg {
   const leaflets = each(8, (i) =>
     at(0, -22 - i * 16, 1 - i * 0.1, p.shaded('M0 6Q-18 6 -32 -14Q-12 -14 0 -6Q12 -14 32 -14Q18 6 0 6z', natural)),
