@@ -42,7 +42,7 @@ export default [
     light: 'plum twilight',
     colours: { panel: ['#e0a010', '#6c3808'] },
     frame: 'lacquer',
-    symbols: ['joker', 'game-die', 'own:bell', 'flute', 'poultry-leg'],
+    symbols: ['joker', 'drum', 'own:bell', 'flute', 'poultry-leg'],
     tune: { beatsAMinute: 136, root: 64, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 603 },
     moreSymbols: { die },
     pictures: { cap: drawing(240, 216, cap, { over: 12 }) },
