@@ -40,6 +40,8 @@ export const [potPanel, kettle, levelText, cloverScene] = [
   'txt_clovers',
   'slot/kettle/clover.object',
 ] as const;
+/** The start scene of the golden free spins: no scatters have won them. */
+export const goldenStart = 'slot/popups/freespins/startGolden.object';
 export const wonNode = (tier: string) => `won_${tier}`;
 const isGolden = inMode(goldenMode);
 const switchToFs = (flag: boolean) => flag && play(potPanel, 'anim_txt');
@@ -59,16 +61,15 @@ export const goldenKettle = feature({
       ),
     afterReelsStop: (spin) =>
       hasProgress(spin) && [
-        levelIn(spin) > 1 && [
+        levelIn(spin) > 1 &&
           par(
             ...cells(spin, goldenScatter).map((cell, i) => [
               wait(120 * i),
               flight(cloverScene, { from: keyOf(cell), to: kettle, ms: 620, bow: 0.3, during: 'fly' }),
             ]),
           ),
-          play(kettle, 'fed'),
-        ],
-        showLevel(spin),
+        showLevel(spin), // before the kettle trembles: the last clover is seen to fill it
+        levelIn(spin) > 1 && play(kettle, 'fed'),
       ],
     freeSpinsBegin: (spin) => spin.freeSpins.first && switchToFs(isGolden(spin)),
     freeSpinsRestore: (spin) => restoreToFs(isGolden(spin)),

@@ -4,7 +4,8 @@ import { halo } from '../../framework/look/parts.ts';
 import { jackpotColours } from '../../machine/kit/jackpots.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom } from '../../machine/look/parts.ts';
-import { cloverScene, cloversForJackpot, kettle, levelText, potPanel, wonNode } from './golden-scatter.ts';
+import { freeSpinsBy, hint } from '../../machine/look/popups.ts';
+import { cloverScene, cloversForJackpot, goldenStart, kettle, levelText, potPanel, wonNode } from './golden-scatter.ts';
 
 const [pot, panelJP] = potPanel.split('/') as [string, string];
 /** So many golden clovers win it, and a tick says that they have. */
@@ -74,11 +75,11 @@ export const look: Look = (theme) => ({
           { id: 'clovers' },
           text('machine_golden_clovers', 'caption', {
             y: -36,
-            size: [150, 44],
+            size: [150, 56],
             wrap: true,
-            fontSize: 19,
+            fontSize: 23,
             ...onlyWithRoom,
-            upright: { gone: false, y: -26, size: [250, 30], scale: 1.3 },
+            upright: { gone: false, y: -26, size: [300, 34], scale: 1.1 },
           }),
           text('', 'amount', { id: levelText, y: 16, size: [140, 46], fontSize: 42, upright: { y: 18 } }),
         ),
@@ -90,6 +91,13 @@ export const look: Look = (theme) => ({
     ),
   },
   scenes: {
+    [goldenStart]: freeSpinsBy(
+      `${theme}-golden-clover`,
+      theme,
+      'machine_congratulations',
+      'machine_golden_free_spins',
+      hint('machine_golden_free_spins_hint'),
+    ),
     [cloverScene]: container(
       { states: { fly: on('clover', to({ scale: [1, 0.55], angle: [0, 360] }, 620)) } },
       halo(170, '#ffe46a', { alpha: 0.9, blend: 'add' }),

@@ -4,7 +4,7 @@ import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
 import { range } from '../../runtime/numbers.ts';
-import { goldenKettle, goldenMode, level, withGoldenScatters } from './golden-scatter.ts';
+import { goldenKettle, goldenMode, goldenStart, level, withGoldenScatters } from './golden-scatter.ts';
 import { goldenStrips, looksLike, stackFrame, withStacks } from './stacks.ts';
 
 /** Scatters that pay anywhere are not shown as wins of their own. */
@@ -29,7 +29,11 @@ export const m613 = machine(613, {
     cookedStacks: {},
     jackpots: jackpots(usualTiers, { fallsByLuck: false }),
     goldenKettle,
-    freeSpins: freeSpins({ count: 10, modes: [0, goldenMode] }),
+    freeSpins: freeSpins({
+      count: 10,
+      modes: [0, goldenMode],
+      start: (mode) => (mode === goldenMode ? goldenStart : 'slot/popups/freespins/start@.object'),
+    }),
     megaWin: megaWin(),
   },
 });
