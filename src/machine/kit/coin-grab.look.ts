@@ -113,7 +113,7 @@ const tally = (counter: Settings['counter']): SourceNode => {
     counter === undefined && beforeTries('machine_tries'),
     counts && text('', 'amount', { id: 'txt_respins', at: 'left', x: 140, size: [44, 46], fontSize: 40 }),
     container(
-      { margin: [counts ? 200 : 20, 7, 10, 7] },
+      { margin: [counts ? 200 : 20, 7, 10, 7], upright: { margin: [counts ? 200 : 20, 3, 10, 3] } },
       sprite('ui/inset', { size: full }),
       sprite('ui/coin', { at: 'left', x: -6, size: [42, 42] }),
       text('', 'amount', { id: 'txt_coins', size: full, margin: [40, 0, 8, 1], fontSize: 29 }),

@@ -44,12 +44,18 @@ const inTwoLines = {
   name: { at: 'top', x: 0, y: 5, size: [150, 22] },
   number: { margin: [9, 26, 9, 7] },
 } as const satisfies Record<string, Place>;
-const inOneLine = { name: { at: 'left', x: 9, y: 0, size: [66, 28] }, number: { margin: [78, 7, 7, 7] } } as const satisfies Record<
-  string,
-  Place
->;
-const linesOf = (part: keyof typeof inOneLine, isCrowded: boolean): Look =>
-  isCrowded ? { ...inTwoLines[part], narrow: inOneLine[part], upright: inOneLine[part] } : inOneLine[part];
+const inOneLine = {
+  name: { at: 'left', x: 9, y: 0, size: [66, 28] },
+  number: { margin: [78, 7, 7, 7] },
+} as const satisfies Record<string, Place>;
+const upright = {
+  name: { ...inOneLine.name, size: [76, 28] },
+  number: { margin: [88, 7, 7, 7] },
+} as const satisfies Record<string, Place>;
+const linesOf = (part: keyof typeof inOneLine, isCrowded: boolean): Look => ({
+  ...(isCrowded ? { ...inTwoLines[part], narrow: inOneLine[part] } : inOneLine[part]),
+  upright: upright[part],
+});
 
 const plate = (tier: string, tiers: readonly string[], { isCrowded, ...look }: Look & { readonly isCrowded: boolean }): SourceNode =>
   container(

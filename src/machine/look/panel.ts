@@ -50,7 +50,7 @@ const captioned = (name: string, { id, ...look }: Look & { readonly id: string }
 
 /** What the big button says, on its ground. */
 const face = (colour: 'green' | 'red' | 'gold', words: SourceNode, below: string): SourceNode =>
-  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 38, fontSize: 22, size: ['76%', 26] }));
+  container({}, sprite(`ui/spin-${colour}`, { size: full }), words, text(below, 'caption', { y: 33, fontSize: 21, size: ['70%', 24] }));
 const word = (key: string, style: string) => text(key, style, { fontSize: 44, size: ['70%', 56], y: -6 });
 const count = (id: string) => text('', 'button-gold', { id, fontSize: 64, size: ['70%', 70], y: -10 });
 

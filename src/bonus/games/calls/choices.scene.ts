@@ -107,7 +107,14 @@ const sky = container(
   world(balloons),
   container({ id: 'balloons', y: 36 }, range(5).map(balloon)),
   text('calls_balloons', 'shout', { id: 'heading', at: 'top', y: 6, size: [900, 100], fontSize: 64, upright: { y: 90, size: [680, 120] } }),
-  text('calls_balloons_hint', 'label', { at: 'bottom', y: -28, size: [900, 44], fontSize: 32, upright: { size: [680, 44] } }),
+  text('calls_balloons_hint', 'label', {
+    at: 'bottom',
+    y: -28,
+    size: [900, 44],
+    wrap: true,
+    fontSize: 32,
+    upright: { size: [600, 84] },
+  }),
   container(
     {
       id: 'won',
