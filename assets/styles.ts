@@ -45,7 +45,7 @@ export const styles: TextStyles = {
   /** Names of machines on their tiles. */
   tile: { ...display(['#ffffff', '#fff2b4', '#ffd048'], 26, { width: 0.23 }), lineHeight: 1.02 },
   label: display('#ffffff', 28),
-  'label-small': display('#ffffff', 20, { width: 0.2, drop: false }),
+  'label-small': display('#ffffff', 22, { width: 0.2, drop: false }),
   /** One or two short words on a burst. */
   'label-burst': { ...display('#ffffff', 19, { width: 0.22, drop: false }), lineHeight: 0.92 },
   button: onButton('green'),
@@ -53,12 +53,12 @@ export const styles: TextStyles = {
   'button-blue': onButton('blue'),
   'button-red': onButton('red'),
   badge: { font: fontsOf('Lilita One'), size: 21, face: '#ffffff' },
-  caption: plain('Nunito 900', 19),
-  body: plain('Nunito 800', 21),
-  small: plain('Nunito 800', 19, '#e4d4ff'),
+  caption: plain('Nunito 900', 22),
+  body: plain('Nunito 800', 22),
+  small: plain('Nunito 800', 22, '#e4d4ff'),
   /** On gold and on paper. */
-  'caption-dark': plain('Nunito 900', 19, '#4a1c00', false),
+  'caption-dark': plain('Nunito 900', 22, '#4a1c00', false),
   /** What people say, in bubbles. */
-  'name-dark': plain('Nunito 900', 19, '#7a34d8', false),
+  'name-dark': plain('Nunito 900', 22, '#7a34d8', false),
   'body-dark': plain('Nunito 800', 22, '#2a0e4e', false),
 };

@@ -15,7 +15,7 @@ const uprightYOf = (item: number) => Math.round(40 + 250 * Math.sin(item * 0.9))
 const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
   row(
     { at: 'top', y: 56 + 42 * i, size: [188, 40] },
-    text(`progressMap_${name}`, 'caption', { at: 'left', size: ['46%', 30], fontSize: 20 }),
+    text(`progressMap_${name}`, 'caption', { at: 'left', size: ['46%', 30] }),
     text('', 'amount', { id: `txt_table_${name}`, at: 'right', size: ['54%', 38], fontSize: name === 'total' ? 32 : 27 }),
   ),
 );

@@ -93,7 +93,7 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   /** A long pennant hangs over the frame, with title, hero and side on it. */
   pennant: {
     content: { margin: [362, 50, 28, 36], narrow: { margin: [318, 50, 22, 36] }, upright: { margin: [24, 376, 24, 24] } },
-    side: { at: 'bottom left', x: 28, y: -24, narrow: { x: 20 }, upright: { at: 'top right', x: -20, y: 138 } },
+    side: { at: 'bottom left', x: 28, y: -24, narrow: { x: 20 }, upright: { at: 'top right', x: -20, y: 138, size: [284, 216] } },
     hero: { at: 'top left', x: 45, y: 84, scale: 0.78, narrow: { x: 24 }, upright: { x: 43, y: 76, scale: 0.82 } },
     timer: { at: 'top left', x: 68, y: 312, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 74 } },
     info: { at: 'top right', x: -56, y: -16 },

@@ -42,7 +42,7 @@ const ready = container(
     textId: 'collectTxt',
     size: full,
     fontSize: 33,
-    below: text('', 'caption-dark', { id: 'bonusTxt', size: ['100%', 22], fontSize: 20 }),
+    below: text('', 'caption-dark', { id: 'bonusTxt', size: ['100%', 22] }),
   }),
   glint(50, { at: 'top right', x: -6, y: 2 }),
 );
@@ -75,7 +75,7 @@ const bonusLooks: Record<BarBonusKind, Step> = {
 const booster = (picture: string, id: string) => [
   sprite('ui/progress-track', { size: [112, 28] }),
   sprite(picture, { at: 'left', x: -10, size: [40, 40] }),
-  text('', 'label-small', { id, x: 12, size: [76, 26], fontSize: 21 }),
+  text('', 'label-small', { id, x: 12, size: [76, 26] }),
 ];
 
 /** Units of the bar on an upright screen, where its icons may need two lines. */

@@ -3,7 +3,7 @@ import { captionButton, mark } from '../../framework/look/buttons.ts';
 import { message } from '../../framework/look/popups.ts';
 import { well } from '../../framework/look/theme.ts';
 
-const howTo = (caption: string) => text(caption, 'small', { size: full, fontSize: 19, wrap: true });
+const howTo = (caption: string) => text(caption, 'small', { size: full, wrap: true });
 
 /** An installed web app has the system's bars around it, so its popup is a little lower. */
 const popup = (assets: string, height: number) =>

@@ -25,7 +25,7 @@ const worded = container(
   { id: 'worded' },
   sprite('machines/secret', { id: 'machine', at: 'left', x: -22, y: -4, size: [140, 124], stretch: 'fit', hidden: true }),
   text('', 'amount', { id: 'titleTxt', at: 'left', x: 122, y: -17, size: [264, 38], fontSize: 30, align: 'left' }),
-  text('', 'caption', { id: 'amountTxt', at: 'left', x: 122, y: 19, size: [264, 28], fontSize: 20, align: 'left' }),
+  text('', 'caption', { id: 'amountTxt', at: 'left', x: 122, y: 19, size: [264, 28], align: 'left' }),
   captionButton('playBtn', '', { textId: 'playTxt', at: 'right', x: -14, size: [150, 60], fontSize: 25 }),
 );
 const ofAKind = container(

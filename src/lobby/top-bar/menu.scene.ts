@@ -54,7 +54,7 @@ const fixedButton = scene(
     'itemBtn',
     { size: [92, 92] },
     container({ at: 'top', size: [64, 64] }, sprite('ui/round-purple', { size: full }), mark('menu', 34, { id: 'icon' })),
-    text('', 'label-small', { id: 'captionTxt', at: 'bottom', size: [92, 24], fontSize: 19 }),
+    text('', 'label-small', { id: 'captionTxt', at: 'bottom', size: [92, 24] }),
     badge('badge', '1', { at: 'top right', x: -4, y: -4 }),
     newLabel,
   ),

@@ -75,7 +75,7 @@ const panel = container(
         states: { ShowTimer: to({ visible: true }), HideTimer: to({ visible: false }) },
       },
       sprite('ui/field', { size: full }),
-      text('', 'label-small', { id: 'timerTxt', size: full, margin: [6, 1, 6, 2], fontSize: 19 }),
+      text('', 'label-small', { id: 'timerTxt', size: full, margin: [6, 1, 6, 2] }),
     ),
   ),
 );
@@ -116,7 +116,7 @@ const tooltip = container(
         ),
         coinsOf('secondLineCoinsAmountTxt'),
       ),
-      text('', 'small', { id: 'messageTxt', size: ['100%', 78], wrap: true, fontSize: 21 }),
+      text('', 'small', { id: 'messageTxt', size: ['100%', 78], wrap: true }),
     ),
   ),
 );

@@ -70,7 +70,11 @@ const poll = container(
       halo(560, theme.glow, { y: -40 }),
       sprite('ChoosePromo/urn', { y: -70, size: [280, 280] }),
       glint(90, { x: 90, y: -150 }, 2600),
-      text('choosePromo_thanks', 'title', { y: 110, size: ['86%', 90], wrap: true, fontSize: 36 }),
+      card(
+        theme,
+        { y: 122, size: [680, 84], upright: { size: [580, 124] }, edge: 'gold' },
+        text('choosePromo_thanks', 'title', { size: full, margin: [24, 10, 24, 12], wrap: true, fontSize: 36 }),
+      ),
       captionButton('doneBtn', 'OK', { at: 'bottom', y: -28, size: [260, 84] }),
     ),
   ),
@@ -99,7 +103,7 @@ const choice = button(
     column(
       { at: 'bottom', y: -16, size: ['88%', 116], gap: 4 },
       text('', 'label', { id: 'choiceTxt', size: ['100%', 54], wrap: true, fontSize: 26 }),
-      text('', 'caption-dark', { id: 'choiceLineTxt', size: ['100%', 54], wrap: true, fontSize: 19 }),
+      text('', 'caption-dark', { id: 'choiceLineTxt', size: ['100%', 54], wrap: true }),
     ),
     container({ id: 'chosen', at: 'top right', x: 10, y: -10, size: [64, 64], hidden: true }, tick(64)),
   ),

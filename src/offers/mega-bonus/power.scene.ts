@@ -11,6 +11,6 @@ export default scene(
     },
     progressBar('powerProgress', { size: [112, 28], colour: 'gold' }),
     sprite('ui/wheel', { at: 'left', x: -10, size: [40, 40] }),
-    text('', 'label-small', { id: 'powerTxt', x: 12, size: [76, 26], fontSize: 21 }),
+    text('', 'label-small', { id: 'powerTxt', x: 12, size: [76, 26] }),
   ),
 );

@@ -147,7 +147,7 @@ const winUpTo = container(
     { id: 'blackPanel', at: 'top right', x: 8, y: -20, size: [150, 52], angle: 6, hidden: true },
     sprite('ui/badge-red', { size: full }),
     sprite('MegaBonus/wedge-BLACK', { at: 'left', x: 14, size: [20, 38] }),
-    text('', 'label-small', { id: 'blackWinTxt', x: 14, size: [98, 30], fontSize: 22 }),
+    text('', 'label-small', { id: 'blackWinTxt', x: 14, size: [98, 30] }),
   ),
 );
 
@@ -195,7 +195,7 @@ const result = container(
         { id: 'txtBtn', size: ['100%', 50] },
         {
           FriendsBonusText: line('friendsBonusTxt', sprite('ui/icon-friends', { size: full }), 'mega_friends'),
-          MoreCoinsBtn: text('mega_more_coins', 'caption', { size: full, fontSize: 20 }),
+          MoreCoinsBtn: text('mega_more_coins', 'caption', { size: full }),
         },
       ),
     ),

@@ -52,7 +52,7 @@ const info = scene(
     piggy(230, -150),
     container({ at: 'top right', y: 10, size: [290, 140] }, row({ id: 'nextHolder', fit: 1 })),
     progressBar('infoProgress', { at: 'top right', y: 156, size: [290, 30], colour: 'gold' }),
-    text('', 'caption', { id: 'infoProgressTxt', at: 'top right', y: 192, size: [290, 28], fontSize: 20 }),
+    text('', 'caption', { id: 'infoProgressTxt', at: 'top right', y: 192, size: [290, 28] }),
     well(
       { at: 'bottom', size: ['100%', 224] },
       text('piggy_info_inside', 'label', { at: 'top', y: 12 }),

@@ -10,7 +10,7 @@ const center = arena(
     theme: themes.jungle,
     title: 'coupons_title',
     hero: 'StoreCoupons/tickets',
-    side: text('coupons_hint', 'body', { size: full, wrap: true, fontSize: 24 }),
+    side: text('coupons_hint', 'body', { size: full, margin: 10, wrap: true, fontSize: 24 }),
     timer: false,
     info: false,
   },

@@ -19,7 +19,7 @@ const option = scene(
       { at: 'right', x: -72, gap: 6 },
       sprite('ui/coin', { id: 'coinsIcon', size: [34, 34] }),
       sprite('ui/gem', { id: 'gemsIcon', size: [34, 34] }),
-      text('external_for', 'caption', { fontSize: 20 }),
+      text('external_for', 'caption'),
       text('', 'amount', { id: 'optionPriceTxt' }),
     ),
   ),

@@ -50,18 +50,18 @@ const purchase = scene(
         { size: [900, 690], fit: 0.96, upright: { size: [690, 900] } },
         text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104] }),
         container(
-          { id: 'content', size: [660, 330], y: -72, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: boxHeight / 1.8 }) } },
+          { id: 'content', size: [660, 304], y: -85, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: boxHeight / 1.8 }) } },
           container(
-            { id: 'hero', at: 'top', size: [300, 200] },
+            { id: 'hero', at: 'top', size: [270, 180] },
             halo(420, '#ffe46a'),
             holder('mainBenefit', { ...floating(6) }),
             glint(90, { at: 'top right' }, 2400),
           ),
-          text('', 'amount', { id: 'amountTxt', at: 'top', y: 200, size: ['100%', 86], fontSize: 80 }),
+          text('', 'amount', { id: 'amountTxt', at: 'top', y: 178, size: ['100%', 86], fontSize: 80 }),
           text('', 'label', { id: 'mainBenefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 30 }),
         ),
         container(
-          { size: ['100%', 132], y: 172, upright: { y: 224, size: ['100%', 186] } },
+          { size: ['100%', 132], y: 158, upright: { y: 224, size: ['100%', 186] } },
           row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1, upright: { size: ['own', 186] } }),
         ),
         captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88] }),
@@ -76,7 +76,7 @@ const box = scene(
     { size: [150, boxHeight], upright: { size: [128, 186] } },
     card(themes.ocean, { edge: 'gold' }),
     holder('boxIcon', { at: 'top', y: 8, size: [72, 72] }),
-    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [142, 64], fontSize: 22, wrap: true, upright: { size: [116, 98] } }),
+    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [142, 64], wrap: true, upright: { size: [116, 98] } }),
   ),
 );
 
@@ -99,7 +99,7 @@ const result = scene(
       text('', 'body', { id: 'confirmationTxt', size: ['100%', 44], fontSize: 27 }),
       text('', 'amount', { id: 'creditedTxt', size: ['100%', 72], fontSize: 54 }),
       text('', 'body', { id: 'descriptionTxt', size: ['100%', 124], wrap: true, fontSize: 26 }),
-      text('', 'small', { id: 'ticketTxt', size: ['100%', 30], fontSize: 20 }),
+      text('', 'small', { id: 'ticketTxt', size: ['100%', 30] }),
     ),
     captionButton('okBtn', '', { textId: 'okTxt', at: 'bottom', size: [260, 76] }),
   ),

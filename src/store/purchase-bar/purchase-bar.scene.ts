@@ -12,7 +12,7 @@ export default [
       column(
         { at: 'left', x: 16, gap: 8 },
         text('purchaseBar_title', 'title', { size: [190, 38], fontSize: 30 }),
-        text('', 'body', { id: 'progressTxt', size: [190, 56], wrap: true, fontSize: 19 }),
+        text('', 'body', { id: 'progressTxt', size: [190, 56], wrap: true }),
         timerChip({ size: [186, 42] }),
       ),
       container({ margin: [214, 0, 0, 0] }, track()),

@@ -162,7 +162,7 @@ const footnote = (id: string, words = '') =>
   text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25, upright: { x: 60, y: -56 } });
 /** What a pillar is for, where the player has no figure of their own yet. */
 const purpose = (id: string, words: string, look: Look = {}) =>
-  text(words, 'body', { id, y: 60, size: [244, 46], fontSize: 19, wrap: true, upright: { x: 60, y: -8, size: [340, 56] }, ...look });
+  text(words, 'body', { id, y: 60, size: [244, 46], wrap: true, upright: { x: 60, y: -8, size: [340, 56] }, ...look });
 const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42, upright: { x: 60, y: -8 } });
 const infoButton = (id: string, look: Look = {}) =>
   roundButton(id, 'info', { colour: 'blue', at: 'top right', x: -8, y: 8, ...look, size: 44 });
@@ -200,7 +200,7 @@ const benefitsPopup = message(
         id: 'tierMoreTxt',
         y: 108,
         size: [250, 46],
-        fontSize: 19,
+        fontSize: 22,
         wrap: true,
         upright: { x: 60, y: 70, size: [340, 56] },
       }),

@@ -31,21 +31,18 @@ const prizes = column(
 );
 
 const buttons = container(
-  { at: 'bottom', size: ['100%', 136] },
+  { at: 'bottom', size: ['100%', 152] },
   container(
     { id: 'btnDecriptionStates', states: showingOnly({ HideDecription: [], ShowDecription: ['btnDecriptionTxt'] }) },
     text('', 'body', { id: 'btnDecriptionTxt', at: 'top', size: [640, 32] }),
   ),
   row(
-    { at: 'bottom', y: -8, gap: 24 },
+    { at: 'bottom', y: -30, gap: 24 },
     captionButton('closeBtn', 'winning_later', { colour: 'blue', textId: 'closeBtnTxt', size: [220, 72] }),
     container(
       { id: 'progressBtnStates', size: [340, 90], states: showingOnly({ HideProgress: [], ShowProgress: ['countdown'] }) },
       captionButton('okBtn', 'winning_collect', { textId: 'okBtnTxt', size: [340, 90] }),
-      container(
-        { id: 'countdown', at: 'bottom', y: 14, size: [240, 28], scale: 0.8 },
-        progressBar('collectProgress', { size: full, colour: 'gold' }),
-      ),
+      container({ id: 'countdown', at: 'bottom', y: 28, size: [240, 22] }, progressBar('collectProgress', { size: full, colour: 'gold' })),
     ),
   ),
 );
@@ -56,7 +53,7 @@ const popup = container(
   container(
     { safe: true, upright: { margin: [0, 110, 0, 110] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
-    container({ margin: [0, 116, 0, 152] }, prizes),
+    container({ margin: [0, 116, 0, 164] }, prizes),
     buttons,
   ),
   confetti(),

@@ -104,7 +104,7 @@ export default [
           upright: { at: 'bottom', x: 0, y: -20 },
         },
         sprite('ui/panel-pink', { size: full }),
-        text('climb_tries', 'caption', { at: 'top', y: 18, size: [250, 26], fontSize: 21 }),
+        text('climb_tries', 'caption', { at: 'top', y: 18, size: [250, 26] }),
         text('', 'shout', { id: 'txt_tries', y: -44, size: [250, 110], fontSize: 100 }),
         text('bonus_total_win', 'caption', { y: 38, size: [250, 28], fontSize: 23 }),
         text('', 'amount', { id: 'txt_win', y: 86, size: [260, 56], fontSize: 46 }),

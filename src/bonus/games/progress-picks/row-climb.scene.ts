@@ -114,7 +114,7 @@ export default scene(
     container(
       { id: 'totals', at: 'right', x: -30, size: [290, 260], narrow: { scale: 0.84, x: -8 }, upright: { at: 'bottom', x: 0, y: -60 } },
       sprite('ui/panel-gold', { size: full }),
-      text('climb_total', 'label-small', { at: 'top', y: 18, size: [250, 26], fontSize: 21 }),
+      text('climb_total', 'label-small', { at: 'top', y: 18, size: [250, 26] }),
       row(
         { y: -44, gap: 4, size: ['own', 84] },
         text('x', 'amount', { size: [40, 70], fontSize: 56 }),

@@ -67,7 +67,7 @@ export default scene(
         states: { win: [sound('coins'), to({ scale: 1.14 }, 140), to({ scale: 1 }, 300, 'spring')] },
       },
       sprite('ui/panel-purple', { size: full }),
-      text('wheel_gamble', 'caption', { at: 'top', y: 10, size: [460, 26], fontSize: 21 }),
+      text('wheel_gamble', 'caption', { at: 'top', y: 10, size: [460, 26] }),
       text('', 'amount', { id: 'txt_stake', y: -14, size: [460, 66], fontSize: 58 }),
       container({ at: 'bottom', y: -8, size: [480, 66] }, ladder),
     ),

@@ -161,7 +161,7 @@ const player = (seat: number): SourceNode =>
     card(steel),
     sprite('kit/disc', { id: 'photoMask', at: 'left', x: 6, size: [48, 48] }),
     holder('photo', { at: 'left', x: 6, size: [48, 48], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
-    text('', 'label-small', { id: 'name_txt', at: 'top right', x: -4, y: 8, size: [70, 24], fontSize: 17, ...asTyped }),
+    text('', 'label-small', { id: 'name_txt', at: 'top right', x: -4, y: 8, size: [70, 24], ...asTyped }),
     text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -4, y: -8, size: [70, 28], fontSize: 23 }),
   );
 
@@ -286,7 +286,7 @@ const popups = container(
         text('boss_formula_pool', 'label', { fontSize: 21 }),
         text('', 'amount', { id: 'formula_pool_txt', fontSize: 25 }),
       ),
-      text('', 'body', { id: 'offer_history_txt', at: 'top', y: 324, size: ['96%', 32], fontSize: 22 }),
+      text('', 'body', { id: 'offer_history_txt', at: 'top', y: 324, size: ['96%', 32] }),
       row(
         { id: 'diamonds', at: 'top', y: 362, size: ['own', 40], gap: 6 },
         diamonds.map((colour) =>
@@ -416,7 +416,7 @@ const game = (inRoom: boolean): SourceNode =>
       column(
         { at: 'top left', size: [230, 'own'], upright: { y: 80 } },
         text('', 'label', { id: 'level_txt', size: ['100%', 36], align: 'left', fontSize: 28 }),
-        text('', 'body', { id: 'picks_left_txt', size: ['100%', 28], align: 'left', fontSize: 22 }),
+        text('', 'body', { id: 'picks_left_txt', size: ['100%', 28], align: 'left' }),
       ),
       boosters,
       container({ id: 'level_end', states: { anim: on('board', to({ scale: [1.04, 1] }, 260, 'spring')) } }, board),
@@ -517,7 +517,7 @@ const game = (inRoom: boolean): SourceNode =>
       container(
         { at: 'top', y: 96, size: [330, 38], upright: { at: 'bottom', y: -4 } },
         sprite('ui/field', { size: full }),
-        text('boss_watching', 'caption', { size: full, fontSize: 19 }),
+        text('boss_watching', 'caption', { size: full }),
       ),
   );
 

@@ -154,7 +154,7 @@ const albumItem = scene(
           id: 'progressPlace',
           size: full,
           hidden: true,
-          caption: text('', 'label-small', { id: 'albumProgressTxt', fontSize: 22 }),
+          caption: text('', 'label-small', { id: 'albumProgressTxt' }),
         }),
       ),
     ),
@@ -328,9 +328,9 @@ const entry = scene(
     column(
       { at: 'right', size: ['100%', 'own'], margin: [110, 0, 14, 0], gap: 2 },
       text('', 'label', { id: 'cardTxt', size: ['100%', 36], align: 'left', fontSize: 26 }),
-      text('', 'caption', { id: 'setTxt', size: ['100%', 26], align: 'left', fontSize: 20 }),
-      text('', 'caption', { id: 'sourceTxt', size: ['100%', 26], align: 'left', fontSize: 20 }),
-      text('', 'caption', { id: 'dateTxt', size: ['100%', 26], align: 'left', fontSize: 20 }),
+      text('', 'caption', { id: 'setTxt', size: ['100%', 26], align: 'left' }),
+      text('', 'caption', { id: 'sourceTxt', size: ['100%', 26], align: 'left' }),
+      text('', 'caption', { id: 'dateTxt', size: ['100%', 26], align: 'left' }),
     ),
   ),
 );

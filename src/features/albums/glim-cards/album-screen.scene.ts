@@ -360,7 +360,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
           row(
             { id: 'setSku', size: ['own', '100%'], gap: 4 },
             sprite('ui/coin', { size: [26, 26] }),
-            text('', 'label-small', { id: 'skuAmountTxt', fontSize: 21 }),
+            text('', 'label-small', { id: 'skuAmountTxt' }),
           ),
           row(
             { id: 'foilTrack', size: ['100%', '100%'], gap: 4 },
@@ -405,7 +405,7 @@ const info = scene(
       container(
         { id: 'cardPlace', size: [330, 403], x: -230, scale: 1.3, upright: { x: 0, y: -210, scale: 1.5 } },
         button('turnBtn', { size: full }, holder('cardItemHolder', { size: full })),
-        text('card_tapMore', 'caption', { id: 'tapMoreTxt', at: 'bottom', y: 34, size: ['100%', 28], fontSize: 19, hidden: true }),
+        text('card_tapMore', 'caption', { id: 'tapMoreTxt', at: 'bottom', y: 34, size: ['100%', 28], hidden: true }),
       ),
       column(
         { id: 'facts', x: 250, size: [440, 'own'], gap: 18, upright: { x: 0, y: 320, size: [620, 'own'] } },

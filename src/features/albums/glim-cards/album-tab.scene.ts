@@ -20,11 +20,11 @@ const album = container(
     column(
       { at: 'right', x: -16, size: [204, 'own'], gap: 14 },
       text('', 'label', { id: 'tabAlbumTxt', size: ['100%', 66], wrap: true, fontSize: 27 }),
-      progressBar('tabProgress', { size: ['100%', 34], caption: text('', 'label-small', { id: 'tabProgressTxt', fontSize: 21 }) }),
+      progressBar('tabProgress', { size: ['100%', 34], caption: text('', 'label-small', { id: 'tabProgressTxt' }) }),
       row(
         { id: 'shinyShow', size: ['own', 34], gap: 6 },
         sprite('GlimCards/Card/mark-possibleShiny', { size: [34, 34] }),
-        text('album_shinyShow', 'caption', { fontSize: 19 }),
+        text('album_shinyShow', 'caption'),
       ),
     ),
   ),

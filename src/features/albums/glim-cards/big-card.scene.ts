@@ -40,7 +40,7 @@ const tooltip = container(
     column(
       { size: full, margin: [18, 10, 18, 10], gap: 2 },
       text('', 'label', { id: 'txt_1', size: ['100%', 32], fontSize: 23 }),
-      text('', 'caption', { id: 'txt_2', size: ['100%', 28], fontSize: 20 }),
+      text('', 'caption', { id: 'txt_2', size: ['100%', 28] }),
     ),
   ),
   container(
@@ -118,7 +118,7 @@ export default [
               captionButton('sendBtn', 'card_send', { size: [220, 78] }),
               captionButton('askBtn', 'card_ask', { size: [220, 78], textId: 'askTxt' }),
             ),
-            text('card_underAsk', 'caption', { id: 'underAskBtnText', at: 'bottom', size: ['100%', 84], wrap: true, fontSize: 22 }),
+            text('card_underAsk', 'caption', { id: 'underAskBtnText', at: 'bottom', size: ['100%', 84], wrap: true }),
             tooltip,
             container(
               { id: 'aceBlueContainer', states: showingOnly({ Show: ['aceFacts'], Hide: [] }) },

@@ -48,7 +48,7 @@ export default scene(
         holder('IconContainer', { margin: [25, 34, 25, 48] }, sprite('GlimCards/Card/emblem', { size: ['74%', '74%'], stretch: 'fit', alpha: 0.7 })),
         cardGleam(164),
         starGroups.map((id, i) => stars(id, i + 1)),
-        text('', 'caption', { id: 'NameCard', at: 'bottom', y: -14, size: [134, 30], fontSize: 17 }),
+        text('', 'caption', { id: 'NameCard', at: 'bottom', y: -14, size: [134, 30] }),
         column({ at: 'top left', x: -5, y: 36, size: [32, 'own'], gap: -3 }, cardMarks(32)),
         container(
           { id: 'AceLogo', at: 'top left', x: -16, y: -14, size: [44, 44] },

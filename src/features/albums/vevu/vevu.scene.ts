@@ -50,8 +50,8 @@ const cardScene = scene(
     },
     container({ id: 'cardShelf', at: 'bottom', size: ['100%', 12], states: { off: to({ visible: false }), on: to({ visible: true }) } }, fill('#2c1020', { size: full, alpha: 0.45 })),
     button('cardBtn', { size: full }, holder('cardHolder', { at: 'top', size: [86, 92] })),
-    text('', 'label-small', { id: 'cardCountTxt', at: 'bottom right', x: 2, y: -8, size: [40, 26], fontSize: 22 }),
-    text('', 'caption', { id: 'cardNameTxt', at: 'bottom', y: 14, size: [96, 24], fontSize: 17, hidden: true }),
+    text('', 'label-small', { id: 'cardCountTxt', at: 'bottom right', x: 2, y: -8, size: [40, 26] }),
+    text('', 'caption', { id: 'cardNameTxt', at: 'bottom', y: 14, size: [96, 24], hidden: true }),
     container(
       { id: 'cardMark', size: full, states: showingOnly({ none: [], new: ['markNew'], duplicate: ['markDuplicate'], extra: ['markExtra'], missed: [], plain: [] }) },
       mark('markNew', 'green', 'vevu_new'),
@@ -116,7 +116,7 @@ const arena = scene(
       ),
       container(
         { id: 'foot', at: 'bottom', size: ['100%', 84], upright: { size: ['100%', 130] } },
-        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [300, 60], wrap: true, align: 'left', fontSize: 22, upright: { at: 'top', size: [660, 34] } }),
+        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [300, 60], wrap: true, align: 'left', upright: { at: 'top', size: [660, 34] } }),
         container(
           { size: [330, 84], upright: { at: 'bottom', size: [380, 88] } },
           captionButton('storeBtn', 'vevu_bags', { size: full }),

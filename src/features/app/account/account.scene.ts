@@ -26,7 +26,7 @@ const account = scene(
         { id: 'safety', size: [360, 360], scale: 0.78, y: -26 },
         { unsafe: owlWith('Account/key', 130, 20), safe: owlWith('ui/shield', 150, 8) },
       ),
-      field({ at: 'bottom', size: [250, 44] }, text('', 'caption', { id: 'idTxt', size: full, margin: [12, 2, 12, 4], fontSize: 20 })),
+      field({ at: 'bottom', size: [250, 44] }, text('', 'caption', { id: 'idTxt', size: full, margin: [12, 2, 12, 4] })),
     ),
     well(
       { at: 'top right', size: [476, 330], upright: { at: 'top', y: 344, size: [520, 330] } },

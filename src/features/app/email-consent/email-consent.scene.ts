@@ -36,7 +36,7 @@ const reminder = scene(
       sprite('ui/field', { size: full }),
       field('emailField', 'label', { margin: [28, 8, 28, 10], maxLength: 120, type: 'email', align: 'middle' }),
     ),
-    text('', 'small', { id: 'ruleTxt', at: 'top', y: 236, size: [560, 30], fontSize: 20, tint: '#ffd23c' }),
+    text('', 'small', { id: 'ruleTxt', at: 'top', y: 236, size: [560, 30], tint: '#ffd23c' }),
     captionButton('confirmBtn', 'email_reminder_confirm', { at: 'bottom', size: [300, 76] }),
   ),
 );

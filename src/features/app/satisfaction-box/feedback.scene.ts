@@ -14,13 +14,13 @@ const option = button(
   { size: [112, 150] },
   choice('optionStates'),
   holder('optionImage', { at: 'top', y: 14, size: [88, 88] }),
-  text('', 'label-small', { id: 'optionTxt', at: 'bottom', y: -12, size: [100, 26], fontSize: 20 }),
+  text('', 'label-small', { id: 'optionTxt', at: 'bottom', y: -12, size: [100, 26] }),
 );
 const reason = button(
   'reasonWidget',
   { size: [296, 60] },
   choice('reasonStates', mark('check', 26, { at: 'left', x: 12 })),
-  text('', 'label-small', { id: 'reasonsTxt', size: full, margin: [42, 4, 16, 6], fontSize: 22 }),
+  text('', 'label-small', { id: 'reasonsTxt', size: full, margin: [42, 4, 16, 6] }),
 );
 
 const lines = (count: number) => to({ alpha: [0, 1], y: count > 4 ? 0 : -10 }, 200);
@@ -53,7 +53,7 @@ const feedback = container(
         },
       },
       column({ id: 'reasons', y: -8, columns: 2, gap: 8, size: ['own', 'own'] }),
-      text('survey_choose_more', 'small', { id: 'chooseMoreTxt', y: 112, fontSize: 20 }),
+      text('survey_choose_more', 'small', { id: 'chooseMoreTxt', y: 112 }),
     ),
     row(
       { id: 'stars', gap: 8, size: ['own', 'own'] },

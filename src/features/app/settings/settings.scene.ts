@@ -29,13 +29,13 @@ const checkBox = button(
         {},
         sprite('ui/toggle-off', { size: full }),
         sprite('ui/knob', { at: 'left', size: [42, 42], margin: 2 }),
-        text('settings_off', 'caption', { id: 'checkBoxDefaultBtnNameOff', x: 19, fontSize: 19 }),
+        text('settings_off', 'caption', { id: 'checkBoxDefaultBtnNameOff', x: 19 }),
       ),
       on: container(
         {},
         sprite('ui/toggle-on', { size: full }),
         sprite('ui/knob', { at: 'right', size: [42, 42], margin: 2 }),
-        text('settings_on', 'caption', { id: 'checkBoxDefaultBtnName', x: -19, fontSize: 19 }),
+        text('settings_on', 'caption', { id: 'checkBoxDefaultBtnName', x: -19 }),
       ),
     },
   ),
@@ -77,10 +77,10 @@ const item = well(
     },
     column(
       { id: 'texts', at: 'left', x: 76, size: [150, 'own'], upright: { size: [280, 'own'] } },
-      text('', 'caption', { id: 'settingFieldTxt', size: ['100%', 28], fontSize: 21, align: 'left' }),
-      text('', 'small', { id: 'settingNoteTxt', size: ['100%', 22], fontSize: 19, align: 'left' }),
+      text('', 'caption', { id: 'settingFieldTxt', size: ['100%', 28], align: 'left' }),
+      text('', 'small', { id: 'settingNoteTxt', size: ['100%', 22], align: 'left' }),
     ),
-    text('', 'caption', { id: 'settingFieldAdsTxt', at: 'left', x: 76, size: [150, 56], fontSize: 20, align: 'left', wrap: true }),
+    text('', 'caption', { id: 'settingFieldAdsTxt', at: 'left', x: 76, size: [150, 56], align: 'left', wrap: true }),
     roundButton(
       'tailoredAdsInfo',
       'info',
@@ -168,7 +168,7 @@ const settings = tool(
     x: 16,
     y: -12,
     size: [320, 24],
-    fontSize: 19,
+    fontSize: 22,
     upright: { at: 'bottom', x: 0, y: -56 },
   }),
   row(

@@ -40,7 +40,7 @@ const onCard = container(
     progressBar('chestsProgress', {
       size: [140, 30],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'chestsProgressTxt', fontSize: 20 }),
+      caption: text('', 'label-small', { id: 'chestsProgressTxt' }),
     }),
     timerChip({ size: [140, 40] }),
     container(
@@ -96,7 +96,7 @@ const chestWithPrizes = container(
   column(
     { at: 'left', x: 112, size: ['44%', 'own'], gap: 2 },
     text('', 'label', { id: 'chestNameTxt', size: ['100%', 36], align: 'left', fontSize: 26 }),
-    text('', 'caption', { id: 'chestPointsTxt', size: ['100%', 28], align: 'left', fontSize: 20 }),
+    text('', 'caption', { id: 'chestPointsTxt', size: ['100%', 28], align: 'left' }),
   ),
   row({ id: 'prizes', at: 'right', x: -62, size: ['own', 84], gap: 6 }),
   tick(40, { id: 'chestTick', at: 'right', x: -12 }),

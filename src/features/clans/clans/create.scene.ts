@@ -29,7 +29,7 @@ const { logoItemsPerRow, MAX_NAME_CHARACTERS_LIMIT: longestName, MAX_DESCRIPTION
 
 const marks = { PUBLIC: 'friends', PRIVATE: 'mail', CLOSED: 'close' } as const;
 
-const caption = (words: string): SourceNode => text(words, 'caption', { size: ['100%', 28], align: 'left', fontSize: 21 });
+const caption = (words: string): SourceNode => text(words, 'caption', { size: ['100%', 28], align: 'left' });
 
 /** A field with how much of it is full, and a button that ends the typing where a keyboard covers the rest. */
 const typed = (name: 'name' | 'description', height: number, look: { readonly maxLength: number; readonly wrap?: boolean }): Child =>
@@ -47,7 +47,7 @@ const profile = column(
   typed('name', 84, { maxLength: longestName }),
   caption('clans_create_description'),
   typed('description', 190, { maxLength: longestText, wrap: true }),
-  text('', 'caption', { id: 'createRuleTxt', size: ['100%', 50], wrap: true, fontSize: 19, tint: '#ffb0a8' }),
+  text('', 'caption', { id: 'createRuleTxt', size: ['100%', 50], wrap: true, tint: '#ffb0a8' }),
 );
 
 const logo = container(
@@ -76,7 +76,7 @@ const tip = (id: string, closeId: string, words: string): SourceNode =>
   card(
     banner,
     { id, edge: 'gold', size: ['100%', 150], at: 'middle', hidden: true },
-    text(words, 'body', { size: full, margin: 16, wrap: true, fontSize: 20 }),
+    text(words, 'body', { size: full, margin: 16, wrap: true }),
     button(closeId, { size: full }),
   );
 

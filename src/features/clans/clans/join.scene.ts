@@ -101,13 +101,13 @@ const item = button(
     margin: [112, 0, 300, 8],
     align: 'left',
     wrap: true,
-    fontSize: 19,
+    fontSize: 22,
     ...asTyped,
   }),
   row(
     { at: 'right', x: -178, size: [100, 40], gap: 6 },
     sprite('ui/icon-friends', { size: [28, 28] }),
-    text('', 'caption', { id: 'clanItemMembersTxt', size: ['100%', 30], fontSize: 20 }),
+    text('', 'caption', { id: 'clanItemMembersTxt', size: ['100%', 30] }),
   ),
   container(
     {

@@ -126,7 +126,7 @@ const info = card(
     }),
     well(
       { size: ['100%', 150], upright: { size: ['100%', 120] } },
-      text('', 'caption', { id: 'clanRulesTxt', size: full, margin: [12, 8, 12, 10], wrap: true, fontSize: 22 }),
+      text('', 'caption', { id: 'clanRulesTxt', size: full, margin: [12, 8, 12, 10], wrap: true }),
     ),
   ),
   column(
@@ -140,7 +140,7 @@ const info = card(
 
 const points = column(
   { id: 'clanPoints', size: ['100%', 'own'], gap: 4 },
-  text('clans_week', 'caption', { size: ['100%', 26], fontSize: 20 }),
+  text('clans_week', 'caption', { size: ['100%', 26] }),
   row(
     { size: ['own', 52], gap: 6 },
     sprite('ui/trophy', { size: [48, 48], stretch: 'fit' }),
@@ -179,8 +179,8 @@ const lobby = container(
       upright: { y: 18, size: ['100%', 'own'], margin: [214, 0, 24, 0] },
     },
     text('', 'title', { id: 'clanNameTxt', size: ['100%', 44], fontSize: 34, ...asTyped }),
-    text('', 'caption', { id: 'clanMembersTxt', size: ['100%', 28], fontSize: 20 }),
-    text('', 'body', { id: 'clanDescriptionTxt', size: ['100%', 52], wrap: true, fontSize: 19, ...asTyped }),
+    text('', 'caption', { id: 'clanMembersTxt', size: ['100%', 28] }),
+    text('', 'body', { id: 'clanDescriptionTxt', size: ['100%', 52], wrap: true, ...asTyped }),
   ),
   well(
     {
@@ -250,7 +250,7 @@ const user = button(
     column(
       { size: ['100%', 66], gap: 0 },
       text('', 'label', { id: 'nameTxt', size: ['100%', 36], align: 'left', fontSize: 26, ...asTyped }),
-      text('', 'caption', { id: 'roleTxt', size: ['100%', 26], align: 'left', fontSize: 19 }),
+      text('', 'caption', { id: 'roleTxt', size: ['100%', 26], align: 'left' }),
     ),
     row(
       {
@@ -289,7 +289,7 @@ const members = container(
   {},
   container(
     { at: 'top', size: ['100%', 40] },
-    text('', 'caption', { id: 'usersTxt', at: 'left', x: 6, size: [220, 30], align: 'left', fontSize: 21 }),
+    text('', 'caption', { id: 'usersTxt', at: 'left', x: 6, size: [220, 30], align: 'left' }),
     tabs(
       house,
       [
@@ -319,7 +319,7 @@ const question = card(
   { size: ['100%', 132] },
   mark('help', 34, { at: 'top left', x: 16, y: 14, tint: '#ffe46a' }),
   text('', 'label', { id: 'questionTxt', at: 'top', size: ['100%', 36], margin: [62, 12, 16, 0], align: 'left', fontSize: 25 }),
-  text('', 'body', { id: 'answerTxt', at: 'bottom', size: ['100%', 72], margin: [62, 0, 16, 10], align: 'left', wrap: true, fontSize: 20 }),
+  text('', 'body', { id: 'answerTxt', at: 'bottom', size: ['100%', 72], margin: [62, 0, 16, 10], align: 'left', wrap: true }),
 );
 
 export default [

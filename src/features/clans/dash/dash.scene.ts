@@ -113,20 +113,20 @@ const flyIcon = container({ size: [72, 72] }, halo(110, regatta.glow), holder('r
 const missionReward = container(
   { size: [62, 74] },
   holder('rewardIcon', { at: 'top', size: [50, 50] }),
-  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', size: ['100%', 26], fontSize: 20 }),
+  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', size: ['100%', 26] }),
 );
 
 const preview = container(
   { size: [216, 92], upright: { size: [252, 104] } },
   holder('missionIcon', { at: 'left', x: 2, size: [60, 60] }),
-  text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 48], margin: [68, 4, 8, 0], align: 'left', wrap: true, fontSize: 19 }),
+  text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 48], margin: [68, 4, 8, 0], align: 'left', wrap: true }),
   progressBar('missionProgress', {
     at: 'bottom left',
     x: 68,
     y: -8,
     size: [82, 24],
     colour: 'gold',
-    caption: text('', 'label-small', { id: 'missionProgressTxt', fontSize: 18 }),
+    caption: text('', 'label-small', { id: 'missionProgressTxt' }),
   }),
   row({ id: 'missionRewards', at: 'bottom right', x: -4, y: -4, size: ['own', 32], gap: 0 }),
   fill(regatta.glow, { id: 'rightDivider', at: 'right', size: [2, '76%'], alpha: 0.4 }),
@@ -171,12 +171,12 @@ const mission = container(
         margin: [98, 8, 312, 0],
         align: 'left',
         wrap: true,
-        fontSize: 21,
+        fontSize: 22,
       }),
       container(
         { at: 'bottom', size: ['100%', 28], margin: [98, 0, 312, 12] },
         looks({ id: 'progressBackground' }, { default: container({}), bonus: halo(160, sunset.glow, { alpha: 0.5 }) }),
-        progressBar('missionProgress', { size: full, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt', fontSize: 20 }) }),
+        progressBar('missionProgress', { size: full, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt' }) }),
       ), // prettier-ignore
       container(
         { at: 'right', x: -116, size: [190, 84] },
@@ -211,7 +211,7 @@ const rankItem = container(
     card(golden, { edge: 'gold' }),
     row(
       { size: ['own', '100%'], gap: 8, fit: 0.92 },
-      text('clan_rank_next', 'label-small', { fontSize: 21 }),
+      text('clan_rank_next', 'label-small'),
       text('', 'label', { id: 'nextRankTxt', fontSize: 23 }),
     ),
   ),
@@ -270,7 +270,7 @@ const rewardsPage = container(
       card(sunset, { edge: 'gold' }),
       row(
         { size: ['own', '100%'], gap: 8, fit: 0.92 },
-        text('clan_dash_cooldown', 'label-small', { fontSize: 21 }),
+        text('clan_dash_cooldown', 'label-small'),
         text('', 'label', { id: 'cooldownTxt', fontSize: 23 }),
       ),
     ),
@@ -285,7 +285,7 @@ const rewardsPage = container(
 
 const missionsPage = container(
   {},
-  container({ at: 'top', size: ['100%', 46] }, text('clan_dash_missions_text', 'caption', { at: 'left', x: 6, size: ['58%', 44], align: 'left', wrap: true, fontSize: 19 }), holder('dashTimerHolder', { at: 'right', size: [226, 46] })),
+  container({ at: 'top', size: ['100%', 46] }, text('clan_dash_missions_text', 'caption', { at: 'left', x: 6, size: ['58%', 44], align: 'left', wrap: true }), holder('dashTimerHolder', { at: 'right', size: [226, 46] })),
   holder('singleBannerContainer', { at: 'top', y: 54, size: ['100%', 108] }),
   list('missions', { size: full, margin: [0, 170, 12, 0], gap: 8, rowLength: 104 }),
   sideBar('missions', { y: 80, size: [6, '62%'] }),
@@ -367,14 +367,14 @@ const premiumSku = rewardTile(sunset, { size: [112, 112] });
 // --- Hints ---------------------------------------------------------------------------------------------------------
 
 const lines = (key: string): Child => [
-  text(key, 'body', { size: ['100%', 'own'], wrap: true, fontSize: 22 }),
+  text(key, 'body', { size: ['100%', 'own'], wrap: true }),
   row(
     { size: ['own', 46], gap: 8 },
     sprite('Clans/ClanDash/badge', { size: [44, 44] }),
     text('', 'amount', { id: 'pointsTxt', fontSize: 34 }),
   ),
 ];
-const sentence = text('', 'body', { id: 'pointsTxt', size: ['100%', 'own'], wrap: true, fontSize: 22 });
+const sentence = text('', 'body', { id: 'pointsTxt', size: ['100%', 'own'], wrap: true });
 const items = row({ id: 'skuRewardHolder', size: own, gap: 8, fit: 1 });
 const tipItem = rewardTile(regatta, { size: [92, 92] });
 const rewardTip = tip(
@@ -395,8 +395,8 @@ const rewardTip = tip(
 const unlocked = column(
   { size: [320, 'own'], gap: 4 },
   text('', 'label', { id: 'text0', size: ['100%', 34], fontSize: 26 }),
-  text('', 'caption', { id: 'text1', size: ['100%', 28], fontSize: 20 }),
-  text('', 'body', { id: 'text2', size: ['100%', 'own'], wrap: true, fontSize: 21 }),
+  text('', 'caption', { id: 'text1', size: ['100%', 28] }),
+  text('', 'body', { id: 'text2', size: ['100%', 'own'], wrap: true }),
 );
 
 const part = (name: string, root: SourceNode) => scene(`Clans/ClanDash/${name}.object`, root);

@@ -22,7 +22,7 @@ const entry = button(
       help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
     },
   ),
-  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -5, size: [106, 28], fontSize: 20 }),
+  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -5, size: [106, 28] }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
   container(
     { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },
@@ -37,7 +37,7 @@ const noClan = card(
   column(
     { size: full, margin: 8, gap: 8, upright: { flow: 'right', size: ['own', 84], margin: 0, fit: 0.94 } },
     container({ size: [92, 84], ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
-    text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, fontSize: 19, upright: { size: [190, 84] } }),
+    text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, upright: { size: [190, 84] } }),
     captionButton('callToActionBtn', 'clan_panel_join', { size: [100, 54], fontSize: 22, upright: { size: [150, 60] } }),
   ),
 );

@@ -163,7 +163,7 @@ const besideReels = button(
   card(skins.Arena, { edge: 'gold' }),
   sprite('ui/trophy', { at: 'top', y: 6, size: [52, 52], stretch: 'fit' }),
   text('', 'label', { id: 'rankTxt', at: 'top', y: 50, size: [80, 28], fontSize: 24 }),
-  text('', 'label-small', { id: 'leftTxt', at: 'bottom', y: -5, size: [84, 24], fontSize: 18 }),
+  text('', 'label-small', { id: 'leftTxt', at: 'bottom', y: -5, size: [84, 24] }),
 );
 
 const inLobby = container(

@@ -156,7 +156,7 @@ const othersSticker = line(
     { at: 'top left', size: ['own', 'own'], margin: [face + 20, 0, 0, 0], gap: 0 },
     row(
       { at: 'left', size: ['own', 26], gap: 6 },
-      text('', 'caption', { id: 'nameTxt', size: ['own', 26], fontSize: 19, ...asTyped }),
+      text('', 'caption', { id: 'nameTxt', size: ['own', 26], ...asTyped }),
       sprite('Clans/Navigation/captain', { id: 'captain', size: [24, 24] }),
     ),
     holder('sticker', { at: 'left', size: [stickerSize, stickerSize] }),
@@ -168,7 +168,7 @@ const status = line(
   container(
     { size: ['own', 'own'] },
     well({ size: full }),
-    text('', 'caption', { id: 'messageTxt', size: ['own', 'own'], margin: [20, 7, 20, 9], wrap: true, fontSize: 20, ...asTyped }),
+    text('', 'caption', { id: 'messageTxt', size: ['own', 'own'], margin: [20, 7, 20, 9], wrap: true, ...asTyped }),
   ),
 );
 
@@ -194,7 +194,7 @@ const trade = line(
     container(
       { size: [150, 100] },
       captionButton('actionBtn', '', { textId: 'actionTxt', size: [150, 74], fontSize: 28 }),
-      text('', 'caption', { id: 'noteTxt', size: full, wrap: true, fontSize: 21 }),
+      text('', 'caption', { id: 'noteTxt', size: full, wrap: true }),
     ),
   ),
 );
@@ -208,7 +208,7 @@ const news = (icon: SourceNode): SourceNode =>
     container({ at: 'left', x: 12, size: [80, 80] }, icon, glint(34, { at: 'top right' }, 4200)),
     column(
       { size: ['100%', 'own'], margin: [104, 0, 176, 0], gap: 0 },
-      text('', 'caption-dark', { id: 'messageTxt', size: ['100%', 48], align: 'left', wrap: true, fontSize: 21, ...asTyped }),
+      text('', 'caption-dark', { id: 'messageTxt', size: ['100%', 48], align: 'left', wrap: true, ...asTyped }),
       row(
         { id: 'prize', at: 'left', size: ['own', 40], gap: 6 },
         holder('skuHolder', { size: [46, 46] }),
@@ -218,7 +218,7 @@ const news = (icon: SourceNode): SourceNode =>
     container(
       { at: 'right', x: -14, size: [150, 84] },
       captionButton('actionBtn', '', { textId: 'actionTxt', colour: 'blue', size: [150, 68], fontSize: 25 }),
-      text('', 'caption-dark', { id: 'noteTxt', size: full, wrap: true, fontSize: 21 }),
+      text('', 'caption-dark', { id: 'noteTxt', size: full, wrap: true }),
       tick(56, { id: 'done', hidden: true }),
     ),
   );
@@ -233,7 +233,7 @@ const joinRequest = container(
   column(
     { size: ['100%', 'own'], margin: [92, 0, 184, 0], gap: 0 },
     text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26, ...asTyped }),
-    text('', 'caption', { id: 'messageTxt', size: ['100%', 30], align: 'left', fontSize: 21 }),
+    text('', 'caption', { id: 'messageTxt', size: ['100%', 30], align: 'left' }),
   ),
   row(
     { id: 'answers', at: 'right', x: -16, size: ['own', 68], gap: 12 },

@@ -36,7 +36,7 @@ const player = [
   looks(
     { id: 'secondLine', at: 'top', y: -8, size: ['100%', 26] },
     Object.fromEntries(
-      ['LoadingTxt', 'SeasonTxt', 'EndedTxt'].map((name) => [name, text(`hallOfFame_${name}`, 'caption', { size: full, fontSize: 19 })]),
+      ['LoadingTxt', 'SeasonTxt', 'EndedTxt'].map((name) => [name, text(`hallOfFame_${name}`, 'caption', { size: full })]),
     ),
   ),
   card(
@@ -44,7 +44,7 @@ const player = [
     { at: 'top', y: 22, size: ['100%', 90] },
     portrait('avatar', 76, { at: 'left', x: 10 }),
     text('', 'label', { id: 'userNameTxt', at: 'top', size: ['100%', 38], margin: [96, 10, 12, 0], align: 'left', fontSize: 27 }),
-    text('', 'caption', { id: 'yearsTxt', at: 'bottom', size: ['100%', 28], margin: [96, 0, 12, 11], align: 'left', fontSize: 19 }),
+    text('', 'caption', { id: 'yearsTxt', at: 'bottom', size: ['100%', 28], margin: [96, 0, 12, 11], align: 'left' }),
   ),
   button(
     'marketBtn',
@@ -123,7 +123,7 @@ const valueItem = part(
       size: ['100%', 22],
       margin: [62, 0, 8, 7],
       align: 'left',
-      fontSize: 20,
+      fontSize: 22,
       upright: { margin: [8, 0, 6, 5] },
     }),
   ),
@@ -179,18 +179,15 @@ const challenge = part(
       { at: 'top left', x: 6, y: 112, size: [64, 58] },
       sprite('machines/secret', { id: 'machineIcon', size: full, stretch: 'fit', hidden: true }),
     ),
-    container(
-      { id: 'titleInfo', at: 'top', y: 7, size: [170, 28] },
-      text('', 'label-small', { id: 'titleInfoTxt', size: full, fontSize: 20 }),
-    ),
+    container({ id: 'titleInfo', at: 'top', y: 7, size: [170, 28] }, text('', 'label-small', { id: 'titleInfoTxt', size: full })),
     row({ id: 'stars', at: 'top', y: 172, size: ['own', 28], gap: 3, fit: 0.94 }, range(mostMilestones).map(star)),
-    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 202, size: [184, 52], wrap: true, fontSize: 20 }),
+    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 202, size: [184, 52], wrap: true }),
     progressBar('challengeProgress', {
       at: 'top',
       y: 254,
       size: [166, 26],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'challengeProgressTxt', fontSize: 19 }),
+      caption: text('', 'label-small', { id: 'challengeProgressTxt' }),
     }),
     withIcon(token, 28, text('', 'label', { id: 'tokensTxt', fontSize: 23 }), { at: 'top', y: 284 }),
     container(
@@ -220,7 +217,7 @@ const challenge = part(
         },
       },
       card(marble, { edge: 'gold' }),
-      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 8, fontSize: 19 }) }),
+      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 8 }) }),
     ),
   ),
 );

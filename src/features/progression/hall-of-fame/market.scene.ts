@@ -57,12 +57,12 @@ const reward = scene(
       { id: 'counterStates', at: 'top left', x: 8, y: 8, size: [62, 32] },
       { Default: container({}), Limited: card(marble), TimeLimited: card(velvet) },
     ),
-    text('', 'label-small', { id: 'counterTxt', at: 'top left', x: 8, y: 8, size: [62, 32], fontSize: 19 }),
+    text('', 'label-small', { id: 'counterTxt', at: 'top left', x: 8, y: 8, size: [62, 32] }),
     text('∞', 'label-small', { id: 'unlimitedIcon', at: 'top left', x: 8, y: 8, size: [62, 32], fontSize: 24 }),
     container(
       { ...shown('rewardTimer'), at: 'top right', x: -8, y: 8, size: [98, 32] },
       sprite('ui/field', { size: full }),
-      text('', 'label-small', { id: 'rewardTimerTxt', size: full, margin: [8, 2, 8, 3], fontSize: 19 }),
+      text('', 'label-small', { id: 'rewardTimerTxt', size: full, margin: [8, 2, 8, 3] }),
     ),
     looks(
       { id: 'checkBtnContainer', at: 'bottom', y: -12, size: [206, 62] },
@@ -85,7 +85,7 @@ const reward = scene(
     container(
       { ...shown('limitTooltip'), at: 'bottom', y: -78, size: [236, 62] },
       card(marble, { edge: 'gold' }),
-      text('hallOfFame_notEnough', 'label-small', { size: full, margin: 10, wrap: true, fontSize: 19 }),
+      text('hallOfFame_notEnough', 'label-small', { size: full, margin: 10, wrap: true }),
     ),
   ),
 );

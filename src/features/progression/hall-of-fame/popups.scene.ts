@@ -132,7 +132,7 @@ const medalWidget = part(
     { size: [560, 560], fit: 0.92, states: arriving() },
     themedFrame(velvet),
     container({ margin: [0, 0, 0, 36] }, medalRows),
-    text('', 'caption', { id: 'hintTxt', at: 'bottom', y: -104, size: ['90%', 30], fontSize: 20 }),
+    text('', 'caption', { id: 'hintTxt', at: 'bottom', y: -104, size: ['90%', 30] }),
     container({ margin: [26, 0, 26, 22] }, choice('hallOfFame_checkItOut', 'hallOfFame_keepSpinning')),
   ),
 );
@@ -153,7 +153,7 @@ const betHint = part(
       },
       card(velvet, { edge: 'gold' }),
       sprite(medalPictures.GOLD, { at: 'left', x: 6, size: [40, 40] }),
-      text('', 'label-small', { id: 'raiseBetTxt', size: full, margin: [50, 3, 10, 5], fontSize: 20 }),
+      text('', 'label-small', { id: 'raiseBetTxt', size: full, margin: [50, 3, 10, 5] }),
     ),
   ),
 );

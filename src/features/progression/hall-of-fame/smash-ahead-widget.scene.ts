@@ -53,13 +53,13 @@ const widget = container(
         { id: 'balanceStates', size: full, state: 'shown', states: { shown: visible('balanceContainer'), hidden: visible('balanceContainer', false) } }, // prettier-ignore
         container({ id: 'frameContainer', at: 'top', y: 2, size: [96, 96] }),
         holder('logoContainer', { at: 'top', y: 14, size: [66, 66] }),
-        container({ id: 'balanceContainer', ...onRim }, text('', 'label-small', { id: 'balanceTxt', size: full, fontSize: 21 })),
+        container({ id: 'balanceContainer', ...onRim }, text('', 'label-small', { id: 'balanceTxt', size: full })),
       ),
       sprite('ui/lock', { id: 'lockedContainer', at: 'top left', x: 4, y: 44, size: [40, 40], hidden: true }),
       container(
         { id: 'timerStates', at: 'bottom', size: [96, 26] },
         sprite('ui/progress-track', { id: 'timerBgStates', size: full }),
-        text('', 'label-small', { id: 'timer', size: [86, 25], fontSize: 21 }),
+        text('', 'label-small', { id: 'timer', size: [86, 25] }),
       ),
     ),
     container(

@@ -33,14 +33,14 @@ const tabScroll = part(
     container(
       { at: 'top left', size: [190, 40] },
       sprite('ui/clock', { at: 'left', size: [36, 36] }),
-      text('', 'label-small', { id: 'tabTimer', size: full, margin: [42, 2, 4, 4], align: 'left', fontSize: 20 }),
+      text('', 'label-small', { id: 'tabTimer', size: full, margin: [42, 2, 4, 4], align: 'left' }),
     ),
     button(
       'tabMarketBtn',
       { at: 'top right', size: [176, 42] },
       card(golden, { edge: 'gold' }),
-      withIcon(token, 30, text('0', 'label-small', { id: 'tabMarketTxt', fontSize: 21 }), { at: 'left', x: 10 }),
-      text('hallOfFame_shop', 'label-small', { at: 'right', x: -10, size: [78, 32], fontSize: 19 }),
+      withIcon(token, 30, text('0', 'label-small', { id: 'tabMarketTxt' }), { at: 'left', x: 10 }),
+      text('hallOfFame_shop', 'label-small', { at: 'right', x: -10, size: [78, 32] }),
     ),
   ),
 );
@@ -51,15 +51,15 @@ const item = (ground: SourceNode, icon: SourceNode) =>
     { size: ['100%', 60] },
     ground,
     icon,
-    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [52, 4, 6, 0], align: 'left', fontSize: 20 }),
+    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [52, 4, 6, 0], align: 'left' }),
     progressBar('tabItemProgress', {
       at: 'bottom',
       size: ['100%', 22],
       margin: [56, 0, 74, 6],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'tabItemProgressTxt', fontSize: 19 }),
+      caption: text('', 'label-small', { id: 'tabItemProgressTxt' }),
     }),
-    withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 19 }), {
+    withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt' }), {
       id: 'tabItemReward',
       at: 'bottom right',
       x: -8,
@@ -99,17 +99,17 @@ const tipLines = (...first: SourceNode[]) =>
     { size: ['100%', 'own'], gap: 7 },
     ...first,
     text('', 'label', { id: 'tooltipTitleTxt', size: ['100%', 32], fontSize: 24 }),
-    text('', 'caption', { id: 'tooltipDescriptionTxt', size: ['100%', 'own'], wrap: true, fontSize: 20 }),
+    text('', 'caption', { id: 'tooltipDescriptionTxt', size: ['100%', 'own'], wrap: true }),
   );
 const tipFoot = (caption?: SourceNode) =>
   row(
     { size: ['100%', 34], gap: 10 },
     progressBar('tooltipProgress', { size: ['100%', 28], colour: 'gold', ...(caption && { caption }) }),
-    withIcon(token, 30, text('', 'label-small', { id: 'tooltipTokensTxt', fontSize: 22 })),
+    withIcon(token, 30, text('', 'label-small', { id: 'tooltipTokensTxt' })),
   );
 const challengeTip = part(
   'Tab/sceneTooltipChallenge',
-  column({ size: ['100%', 'own'], gap: 8 }, tipLines(), tipFoot(text('', 'label-small', { id: 'tooltipProgressTxt', fontSize: 19 }))),
+  column({ size: ['100%', 'own'], gap: 8 }, tipLines(), tipFoot(text('', 'label-small', { id: 'tooltipProgressTxt' }))),
 );
 const machineTip = part(
   'Tab/sceneTooltipMachine',
@@ -168,7 +168,7 @@ const banner = part(
       holder('iconHolder', { at: 'top', y: -34, size: [140, 140] }),
       glint(54, { at: 'top', x: 58, y: -26 }, 2200),
       text('', 'title', { id: 'titleTxt', at: 'top', y: 108, size: [300, 48], fontSize: 34 }),
-      text('', 'caption', { id: 'secondTitleTxt', at: 'top', y: 150, size: [300, 28], fontSize: 21 }),
+      text('', 'caption', { id: 'secondTitleTxt', at: 'top', y: 150, size: [300, 28] }),
       withIcon(token, 46, text('', 'amount', { id: 'tokensTxt', fontSize: 42 }), { id: 'tokensBalance', at: 'top', y: 164 }),
       text('', 'amount', { id: 'amountTxt', at: 'top', y: 176, size: [300, 46], fontSize: 40 }),
       captionButton('buyBtn', 'hallOfFame_checkItOut', { at: 'bottom', y: -16, size: [256, 62], fontSize: 25 }),

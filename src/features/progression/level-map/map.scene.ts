@@ -146,7 +146,7 @@ const milestone = part(
         container(
           { at: 'bottom', y: -18, size: [84, 30] },
           sprite('ui/field', { size: full }),
-          text('', 'label-small', { id: 'milestoneTxt', size: full, fontSize: 20 }),
+          text('', 'label-small', { id: 'milestoneTxt', size: full }),
         ),
       ),
       sprite('ui/lock', { id: 'milestoneLock', at: 'top right', x: 4, y: -6, size: [40, 40] }),

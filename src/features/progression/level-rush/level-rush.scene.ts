@@ -199,7 +199,7 @@ const indication = scene(
     container(
       { at: 'bottom', y: 3, size: [88, 26] },
       sprite('ui/field', { size: full }),
-      text('', 'label-small', { id: 'levelRushTimeTxt', size: full, margin: [3, 0, 3, 1], fontSize: 20 }),
+      text('', 'label-small', { id: 'levelRushTimeTxt', size: full, margin: [3, 0, 3, 1] }),
     ),
     badge('levelRushBadge', '1', { at: 'top right', x: 2, y: -4, hidden: true }),
   ),

@@ -47,7 +47,7 @@ const notification = container(
   looks({ id: 'pointsBackground' }, { Points0: container({}), Points1: pointsTab(150), Points2: pointsTab(280) }),
   row({ id: 'extraPoints', at: 'bottom', y: 38, gap: 12 }),
   toastCard(themes.royal, sprite('ui/star', { id: 'star', size: [124, 124] }), glint(56, { at: 'top right' }, 1400)),
-  text('levelUp_title', 'caption', { at: 'left', x: 120, y: -24, size: [190, 24], fontSize: 19, align: 'left' }),
+  text('levelUp_title', 'caption', { at: 'left', x: 120, y: -24, size: [190, 24], align: 'left' }),
   text('', 'title', { id: 'newLevelTxt', at: 'left', x: 120, y: 12, size: [190, 50], fontSize: 42, align: 'left' }),
   sprite('ui/coin', { id: 'coinIcon', at: 'left', x: 326, size: [56, 56] }),
   text('', 'amount', { id: 'rewardTxt', at: 'left', x: 390, size: [140, 56], fontSize: 44, align: 'left' }),
@@ -81,7 +81,7 @@ const rewardCard = container(
   halo(190, '#ffffff', { y: -30, alpha: 0.3 }),
   holder('rewardIcon', { at: 'top', y: 12, size: [130, 98] }),
   text('', 'title', { id: 'rewardTxt', at: 'bottom', y: -36, size: [196, 42], fontSize: 36 }),
-  text('', 'caption', { id: 'rewardNameTxt', at: 'bottom', y: -13, size: [196, 24], fontSize: 19 }),
+  text('', 'caption', { id: 'rewardNameTxt', at: 'bottom', y: -13, size: [196, 24] }),
 );
 
 const turn = [1, 2, 3, 4, 5, 6, 5, 4, 3, 2].map((i) => `fx/coin-${i}`);

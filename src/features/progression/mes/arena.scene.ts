@@ -9,7 +9,7 @@ import { milestone, missionList, missionRow, track } from '../../../framework/lo
 import { lagoon, logo, token } from './look.ts';
 
 const side = [
-  text('mes_tokens', 'caption', { at: 'top', size: ['100%', 28], fontSize: 21 }),
+  text('mes_tokens', 'caption', { at: 'top', size: ['100%', 28] }),
   progressBar('tokenBar', {
     at: 'top',
     y: 34,

@@ -17,7 +17,7 @@ const ground = [
 ];
 
 const bar = (look: Look): SourceNode =>
-  progressBar('missionProgress', { ...look, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt', fontSize: 20 }) });
+  progressBar('missionProgress', { ...look, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt' }) });
 
 /** In the hall: all of it is a button. */
 const small = button(
@@ -36,10 +36,10 @@ const small = button(
       size: ['100%', 46],
       align: 'left',
       wrap: true,
-      fontSize: 19,
+      fontSize: 22,
     }),
     container({ id: 'progressHolder', at: 'bottom', size: ['100%', 22], margin: [76, 0, 0, 0] }, bar({ size: full })),
-    text('', 'label-small', { id: 'timerTxt', at: 'bottom left', size: [74, 24], align: 'left', fontSize: 20 }),
+    text('', 'label-small', { id: 'timerTxt', at: 'bottom left', size: [74, 24], align: 'left' }),
   ),
 );
 

@@ -8,7 +8,7 @@ import { missionList, missionRow } from '../../../framework/look/tiles.ts';
 import { fiesta } from './look.ts';
 
 const summary = [
-  text('prizeCraze_prizePool', 'caption', { at: 'top', y: 0, size: ['100%', 28], fontSize: 20 }),
+  text('prizeCraze_prizePool', 'caption', { at: 'top', y: 0, size: ['100%', 28] }),
   withIcon('ui/coin', 40, text('', 'amount', { id: 'prizePoolTxt', fontSize: 40 }), { at: 'top', y: 28, fit: 1 }),
   progressBar('missionsProgress', {
     at: 'top',

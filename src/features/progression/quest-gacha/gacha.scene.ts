@@ -30,7 +30,7 @@ const plate = (id: string, caption: string, colour: string) =>
   card(
     { ...golden, light: colour, dark: '#6a1040' },
     { id: `plate_${id}`, edge: 'gold', size: [250, 74] },
-    text(caption, 'label-small', { at: 'top', y: 8, size: ['90%', 24], fontSize: 19 }),
+    text(caption, 'label-small', { at: 'top', y: 8, size: ['90%', 24] }),
     text('', 'amount', { id: `${id}Txt`, at: 'bottom', y: -6, size: ['90%', 40], fontSize: 34 }),
   );
 
@@ -77,7 +77,7 @@ const main = container(
         { id: 'afterwards', gap: 24, hidden: true, upright: { at: 'bottom', y: -20 } },
         column(
           { id: 'extraOffer', gap: 2, hidden: true },
-          text('questGacha_more', 'label-small', { size: [210, 26], fontSize: 20 }),
+          text('questGacha_more', 'label-small', { size: [210, 26] }),
           priceButton('buyBtn', { colour: 'blue', size: [200, 70] }),
         ),
         captionButton('grabBtn', 'questGacha_grab', { size: [300, 96] }),
@@ -140,7 +140,7 @@ export default [
     container(
       { size: [130, 104] },
       holder('skuHolder', { at: 'top', size: [100, 74] }),
-      text('', 'label-small', { id: 'amountTxt', at: 'bottom', size: [126, 28], fontSize: 21 }),
+      text('', 'label-small', { id: 'amountTxt', at: 'bottom', size: [126, 28] }),
     ),
   ),
 ];

@@ -54,7 +54,7 @@ const powerUp = well(
         states: { sway: forever(to({ angle: [-12, 12] }, 1800, 'linear'), to({ angle: -12 }, 1800, 'linear')) },
         state: 'sway',
       }),
-      text('quest_boosterLater', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 21 }),
+      text('quest_boosterLater', 'body', { size: ['100%', 'own'], wrap: true }),
     ),
     container(
       {
@@ -72,7 +72,7 @@ const powerUp = well(
         at: 'top right',
         size: ['64%', 84],
         wrap: true,
-        fontSize: 20,
+        fontSize: 22,
         align: 'left',
       }),
       container({ id: 'powerUpBtn', at: 'bottom', size: ['100%', 74] }, [
@@ -89,7 +89,7 @@ const powerUp = well(
         size: [110, 30],
         states: showingOnly({ showGems: ['gemsHeld'], hideGems: [] }),
       },
-      field({ id: 'gemsHeld' }, withIcon('ui/gem', 26, text('', 'label-small', { id: 'gemsTxt', fontSize: 19 }))),
+      field({ id: 'gemsHeld' }, withIcon('ui/gem', 26, text('', 'label-small', { id: 'gemsTxt' }))),
     ),
   ),
 );
@@ -357,7 +357,7 @@ const frame = part(
       y: -88,
       size: ['88%', 56],
       wrap: true,
-      fontSize: 21,
+      fontSize: 22,
       upright: { x: 130, y: -88, size: ['56%', 54] },
     }),
     captionButton('framePlayBtn', 'quest_play', { at: 'bottom', y: -18, size: [210, 66], upright: { x: 130 } }),

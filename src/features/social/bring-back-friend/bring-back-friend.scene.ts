@@ -29,7 +29,7 @@ const invite = container(
   container(
     { id: 'permissionNotice', at: 'bottom', size: ['100%', 80], hidden: true },
     card({ ...homecoming, light: '#5c6cf0', dark: '#1c1c6c' }, { edge: 'gold' }),
-    text('bringBack_permission', 'body', { at: 'left', x: 20, size: ['68%', 66], align: 'left', wrap: true, fontSize: 21 }),
+    text('bringBack_permission', 'body', { at: 'left', x: 20, size: ['68%', 66], align: 'left', wrap: true }),
     captionButton('connectBtn', 'gifts_connect', { ...end, colour: 'blue', size: [152, 56] }),
   ),
 );
@@ -38,7 +38,7 @@ const friend = container(
   well({}),
   portrait('avatar', 74, { at: 'left', x: 14 }),
   text('', 'label', { id: 'nameTxt', at: 'top', size: ['100%', 38], margin: [106, 10, 190, 0], align: 'left', fontSize: 27, ...asTyped }),
-  text('', 'caption', { id: 'lineTxt', at: 'bottom', size: ['100%', 30], margin: [106, 0, 190, 12], align: 'left', fontSize: 20 }),
+  text('', 'caption', { id: 'lineTxt', at: 'bottom', size: ['100%', 30], margin: [106, 0, 190, 12], align: 'left' }),
   looks(
     { id: 'friendState' },
     {
@@ -108,7 +108,7 @@ const item = button(
 const inviteeProgress = progressBar('inviteeProgress', {
   size: full,
   colour: 'gold',
-  caption: text('', 'label-small', { id: 'inviteeTxt', fontSize: 22 }),
+  caption: text('', 'label-small', { id: 'inviteeTxt' }),
 });
 const later = container(
   {},

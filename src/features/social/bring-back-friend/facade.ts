@@ -28,7 +28,7 @@ import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import { collectRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { Account, connectablePlatforms, SocialNetwork } from '../../app/account/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
@@ -92,7 +92,7 @@ async function inviteView(host: Host, into: SceneNode): Promise<void> {
     row.friend.state = state;
     row.invite.hidden = host.get(Redirector).REDIRECTOR_REDIRECT_URL === ''; // the link would lead nowhere
     row.bar.value = shareOf(done, goal);
-    row.line.text = state === 'AWAY' ? words(me, 'bringBack_away', daysAway) : words(me, `bringBack_${state}`);
+    row.line.text = state === 'AWAY' ? plural(me, 'bringBack_away_{0}', daysAway) : words(me, `bringBack_${state}`);
   });
   const load = async () => {
     const answer = await busy(host, (me) => me.ask(BringBackFriendServer.invitation));

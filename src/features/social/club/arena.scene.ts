@@ -90,7 +90,7 @@ const bar = well(
 
 const benefits = container(
   { id: 'contentContainer', margin: [0, 204, 0, 94] },
-  text('', 'caption', { id: 'benefitsTitleTxt', at: 'top', y: -6, size: ['100%', 28], margin: [60, 0, 60, 0], fontSize: 22 }),
+  text('', 'caption', { id: 'benefitsTitleTxt', at: 'top', y: -6, size: ['100%', 28], margin: [60, 0, 60, 0] }),
   row({ id: 'benefits', size: full, margin: [0, 34, 0, 0], gap: 10, upright: { margin: [0, 60, 0, 110] } }),
   roundButton('arrowBtn', 'arrow-right', { colour: 'purple', at: 'top right', x: 0, y: -8, size: 46 }),
 );
@@ -101,7 +101,7 @@ const benefit = container(
   halo(130, harbourClub.glow, { y: -26, alpha: 0.5 }),
   holder('benefitIcon', { at: 'top', y: 12, size: ['74%', '45%'] }),
   text('', 'amount', { id: 'benefitAmountTxt', at: 'bottom', y: -42, size: ['92%', 42], fontSize: 36 }),
-  text('', 'caption', { id: 'benefitTxt', at: 'bottom', y: -8, size: ['92%', 32], fontSize: 21 }),
+  text('', 'caption', { id: 'benefitTxt', at: 'bottom', y: -8, size: ['92%', 32] }),
 );
 
 /** Beside the crest: what fills the bar wins. */
@@ -122,7 +122,7 @@ const tooltip = container(
     touchable: false,
     states: { ShowTooltip: to({ alpha: 1, scale: [0.8, 1] }, 220, 'spring'), HideTooltip: to({ alpha: 0 }, 160) },
   },
-  tip(harbourClub, { width: 460 }, text('club_safe_point', 'body', { id: 'tooltipTxt', size: ['100%', 'own'], wrap: true, fontSize: 22 })),
+  tip(harbourClub, { width: 460 }, text('club_safe_point', 'body', { id: 'tooltipTxt', size: ['100%', 'own'], wrap: true })),
 );
 
 const levelUp = present(

@@ -43,7 +43,7 @@ const tab = container(
     card(harbourClub, { edge: 'gold' }),
     crest({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }),
     looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
-    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -66, y: 36, size: [150, 22], align: 'right', fontSize: 19 }),
+    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -66, y: 36, size: [150, 22], align: 'right' }),
     progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
     holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -6, size: [54, 54] }),
   ),
@@ -59,7 +59,7 @@ const tab = container(
       touchable: false,
       states: { ShowTooltip: to({ alpha: 1, scale: [0.8, 1] }, 220, 'spring'), HideTooltip: to({ alpha: 0 }, 160) },
     },
-    tip(harbourClub, { width: 360 }, text('club_safe_point', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 19 })),
+    tip(harbourClub, { width: 360 }, text('club_safe_point', 'body', { size: ['100%', 'own'], wrap: true })),
   ),
 );
 
@@ -68,7 +68,7 @@ const item = (theme: Theme, title: string, ...more: SourceNode[]) =>
     'itemBtn',
     { size: [196, 130] },
     card(theme, { edge: 'gold' }),
-    text(title, 'label-small', { id: 'itemTitleTxt', at: 'top', y: 6, size: ['92%', 24], fontSize: 19 }),
+    text(title, 'label-small', { id: 'itemTitleTxt', at: 'top', y: 6, size: ['92%', 24] }),
     holder('itemIcon', { at: 'left', x: 8, y: 2, size: [66, 66] }),
     text('', 'amount', { id: 'itemAmountTxt', at: 'right', x: -8, y: 2, size: [112, 40], fontSize: 27 }),
     more,
@@ -78,7 +78,7 @@ const hint = (...onCrest: SourceNode[]) =>
   row(
     { size: ['own', 'own'], gap: 12 },
     container({ size: [70, 70] }, crest({ id: 'classesContainer', size: full }), onCrest),
-    text('', 'body', { id: 'hintTxt', size: [250, 78], wrap: true, fontSize: 20 }),
+    text('', 'body', { id: 'hintTxt', size: [250, 78], wrap: true }),
   );
 
 const touchPoint = container(
@@ -94,7 +94,7 @@ const touchPoint = container(
       rays(420, harbourClub.glow, { alpha: 0.3, x: -170 }),
       card(harbourClub, { edge: 'gold' }),
       crest({ id: 'classesContainer', at: 'left', x: -34, size: [170, 170], ...floating(4) }),
-      text('', 'body', { id: 'touchPointTxt', at: 'top right', x: -20, y: 14, size: [300, 56], wrap: true, fontSize: 21 }),
+      text('', 'body', { id: 'touchPointTxt', at: 'top right', x: -20, y: 14, size: [300, 56], wrap: true }),
       text('', 'amount', { id: 'benefitTxt', at: 'bottom right', x: -70, y: -12, size: [200, 62], fontSize: 54 }),
       holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -8, size: [72, 72] }),
       glint(54, { at: 'top right', x: 14, y: -14 }, 2200),
@@ -106,7 +106,7 @@ export default [
   part('Tab/sceneTab', tab),
   part(
     'Tab/sceneCashback',
-    item(golden, 'club_collect_now', text('', 'label-small', { id: 'itemTimerTxt', at: 'bottom', y: -6, size: ['90%', 26], fontSize: 19 })),
+    item(golden, 'club_collect_now', text('', 'label-small', { id: 'itemTimerTxt', at: 'bottom', y: -6, size: ['90%', 26] })),
   ),
   part('Tab/sceneTomorrowCashback', item({ ...harbourClub, light: '#1c7cc0', dark: '#0c2460' }, 'club_tomorrow')),
   part(
@@ -116,7 +116,7 @@ export default [
       { size: [196, 130] },
       well({ size: full }),
       holder('lockCashbackContent', { at: 'top', y: 6, size: [78, 70] }),
-      text('club_join_for_cashback', 'caption', { at: 'bottom', y: -4, size: ['94%', 50], wrap: true, fontSize: 19 }),
+      text('club_join_for_cashback', 'caption', { at: 'bottom', y: -4, size: ['94%', 50], wrap: true }),
     ),
   ),
   part(

@@ -79,7 +79,7 @@ const modes = {
     button: 'gifts_invite',
     limitOf: ({ availableAmount }) => availableAmount,
     perDay: sentAndFree,
-    limitText: (host, { availableAmount }) => words(host, 'gifts_limit', availableAmount),
+    limitText: (host, { availableAmount }) => words(host, availableAmount === 1 ? 'gifts_onlyOne' : 'gifts_limit', availableAmount),
     overLimit: tellOverLimit('gifts_mystery_overLimit'),
   },
 } satisfies Record<string, Mode>;

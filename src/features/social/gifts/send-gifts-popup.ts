@@ -42,7 +42,7 @@ export const SendGiftsPopup = popup(
     const selection = new FriendSelection(friends, selectionLimit, isSingle);
     view.title.text = words(host, isSingle ? 'gifts_choose_title' : isGiftBack ? 'gifts_thank_title' : 'gifts_send_title');
     view.search.hint = words(host, 'gifts_search');
-    view.limit.text = words(host, isSingle ? 'gifts_onlyOne' : 'gifts_limit', selectionLimit);
+    view.limit.text = words(host, isSingle || selectionLimit === 1 ? 'gifts_onlyOne' : 'gifts_limit', selectionLimit);
     view.onlyOne.visible = isSingle;
     view.limitTitle.hidden = !isSingle;
     view.selectAllRow.hidden = isSingle;

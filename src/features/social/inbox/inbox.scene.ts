@@ -114,7 +114,7 @@ const group = scene(
             text('', 'label', { id: 'titleTxt', size: ['own', '100%'], align: 'left', fontSize: 27 }),
             text('', 'amount', { id: 'countTxt', size: ['own', '100%'], align: 'left', fontSize: 27 }),
           ),
-          text('', 'caption', { id: 'lineTxt', at: 'bottom left', size: ['100%', 28], align: 'left', fontSize: 19 }),
+          text('', 'caption', { id: 'lineTxt', at: 'bottom left', size: ['100%', 28], align: 'left' }),
         ),
         captionButton('collectAllBtn', 'inbox_collectAll', { at: 'right', x: -74, size: [164, 60], fontSize: 23 }),
         captionButton('giftCardBtn', '', { at: 'right', x: -74, size: [164, 60], colour: 'blue', fontSize: 21, textId: 'giftCardTxt' }),
@@ -146,8 +146,8 @@ const group = scene(
               state: 'SeeMore',
               states: showingOnly({ SeeMore: ['seeMore'], SeeLess: ['seeLess'] }),
             },
-            text('inbox_seeMore', 'label-small', { id: 'seeMore', size: full, fontSize: 19 }),
-            text('inbox_seeLess', 'label-small', { id: 'seeLess', size: full, fontSize: 19 }),
+            text('inbox_seeMore', 'label-small', { id: 'seeMore', size: full }),
+            text('inbox_seeLess', 'label-small', { id: 'seeLess', size: full }),
           ),
         ),
       ),
@@ -205,11 +205,11 @@ const innerItem = scene(
     container(
       { margin: [106, 10, 300, 18], narrow: { margin: [104, 10, 262, 18] }, upright: { margin: [100, 10, 284, 18] } },
       text('', 'label', { id: 'titleTxt', at: 'top left', size: ['100%', 34], align: 'left', fontSize: 25, ...asTyped }),
-      text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 28], align: 'left', fontSize: 19, ...asTyped }),
+      text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 28], align: 'left', ...asTyped }),
     ),
     field(
       { id: 'timer', at: 'top left', x: 12, y: 56, size: [88, 26] },
-      text('', 'label-small', { id: 'timerTxt', size: full, margin: [5, 1, 5, 2], fontSize: 19 }),
+      text('', 'label-small', { id: 'timerTxt', size: full, margin: [5, 1, 5, 2] }),
     ),
     container(
       {
@@ -247,7 +247,7 @@ const sendItem = scene(
     container(
       { margin: [176, 34, 206, 38] },
       text('', 'label', { id: 'titleTxt', at: 'top left', size: ['100%', 46], align: 'left', fontSize: 33 }),
-      text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 34], align: 'left', fontSize: 21 }),
+      text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 34], align: 'left' }),
     ),
     captionButton('sendBtn', 'gifts_send', { at: 'right', x: -20, size: [172, 70] }),
   ),
@@ -277,7 +277,7 @@ const loggedOut = scene(
     { size: ['100%', 104] },
     card({ ...letterbox, light: '#2aa8e8', dark: '#144a9c' }),
     fitted('friends', { at: 'left', x: 12, size: [92, 92] }),
-    text('inbox_loggedOut', 'body', { id: 'loggedOutTxt', size: full, margin: [116, 8, 204, 10], wrap: true, align: 'left', fontSize: 21 }),
+    text('inbox_loggedOut', 'body', { id: 'loggedOutTxt', size: full, margin: [116, 8, 204, 10], wrap: true, align: 'left' }),
     captionButton('connectBtn', 'gifts_connect', { at: 'right', x: -16, size: [172, 62], fontSize: 24 }),
   ),
 );

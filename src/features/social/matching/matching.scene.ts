@@ -62,7 +62,7 @@ const friend = scene(
     column(
       { size: full, margin: [90, 8, 134, 10], gap: 2, upright: { margin: [90, 12, 10, 66] } },
       text('', 'label', { id: 'nameTxt', size: ['100%', 36], align: 'left', fontSize: 25, ...asTyped }),
-      text('', 'body', { id: 'lineTxt', size: ['100%', 28], align: 'left', fontSize: 19 }),
+      text('', 'body', { id: 'lineTxt', size: ['100%', 28], align: 'left' }),
     ),
     row(
       { id: 'answers', ...deeds, gap: 6, hidden: true },
@@ -71,7 +71,7 @@ const friend = scene(
     ),
     row(
       { id: 'waiting', ...deeds, gap: 4, hidden: true },
-      text('matching_waiting', 'caption', { size: [92, 34], fontSize: 21 }),
+      text('matching_waiting', 'caption', { size: [92, 34] }),
       roundButton('cancelBtn', 'close', { colour: 'purple', size: 46 }),
     ),
     captionButton('inviteBtn', 'matching_invite', { ...deeds, size: [112, 58], colour: 'green', fontSize: 22 }),
@@ -90,11 +90,7 @@ export default [
   ),
   scene(
     'MatchingSystem/Screen/sceneEmptyCard.object',
-    container(
-      cellSize,
-      well({ alpha: 0.7 }),
-      text('matching_empty', 'body', { id: 'emptyTxt', size: ['80%', 40], fontSize: 20, alpha: 0.8 }),
-    ),
+    container(cellSize, well({ alpha: 0.7 }), text('matching_empty', 'body', { id: 'emptyTxt', size: ['80%', 40], alpha: 0.8 })),
   ),
   scene(
     'MatchingSystem/Screen/sceneLoadMore.object',
@@ -102,6 +98,6 @@ export default [
   ),
   scene(
     'MatchingSystem/Screen/sceneLoadMoreLimit.object',
-    container(cellSize, text('matching_limit', 'body', { id: 'loadMoreLimitTxt', size: ['90%', 70], wrap: true, fontSize: 19 })),
+    container(cellSize, text('matching_limit', 'body', { id: 'loadMoreLimitTxt', size: ['90%', 70], wrap: true })),
   ),
 ];

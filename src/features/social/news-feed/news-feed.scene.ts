@@ -81,7 +81,7 @@ const newsItem = sheet(
       'readMore',
       { size: full, margin: [0, 74, 12, 92], gap: 6 },
       text('', 'caption-dark', { id: 'readMoreTxt', size: ['100%', 'own'], wrap: true, align: 'top left', fontSize: 23 }),
-      button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'caption-dark', { id: 'linkTxt', fontSize: 22, tint: '#1c6cc8' })),
+      button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'caption-dark', { id: 'linkTxt', tint: '#1c6cc8' })),
     ),
     sideBar('readMore', { size: [6, '50%'] }),
   ),
@@ -98,7 +98,7 @@ const newsItem = sheet(
   container(
     { id: 'circleMark', at: 'top left', x: 30, y: -6, size: [220, 40] },
     sprite('ui/ribbon-purple', { size: full }),
-    text('news_circle', 'label-small', { size: full, margin: [24, 2, 24, 6], fontSize: 19 }),
+    text('news_circle', 'label-small', { size: full, margin: [24, 2, 24, 6] }),
   ),
   holder('cover'),
   progressBar('autoScroll', { id: 'timerBox', at: 'bottom left', y: 12, size: [180, 14], colour: 'gold' }),

@@ -253,7 +253,7 @@ const miniGame = page(
           y: -50,
           size: ['112%', 52],
           wrap: true,
-          fontSize: 20,
+          fontSize: 22,
           tint: '#fff2a0',
           upright: { y: -39, size: [450, 32], scale: 1.2 },
         }),
@@ -349,7 +349,7 @@ const briefcase = container(
 const keyCardView = container(
   { size: [230, 150], ...floating(4) },
   sprite('play_together_match_complete/card', { size: full }),
-  text('playTogether_keyCard', 'label-small', { at: 'bottom left', x: 26, y: -16, size: [110, 26], align: 'left', fontSize: 18 }),
+  text('playTogether_keyCard', 'label-small', { at: 'bottom left', x: 26, y: -16, size: [110, 26], align: 'left' }),
   text('', 'amount', { id: 'keyCardTxt', at: 'bottom right', x: -24, y: -16, size: [70, 60], fontSize: 54 }),
 );
 

@@ -133,7 +133,7 @@ const details = card(
   row(
     { at: 'top left', x: 188, y: 62, size: ['own', 46], gap: 6 },
     sprite('ui/star', { size: [44, 44] }),
-    text('profile_level', 'caption', { fontSize: 21 }),
+    text('profile_level', 'caption'),
     text('', 'amount', { id: 'levelTxt', fontSize: 32 }),
   ),
   tierPlate,
@@ -164,7 +164,7 @@ const clan = button(
   { size: [140, 160] },
   card({ ...cabin, light: '#c83c5c' }, { edge: 'gold' }),
   sprite(own('clan'), { at: 'top', y: 12, size: [84, 84] }),
-  text('', 'label-small', { id: 'clanTxt', at: 'bottom', y: -12, size: [122, 48], wrap: true, fontSize: 19 }),
+  text('', 'label-small', { id: 'clanTxt', at: 'bottom', y: -12, size: [122, 48], wrap: true }),
 );
 
 const slotLook = (id: string) => sprite(`Rewards/${id}`, { size: full, stretch: 'fit' });
@@ -253,7 +253,7 @@ const action = card(
     margin: [116, 0, 206, 10],
     align: 'left',
     wrap: true,
-    fontSize: 19,
+    fontSize: 22,
   }),
   captionButton('actionBtn', '', { textId: 'actionBtnTxt', colour: 'gold', at: 'right', x: -16, size: [174, 64], fontSize: 24 }),
 );
@@ -348,7 +348,7 @@ const benefit = card(
     margin: [102, 0, 16, 6],
     align: 'left',
     wrap: true,
-    fontSize: 19,
+    fontSize: 22,
   }),
 );
 

@@ -17,7 +17,7 @@ const identity = container(
   ),
   sprite('BadgeBook/Profile/stamp', { at: 'top right', x: -22, y: 214, size: [120, 120], alpha: 0.85, upright: { x: -80, y: 194 } }),
   text('', 'caption-dark', { id: 'avatarNameTxt', at: 'top', y: 310, size: [300, 32], fontSize: 24, upright: { y: 290 } }),
-  text('profile_edit_name', 'caption-dark', { at: 'top', y: 356, size: [380, 28], fontSize: 20, ...pageWords, upright: { y: 330 } }),
+  text('profile_edit_name', 'caption-dark', { at: 'top', y: 356, size: [380, 28], ...pageWords, upright: { y: 330 } }),
   container(
     { at: 'top', y: 386, size: [390, 74], upright: { y: 358 } },
     sprite('ui/field', { size: full }),
@@ -31,7 +31,7 @@ const identity = container(
     y: 466,
     size: [400, 54],
     wrap: true,
-    fontSize: 19,
+    fontSize: 22,
     tint: '#d02038',
     upright: { y: 438, size: [500, 40] },
   }),

@@ -5,7 +5,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { closes, label } from '../../../framework/views/view.ts';
 import { clock, countdown } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural } from '../../../runtime/words.ts';
 import type { SocialLiftService } from './service.ts';
 
 const StillThere = popup(
@@ -15,7 +15,7 @@ const StillThere = popup(
     new Promise<'LATE'>((late) =>
       countdown(host, {
         to: () => until,
-        tick: (left) => void (view.line.text = words(host, 'socialLift_still_line', Math.ceil(left / 1000))),
+        tick: (left) => void (view.line.text = plural(host, 'socialLift_still_line_{0}', Math.ceil(left / 1000))),
         done: () => late('LATE'),
       }),
     ),

@@ -229,7 +229,7 @@ const progressBar = scene(
     { id: 'roomProgress', size: [420, 64] },
     sprite('social_room_progress_harbour/frame', { size: full }),
     progress('bar', 'ui/progress-gold', { margin: [15, 19, 15, 19] }),
-    text('socialLift_progress', 'label-small', { id: 'progressTxt', size: ['88%', 26], fontSize: 19 }),
+    text('socialLift_progress', 'label-small', { id: 'progressTxt', size: ['88%', 26] }),
   ),
 );
 
@@ -310,7 +310,7 @@ const entrance = scene(
     column(
       { at: 'top', y: 18, size: ['92%', 'own'], gap: 4, upright: { at: 'right', x: -70, y: 0, size: [240, 'own'], scale: 1.7 } },
       text('socialLift_title', 'label', { size: ['100%', 84], fontSize: 36, wrap: true }),
-      text('socialLift_line', 'caption', { size: ['100%', 48], fontSize: 20, wrap: true }),
+      text('socialLift_line', 'caption', { size: ['100%', 48], wrap: true }),
     ),
   ),
 );

@@ -20,7 +20,7 @@ const progressPanel = container(
     y: -16,
     size: ['88%', 34],
     colour: 'gold',
-    caption: text('', 'label-small', { id: 'countTxt', fontSize: 22 }),
+    caption: text('', 'label-small', { id: 'countTxt' }),
   }),
 );
 
@@ -58,7 +58,7 @@ const friendCard = container(
       Poke: container(
         {},
         card(evening, {}),
-        text('', 'caption', { id: 'waitTxt', ...action, wrap: true, fontSize: 19 }),
+        text('', 'caption', { id: 'waitTxt', ...action, wrap: true }),
         captionButton('pokeBtn', 'streak_poke', { ...action, colour: 'blue' }),
       ),
       Streak: container({}, card(golden, { edge: 'gold' }), tick(52, { at: 'bottom', y: -12 })),
@@ -82,7 +82,7 @@ const friendCard = container(
     container(
       { id: 'shields', at: 'top left', x: 10, y: 62, size: [52, 40] },
       sprite('SocialStreak/shield', { size: [40, 40] }),
-      text('', 'label-small', { id: 'shieldsTxt', size: [70, 28], fontSize: 21 }),
+      text('', 'label-small', { id: 'shieldsTxt', size: [70, 28] }),
     ),
     text('', 'label', { id: 'nameTxt', at: 'bottom', y: -22, size: ['88%', 32], fontSize: 24, ...asTyped }),
   ),
@@ -101,7 +101,7 @@ const banner = button(
   column(
     { at: 'left', x: 116, size: ['60%', 'own'], gap: 2 },
     text('streak_title', 'label', { size: ['100%', 38], align: 'left', fontSize: 29 }),
-    text('', 'caption', { id: 'streakTxt', size: ['100%', 30], align: 'left', fontSize: 21 }),
+    text('', 'caption', { id: 'streakTxt', size: ['100%', 30], align: 'left' }),
   ),
   withIcon('SocialStreak/gift', 52, mark('arrow-right', 30), { at: 'right', x: -22, size: ['own', 60] }),
 );

@@ -174,11 +174,11 @@ const wheelColumn = (skin: Skin) =>
         ),
         column(
           { y: 10, size: ['100%', 'own'], gap: 2, upright: { y: 16 } },
-          indication('choosePackageIndication', 'ui/gift', text('', 'caption', { id: 'choosePackageTxt', size: [250, 44], wrap: true, align: 'left', fontSize: 20 })),
+          indication('choosePackageIndication', 'ui/gift', text('', 'caption', { id: 'choosePackageTxt', size: [250, 44], wrap: true, align: 'left' })),
           row(
             { size: ['own', 50], gap: 18 },
-            indication('cardIndication', 'ui/cards', text('crafting_cards', 'caption', { fontSize: 21 })),
-            indication('wildCardIndication', 'GlimCards/Pack/wild', text('crafting_wild', 'caption', { fontSize: 21 })),
+            indication('cardIndication', 'ui/cards', text('crafting_cards', 'caption')),
+            indication('wildCardIndication', 'GlimCards/Pack/wild', text('crafting_wild', 'caption')),
           ),
         ),
         container(
@@ -316,7 +316,7 @@ const selection = (skin: Skin) =>
             column(
               { y: 4, size: ['100%', 'own'], gap: 6 },
               progressBar('progressBar', { size: ['100%', 50], colour: 'gold', caption: text('', 'label', { id: 'starsTxt', fontSize: 29 }) }),
-              text('', 'caption', { id: 'availableStarsTxt', size: ['100%', 32], fontSize: 22 }),
+              text('', 'caption', { id: 'availableStarsTxt', size: ['100%', 32] }),
             ),
             captionButton('goBtn', 'crafting_go', { at: 'bottom', size: [300, 92], fontSize: 50 }),
           ),

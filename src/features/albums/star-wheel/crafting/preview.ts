@@ -10,7 +10,7 @@ import { dynamicAsset } from '../../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { segments } from '../../../../runtime/server/flags.ts';
 import { Signal } from '../../../../runtime/signal.ts';
-import { commas, words } from '../../../../runtime/words.ts';
+import { commas, plural, words } from '../../../../runtime/words.ts';
 import type { CraftingWheel } from '../../glim-cards/kit/api.ts';
 
 export const CRAFTING_WHEEL_SECTORS_COUNT = 12;
@@ -66,7 +66,7 @@ function setupWheelInfo(host: Host, column: ColumnView, wheel: CraftingWheel, av
   column.choice.visible = choice !== undefined;
   column.choiceText.text = choice ?? '';
   column.stars.text = words(host, 'crafting_Preview_Stars', commas(wheel.starsCount));
-  column.missingStars.text = words(host, 'crafting_Preview_Missing', commas(wheel.starsCount - availableStars));
+  column.missingStars.text = plural(host, 'crafting_Preview_Missing_{0}', wheel.starsCount - availableStars);
 }
 
 /** The lock shakes, and says how much is missing until the player touches something. */

@@ -19,7 +19,7 @@ import {
 import type { Host } from '../../../../runtime/host.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { par, play, type Step, tween } from '../../../../runtime/steps.ts';
-import { commas, words } from '../../../../runtime/words.ts';
+import { commas, plural } from '../../../../runtime/words.ts';
 import type { Album, CardType } from '../../glim-cards/api.ts';
 import type { CraftingWheel, CraftingWheels } from '../../glim-cards/kit/api.ts';
 import { playOrTell } from '../card-game.ts';
@@ -85,7 +85,7 @@ const SelectionPopup = popup(
 
     const showStars = () => {
       view.stars.text = `${commas(selection.stars)} / ${commas(wheel.starsCount)}`;
-      view.availableStars.text = words(host, 'crafting_starsLeft', commas(selection.availableStars));
+      view.availableStars.text = plural(host, 'crafting_starsLeft_{0}', selection.availableStars);
       view.go.enabled = selection.isEnough;
     };
     const showMaxWin = (value: number) => void (view.maxWin.text = commas(Math.round(value)));

@@ -78,19 +78,11 @@ const summary = container(
   },
   text('', 'label', { id: 'infoTitleTxt', at: 'top', size: ['100%', 34], fontSize: 22 }),
   pass('daysPass', 'daysCounterTxt_{0}', golden, { at: 'top', y: 38 }),
-  text('glimClub_outside', 'body', { id: 'outsideTxt', at: 'top', y: 44, size: ['96%', 84], wrap: true, fontSize: 20 }),
+  text('glimClub_outside', 'body', { id: 'outsideTxt', at: 'top', y: 44, size: ['96%', 84], wrap: true }),
   container(
     { id: 'secondInfo', at: 'bottom', size: ['100%', 70] },
-    row(
-      { at: 'left', x: 16, gap: 6 },
-      sprite('ui/coin', { size: [34, 34] }),
-      text('', 'label-small', { id: 'convertedCoinsTxt', fontSize: 22 }),
-    ),
-    row(
-      { at: 'right', x: -16, gap: 6 },
-      sprite(clubPoint, { size: [34, 34] }),
-      text('', 'label-small', { id: 'additionalPointsTxt', fontSize: 22 }),
-    ),
+    row({ at: 'left', x: 16, gap: 6 }, sprite('ui/coin', { size: [34, 34] }), text('', 'label-small', { id: 'convertedCoinsTxt' })),
+    row({ at: 'right', x: -16, gap: 6 }, sprite(clubPoint, { size: [34, 34] }), text('', 'label-small', { id: 'additionalPointsTxt' })),
   ),
 );
 
@@ -136,7 +128,7 @@ const benefitIcon = button(
   sprite('lobby/tile', { id: 'machineBackgroundContainer', size: full, margin: 8 }),
   halo(150, lounge.glow, { y: -26, alpha: 0.35 }),
   sprite('machines/secret', { id: 'iconContainer', at: 'top', y: 10, size: ['90%', 134], stretch: 'fit' }),
-  text('', 'label-small', { id: 'benefitTxt', at: 'bottom', y: -12, size: ['90%', 46], wrap: true, fontSize: 19 }),
+  text('', 'label-small', { id: 'benefitTxt', at: 'bottom', y: -12, size: ['90%', 46], wrap: true }),
   container(
     {
       id: 'preloaderState',
@@ -152,7 +144,7 @@ const benefitIcon = button(
       { id: 'preloader', size: ['80%', 34] },
       sprite('ui/progress-track', { size: full }),
       progress('preloaderProgress', 'ui/progress-green', { size: full, margin: 4 }),
-      text('', 'label-small', { id: 'preloaderTxt', size: full, fontSize: 19 }),
+      text('', 'label-small', { id: 'preloaderTxt', size: full }),
     ),
   ),
   container(
@@ -164,7 +156,7 @@ const benefitIcon = button(
 );
 
 const heading = (caption: string, ...more: SourceNode[]) =>
-  container({ size: ['100%', 30] }, text(caption, 'caption', { size: full, align: 'left', fontSize: 21 }), ...more);
+  container({ size: ['100%', 30] }, text(caption, 'caption', { size: full, align: 'left' }), ...more);
 const benefitsPage = column(
   { size: full, gap: 6 },
   heading('glimClub_machines'),
@@ -177,7 +169,7 @@ const bonusItem = container(
   well({ size: full }),
   holder('clubIconHolder', { at: 'left', x: 8, size: [58, 58] }),
   text('', 'amount', { id: 'bonusAmountTxt', at: 'top', y: 10, size: ['100%', 38], margin: [66, 0, 6, 0], fontSize: 28 }),
-  text('', 'caption', { id: 'bonusTxt', at: 'bottom', y: -10, size: ['100%', 26], margin: [66, 0, 6, 0], fontSize: 19 }),
+  text('', 'caption', { id: 'bonusTxt', at: 'bottom', y: -10, size: ['100%', 26], margin: [66, 0, 6, 0] }),
 );
 
 const rule = container(
@@ -188,7 +180,7 @@ const rule = container(
     card(golden, { edge: 'gold' }),
     text('', 'amount', { id: 'ruleValueTxt', size: full, margin: 6, fontSize: 30 }),
   ),
-  text('', 'body', { id: 'ruleTxt', size: full, margin: [122, 6, 16, 6], align: 'left', wrap: true, fontSize: 21 }),
+  text('', 'body', { id: 'ruleTxt', size: full, margin: [122, 6, 16, 6], align: 'left', wrap: true }),
 );
 
 /** The mascot tells one thing, and moves while it does. */
@@ -214,7 +206,7 @@ const video = (name: ClubTutorialVideo): SourceNode =>
       container(
         { id: 'speech', at: 'bottom', y: 58, size: [330, 116], upright: { y: 0 } },
         sprite('GlimClub/bubble', { size: full }),
-        text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 22, 20, 12], wrap: true, fontSize: 19 }),
+        text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 22, 20, 12], wrap: true }),
       ),
     ),
   );
@@ -286,7 +278,7 @@ const clubBalance = container(
 const note = row(
   { size: ['own', 52], gap: 8 },
   crest({ id: 'classesContainer', size: [50, 50] }),
-  text('', 'label-small', { id: 'noteTxt', size: [250, 40], align: 'left', fontSize: 19 }),
+  text('', 'label-small', { id: 'noteTxt', size: [250, 40], align: 'left' }),
 );
 const bonusBadge = container(
   { size: [96, 94] },

@@ -129,7 +129,7 @@ const person = (n: number) => {
           ),
         ),
       ),
-      text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 32, size: [140, 28], fontSize: 21, ...asTyped }),
+      text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 32, size: [140, 28], ...asTyped }),
       container(
         {
           id: 'bubble',
