@@ -136,7 +136,7 @@ const screen = showScreen(
     ),
     column,
   ],
-  [holder('disclaimerContainer', { at: 'bottom', y: -4, size: [600, 24], safe: true }), leaveSale],
+  [holder('disclaimerContainer', { at: 'bottom', x: 318, y: 2, size: [560, 24], safe: true, upright: { x: 0, y: -4 } }), leaveSale],
 );
 
 export default [
