@@ -34,6 +34,17 @@ test.each([
   expect(new Set(heights).size).toBe(lines);
 });
 
+test.each([
+  { alignX: 0.5, second: 5, why: 'in the middle no word is left alone' },
+  { alignX: 0, second: 10, why: 'from the left, lines are filled' },
+])('$why', ({ alignX, second }) => {
+  const text = textIn(new Game(), { wrap: true, alignX });
+  text.text = 'FREE SPIN IS';
+  text.place(0, 0, 100, 60, 1);
+  const heights = [...text.text].map((_, i) => text.letter(i).y);
+  expect(heights.findIndex((y) => y > heights[0]!)).toBe(second);
+});
+
 test('a text that has no place on this shape of screen is written as large as elsewhere', () => {
   const text = textIn(new Game());
   const lastLetter = (scale: number) => {

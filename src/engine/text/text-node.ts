@@ -46,6 +46,9 @@ const [soon, rest] = [250, 800];
 /** So many times as long as the line, a word is broken rather than shrunk: an address, or what a player has typed. */
 const mostOverLine = 2;
 
+/** Lines: longer texts are read like those of a page. */
+const mostBalanced = 4;
+
 /** A blank at the start of a line, which would move a line in the middle to the side. */
 const indent = /(^|\n)[ \t\r]/g;
 
@@ -192,7 +195,9 @@ export class TextNode extends SceneNode {
   #set(width: number, height: number): number {
     const { style, fontSize = style.size, alignX = 0.5, alignY = 0.5, shrink = true, details } = this.#look;
     if (details) return this.#setInDetail(width, height, details).unit.x;
-    const unit = this.#setLetters(this.#formatted(this.#text), fontSize, width, height, shrink);
+    const text = this.#formatted(this.#text);
+    const unit = this.#setLetters(text, fontSize, width, height, shrink);
+    if (alignX === 0.5 && height < Infinity) this.#balance(text);
     if (width < Infinity) setting.align(alignX, alignY, width / unit, height / unit);
     return unit;
   }
@@ -222,6 +227,25 @@ export class TextNode extends SceneNode {
       if (!shrink || !(room <= 0.999) || size === smallest) return unit; // an empty text in an empty box: 0 / 0
       size = Math.max(smallest, Math.floor(size * (wrap ? Math.sqrt(room) : room)));
     }
+  }
+
+  /** Makes lines that stand in the middle about equally long, so that no single word is left for the last one. */
+  #balance(text: string): void {
+    const { lines, limit } = setting;
+    if (lines < 2 || lines > mostBalanced || limit === Infinity || setting.width > limit) return;
+    const { markup = true } = this.#look;
+    const set = (width: number) => {
+      setting.limit = width;
+      setting.set(markup ? text.replace(indent, '$1') : text, markup);
+      return setting.lines === lines && setting.width <= width;
+    };
+    let [tooNarrow, wide] = [setting.width / 2, setting.width];
+    while (wide - tooNarrow > setting.typeface.capitals / 2) {
+      const middle = (tooNarrow + wide) / 2;
+      if (set(middle)) wide = middle;
+      else tooNarrow = middle;
+    }
+    if (!set(wide)) set(limit);
   }
 
   #setPictures(text: string, glyphMap: GlyphMap, width: number): number {
