@@ -28,6 +28,7 @@ function floorOf(host: Host, target: SceneNode): number {
 
 /**
  * Keeps a tip above its target, or below it where there is no room, and always on the screen, also while the target moves.
+ * When the target is gone, such as with the turn of a phone, so is the tip.
  * A node "arrow", which the scene hangs under the tip's lower edge, points at the target.
  */
 export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void {
@@ -57,5 +58,8 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     arrow.scaleY = isBelow ? -1 : 1;
   };
   stand();
-  host.on(host.get(IFrames), () => tip.visible && stand());
+  host.on(host.get(IFrames), () => {
+    if (target.isDisposed) host.end();
+    else if (tip.visible) stand();
+  });
 }
