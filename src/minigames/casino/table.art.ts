@@ -30,7 +30,7 @@ export function hall(): Svg {
       'stroke-width': 6,
     }) +
     path(oval(x, 322, 22, 12), { fill: '#fffbe0' });
-  const fan = each(13, (i) => turn(-90 + i * 15, 800, 1010, path('M800 1010L782 440Q800 410 818 440z', { fill: i % 2 ? '#f2c14e' : '#ffe08a', opacity: 0.32 }))); // prettier-ignore
+  const fan = each(13, (i) => turn(-90 + i * 15, 800, 1010, path('M800 1010L766 410h68z', { fill: lin([[gold, 0, 0], [i % 2 ? gold : '#ffe08a', 1, 0.6]]) }))); // prettier-ignore
   return (
     path(box(0, 0, 1600, 1600), { fill: '#3c0d2c' }) +
     each(16, fold) +
@@ -56,7 +56,7 @@ export function hall(): Svg {
 /** Cloth within a rim of wood and brass; it stretches. */
 export const felt = (tones: readonly Stop[]) => (): Svg =>
   path(box(3, 3, 234, 234, 54), { fill: lin(['#b8622a', '#7c3410', '#3c1404']), stroke: INK, 'stroke-width': 6 }) +
-  path(box(9, 8, 222, 20, 10), { fill: '#ffd8a0', opacity: 0.3 }) +
+  path(box(50, 8, 140, 8, 4), { fill: '#ffd8a0', opacity: 0.3 }) +
   path(box(21, 21, 198, 198, 40), { fill: lin(['#fff0a8', gold, '#8c5208']) }) +
   path(box(26, 26, 188, 188, 36), { fill: rad(tones, [0.5, 0.4, 0.8]) }) +
   path(box(34, 34, 172, 172, 30), { fill: 'none', stroke: '#ffffff', 'stroke-width': 2, 'stroke-opacity': 0.25 });

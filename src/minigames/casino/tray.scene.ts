@@ -17,7 +17,7 @@ export default scene(
         at: 'bottom',
         size: [98, 32],
         colour: 'gold',
-        caption: text('', 'label-small', { id: 'chipsTxt', size: full, fontSize: 20 }),
+        caption: text('', 'label-small', { id: 'chipsTxt', size: full, fontSize: 22 }),
       }),
     ),
     sprite('CasinoTray/chip', {

@@ -87,7 +87,7 @@ const cardPlaces = [
   [274, 16],
 ] as const;
 const cards = container(
-  { id: 'cards', size: [720, 190], y: 24, upright: { y: -60, scale: 0.9 } },
+  { id: 'cards', size: [720, 190], y: 24, upright: { y: -60, scale: 0.87 } },
   sprite('ui/inset', { at: 'left', size: [350, 190], alpha: 0.5 }),
   sprite('ui/inset', { at: 'right', size: [350, 190], alpha: 0.5 }),
   text('baccarat_bet_player', 'caption', { at: 'top left', y: 8, size: [350, 28], fontSize: 22 }),
@@ -102,7 +102,7 @@ const counter = (caption: string, value: Child, look: Look) =>
   container(
     { size: [200, 76], ...look },
     sprite('ui/inset', { size: full }),
-    text(caption, 'caption', { at: 'top', y: 7, size: ['90%', 24], fontSize: 19 }),
+    text(caption, 'caption', { at: 'top', y: 7, size: ['90%', 24], fontSize: 22 }),
     value,
   );
 const value = (id: string, fontSize = 32) => text('', 'amount', { id, at: 'bottom', y: -8, size: ['90%', 40], fontSize });
@@ -158,11 +158,11 @@ const table = hall(
   speech({ at: 'top', x: 276, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
   cards,
   row(
-    { at: 'bottom', y: -108, size: ['own', 114], gap: 12, upright: { y: -320 } },
-    betPlace('player', 'violet', { size: [200, 112], upright: { size: [156, 130] } }),
-    betPlace('tie', 'green', { size: [150, 112], upright: { size: [146, 130] } }),
-    betPlace('banker', 'red', { size: [200, 112], upright: { size: [156, 130] } }),
-    betPlace('natural', 'black', { size: [170, 112], upright: { size: [154, 130] } }),
+    { at: 'bottom', y: -108, size: ['own', 114], gap: 10, upright: { y: -320 } },
+    betPlace('player', 'violet', { size: [200, 112], upright: { size: [150, 130] } }),
+    betPlace('tie', 'green', { size: [150, 112], upright: { size: [138, 130] } }),
+    betPlace('banker', 'red', { size: [200, 112], upright: { size: [150, 130] } }),
+    betPlace('natural', 'black', { size: [170, 112], upright: { size: [150, 130] } }),
   ),
   counter('casino_chip_value', value('txt_chipvalue', 28), { at: 'left', x: 34, y: 36, upright: { at: 'bottom left', x: 30, y: -206 } }),
   counter('casino_won', value('txt_won', 28), { at: 'right', x: -34, y: 36, upright: { at: 'bottom right', x: -30, y: -206 } }),

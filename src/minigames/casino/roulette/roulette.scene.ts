@@ -13,7 +13,7 @@ const outside = (id: string, words: string, colour: PlaceColour = 'plain') =>
 const zero = '7.6%';
 const numbers = '92.4%';
 const board = container(
-  { id: 'boardArea', size: [730, 284], x: 226, y: 96, upright: { size: [672, 408], x: 0, y: 278 } },
+  { id: 'boardArea', size: [730, 284], x: 226, y: 96, upright: { size: [640, 408], x: 0, y: 278 } },
   container(
     { at: 'top', size: ['100%', '63.5%'] },
     chipPlace('n0', 'green', { at: 'left', size: [zero, '100%'] }, numeral('0', 34)),
@@ -115,7 +115,7 @@ export default [
         { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 212, y: -8, size: [260, 66] } },
         'Casino/chip',
         sprite('ui/field', { size: full }),
-        text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 21, ...floating(0) }),
+        text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 22, ...floating(0) }),
       ),
       tableTop({ title: 'casino_roulette_title', line: 'casino_roulette_welcome', rules: 'casino_roulette_rules' }),
     ),

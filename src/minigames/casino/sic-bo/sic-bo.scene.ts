@@ -5,12 +5,12 @@ import { chipPlace, chipStack, dealer, dieFrames, felt, hall, type PlaceColour, 
 import { sicBoPlaces } from '../places.ts';
 
 const words = (key: string, fontSize: number, y = -8) => text(key, 'label', { y, size: ['92%', 40], fontSize });
-const pays = (id: string) => text(`x${sicBoPlaces[id]}`, 'small', { at: 'bottom', y: -4, size: ['90%', 24], fontSize: 20 });
+const pays = (id: string) => text(`x${sicBoPlaces[id]}`, 'small', { at: 'bottom', y: -4, size: ['90%', 24], fontSize: 22 });
 const large = (id: string, key: string, colour: PlaceColour, width: `${number}%`) =>
   chipPlace(id, colour, { size: [width, '100%'] }, words(key, 27), pays(id));
 
 const board = container(
-  { id: 'boardArea', flow: 'down', gap: 4, size: [736, 284], x: 226, y: 96, upright: { x: 0, y: 278, size: [672, 408] } },
+  { id: 'boardArea', flow: 'down', gap: 4, size: [736, 284], x: 226, y: 96, upright: { x: 0, y: 278, size: [632, 408] } },
   row(
     { size: ['100%', '27%'] },
     large('small', 'casino_small', 'black', '23%'),
@@ -32,7 +32,7 @@ const board = container(
     { size: ['100%', '25%'] },
     range(6).map(
       (i) =>
-      chipPlace(`face${i + 1}`, 'green', { size: ['16.66%', '100%'] }, sprite(`Casino/die-${i + 1}`, { size: [62, 62], at: 'left', x: 8 }), text('x2-4', 'small', { at: 'right', x: -4, size: ['40%', 26], fontSize: 19 })), // prettier-ignore
+      chipPlace(`face${i + 1}`, 'green', { size: ['16.66%', '100%'] }, sprite(`Casino/die-${i + 1}`, { size: [62, 62], at: 'left', x: 8 }), text('x2-4', 'small', { at: 'right', x: -4, size: ['40%', 26], fontSize: 22 })), // prettier-ignore
     ),
   ),
 );
