@@ -39,7 +39,7 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
     { states: pageArriving('shakers') },
     landscape(`${folder}/bar`),
     sprite(`${folder}/counter`, { at: 'bottom', size: ['100%', 196], stretch: 'pan', upright: { size: ['100%', 420] } }),
-    sprite(`${folder}/lamps`, { at: 'top', y: 128, size: [1600, 110], upright: { y: 236 } }),
+    sprite(`${folder}/lamps`, { at: 'top', y: 152, size: [1600, 110], upright: { y: 236 } }),
     sprite(`${folder}/fruit`, { at: 'bottom right', x: -40, y: -14, size: [264, 150], upright: { gone: true } }),
     container(
       { safe: true },

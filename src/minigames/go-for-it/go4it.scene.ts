@@ -221,7 +221,7 @@ const prizeCollection = container(
   rays(1500, '#ffd070', { alpha: 0.5 }),
   halo(900, '#ff9a3c', { alpha: 0.7 }),
   text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -330, size: [680, 120] } }),
-  row({ id: 'prizes', y: -30, size: ['own', 214], fit: 0.96 }, prize('prizeCoinsObject', 'coins', 'ui/coins-4'), plus(1), prize('prizeGemsObject', 'gems', 'ui/gem'), plus(2), prize('prizeCardsObject', 'cards', 'ui/cards'), row({ id: 'otherPrizes', size: ['own', 210], gap: 16 })),
+  row({ id: 'prizes', y: -30, size: ['own', 214], fit: 0.9 }, prize('prizeCoinsObject', 'coins', 'ui/coins-4'), plus(1), prize('prizeGemsObject', 'gems', 'ui/gem'), plus(2), prize('prizeCardsObject', 'cards', 'ui/cards'), row({ id: 'otherPrizes', size: ['own', 210], gap: 16 })),
   glint(90, { x: 210, y: -120 }, 2000),
   row(
     { y: 190, gap: 28, upright: { y: 330, flow: 'down', gap: 22 } },

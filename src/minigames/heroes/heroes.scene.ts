@@ -30,7 +30,7 @@ import { confetti } from '../../framework/look/particles.ts';
 import { field, floating, halo, landscape, rays, withIcon } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden } from '../../framework/look/theme.ts';
-import { kingdom, woods } from './look.ts';
+import { kingdom, throne, woods } from './look.ts';
 
 const lion = 'Heroes/MiniGame/Lion';
 const wolf = 'Heroes/MiniGame/Wolf';
@@ -154,7 +154,7 @@ const lionGame = container(
     container(
       { id: 'result', y: -70, x: 110, size: [620, 270], hidden: true, upright: { x: 0, y: 120 } },
       rays(820, '#fff0a0', { alpha: 0.6 }),
-      card(golden, { edge: 'gold' }),
+      card(throne, { edge: 'gold' }),
       container(
         {
           id: 'reward',
@@ -208,9 +208,9 @@ const lionGame = container(
     ),
     container(
       { at: 'bottom right', x: -30, y: -24, size: [300, 110], upright: { at: 'bottom', x: 0, y: -40, size: [380, 120] } },
-      captionButton('hitBtn', 'heroes_hit', { colour: 'red', size: full }),
-      captionButton('playBtn', 'heroes_play', { size: full }),
-      captionButton('collectBtn', 'heroes_collect', { size: full, hidden: true }),
+      captionButton('hitBtn', 'heroes_hit', { colour: 'red', size: full, fontSize: 50 }),
+      captionButton('playBtn', 'heroes_play', { size: full, fontSize: 50 }),
+      captionButton('collectBtn', 'heroes_collect', { size: full, fontSize: 50, hidden: true }),
     ),
     purse,
   ),
