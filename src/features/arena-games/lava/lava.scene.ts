@@ -23,7 +23,7 @@ import { timerChip } from '../../../framework/look/controls.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { asTyped, floating, halo, landscape, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
-import { card, golden } from '../../../framework/look/theme.ts';
+import { card, type Theme } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
 import { embers, logo } from './look.ts';
@@ -81,9 +81,9 @@ const task = card(
     y: 84,
     size: ['86%', 34],
     colour: 'gold',
-    caption: text('', 'label-small', { id: 'missionCountTxt', size: full, fontSize: 22 }),
+    caption: text('', 'label-small', { id: 'missionCountTxt', size: ['88%', '100%'], fontSize: 22 }),
   }),
-  text('', 'label-small', { id: 'placesLeftTxt', at: 'top', y: 128, size: ['90%', 28], fontSize: 21, tint: '#ffd860' }),
+  text('', 'label-small', { id: 'placesLeftTxt', at: 'top', y: 128, size: ['90%', 28], fontSize: 22, tint: '#ffd860' }),
   withIcon('ui/clock', 28, text('', 'label-small', { id: 'placesTimeTxt', fontSize: 22 }), {
     id: 'placesClock',
     at: 'top',
@@ -105,7 +105,7 @@ const prize = container(
   card(rock, { size: full }),
   text('lava_prize', 'label-small', { at: 'top', y: 10, size: ['90%', 30], fontSize: 23 }),
   holder('coinsHolder', { at: 'top', y: 44, size: ['92%', 56] }),
-  text('lava_ahead', 'label-small', { at: 'top', y: 122, size: ['90%', 28], fontSize: 21, upright: { gone: true } }),
+  text('lava_ahead', 'label-small', { at: 'top', y: 122, size: ['90%', 28], fontSize: 22, upright: { gone: true } }),
   row({ id: 'rewardsAhead', y: 22, gap: 6, fit: 0.9, upright: { y: 17, scale: 0.8 } }),
   captionButton('giveUpBtn', 'lava_giveUp', { colour: 'red', at: 'bottom', y: -14, size: [190, 58], upright: { size: [170, 52], y: -10 } }),
 );
@@ -206,27 +206,27 @@ const offer = (line: string, hero: string) =>
     ),
     closeButton(),
   );
-const progression = (theme: typeof rock) => card(theme, { id: 'rewardsHolderLayout' }, row({ id: 'rewardsHolder', gap: 12, fit: 0.92 }));
+const progression = (theme: Theme) => card(theme, { id: 'rewardsHolderLayout' }, row({ id: 'rewardsHolder', gap: 12, fit: 0.92 }));
 
 const winningScreen = container(
-  { size: [680, 500], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt', 'winners', 'collectBtn') },
+  { size: [680, 540], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt', 'winners', 'collectBtn') },
   rays(1300, '#ffe070', { alpha: 0.6 }),
   themedFrame({ ...embers, light: '#f0a01c', dark: '#8c2c10' }),
   container({ id: 'hero', at: 'top', y: -120, size: [220, 220] }, sprite('LavaQuest/island', { size: full })),
   text('lava_won', 'title', { id: 'titleTxt', at: 'top', y: 96, size: ['90%', 62], fontSize: 52 }),
-  row({ id: 'winners', y: -52, gap: 22, fit: 0.9 }),
-  text('', 'body', { id: 'lineTxt', y: 46, size: ['86%', 60], wrap: true, fontSize: 24 }),
+  row({ id: 'winners', y: -68, gap: 22, fit: 0.9 }),
+  text('', 'body', { id: 'lineTxt', y: 26, size: ['86%', 60], wrap: true, fontSize: 24 }),
   row(
-    { y: 112, gap: 20, fit: 0.94, size: ['own', 90] },
+    { y: 106, gap: 20, fit: 0.94, size: ['own', 90] },
     holder('coinsHolder', { size: [300, 64] }),
-    row({ id: 'rewards', gap: 8, scale: 0.8 }),
+    row({ id: 'rewards', gap: 8, scale: 0.66 }),
   ),
   captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -22, size: [270, 80] }),
 );
 const winningIcon = container(
   { id: 'iconHolder', size: [88, 88] },
   portrait('avatar', 84),
-  text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 18, size: [96, 26], fontSize: 19, ...asTyped }),
+  text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 18, size: [96, 26], fontSize: 22, ...asTyped }),
 );
 
 const enterScreen = container(
@@ -268,8 +268,8 @@ const milestone = container(
   },
   holder('milestoneImage', { at: 'bottom', size: [92, 48] }, sprite('LavaQuest/List/stone', { size: full })),
   holder('rewardIcon', { at: 'top', y: 6, size: [52, 52] }),
-  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -28, size: [78, 24], fontSize: 18 }),
-  text('', 'label-small', { id: 'milestoneTxt', at: 'bottom', y: -4, size: [40, 22], fontSize: 17, alpha: 0.8 }),
+  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -28, size: [78, 24], fontSize: 22 }),
+  text('', 'label-small', { id: 'milestoneTxt', at: 'bottom', y: -4, size: [40, 22], fontSize: 22, alpha: 0.8 }),
   container({ id: 'tick', at: 'top', y: 10, size: [44, 44], hidden: true }, sprite('kit/medal-green', { size: full }), sprite('ui/icon-check', { size: [28, 28] })), // prettier-ignore
 );
 const finalReward = container(
@@ -291,12 +291,12 @@ const pinned = container(
       holder('iconPlace', { y: -4, size: [84, 84] }),
     ),
     container(
-      { at: 'top', y: 78, size: [108, 26] },
+      { at: 'top', y: 75, size: [108, 26] },
       sprite('ui/progress-track', { size: full }),
       progress('progressBar', 'ui/progress-gold', { size: full, margin: 3 }),
-      text('', 'label-small', { id: 'stoneTxt', size: full, fontSize: 18 }),
+      text('', 'label-small', { id: 'stoneTxt', size: full, fontSize: 22 }),
     ),
-    text('', 'label-small', { id: 'timerTxt', at: 'bottom', y: -2, size: [112, 25], fontSize: 19 }),
+    text('', 'label-small', { id: 'timerTxt', at: 'bottom', y: -2, size: [112, 25], fontSize: 22 }),
   ),
 );
 
@@ -315,7 +315,7 @@ export default [
   scene('LavaQuest/Popups/Offer/sceneOffer.object', offer('lava_leaveLine', 'LavaQuest/llama')),
   scene('LavaQuest/Popups/Offer/sceneProgressionHolder.object', progression(rock)),
   scene('LavaQuest/Popups/OfferV2/sceneOffer.object', offer('lava_nearLine', 'LavaQuest/flag')),
-  scene('LavaQuest/Popups/OfferV2/sceneProgressionHolder.object', progression(golden as never)),
+  scene('LavaQuest/Popups/OfferV2/sceneProgressionHolder.object', progression(embers)),
   scene('LavaQuest/Popups/Fallen/sceneFallen.object', won('lava_fallen', 'lava_fallenLine', 'LavaQuest/flame')),
   scene('LavaQuest/Popups/Fallen/sceneLeft.object', won('lava_left', 'lava_leftLine', 'LavaQuest/llama')),
   scene('LavaQuest/Popups/WinningScreen/sceneWinningScreen@.object', winningScreen),

@@ -10,6 +10,7 @@ import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { int } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { move } from '../../../runtime/steps.ts';
+import { words } from '../../../runtime/words.ts';
 import { openArena } from './arena.ts';
 import { joinState } from './join.ts';
 import { currentMission, progressOf } from './model.ts';
@@ -31,7 +32,7 @@ async function pinned(host: Host, into: SceneNode): Promise<void> {
   const race = host.get(shownRace);
   race.watch(host, (state) => {
     const mission = state?.status === 'RACING' ? currentMission(state) : undefined;
-    view.stone.text = mission ? `${mission.index + 1}/${state!.missions.length}` : '';
+    view.stone.text = mission ? `${mission.index + 1}/${state!.missions.length}` : words(host, 'lava_play');
     host.start((me) => me.animate(move(view.bar, { value: mission ? progressOf(mission) : 0 }, 400)));
   });
   showTimeLeft(host, view.timeLeft, () => race.value?.endsAt ?? 0, roughTimeWithSeconds);
