@@ -86,6 +86,7 @@ const MiniGame = popup(
     tiles: holder('tiles'),
     header: states('headerStates', 'Playing', ...Object.values(finalHeaders)),
     prizeKind: states('specialPrizeStates', 'Golden', 'RedDiamond', 'Extreme'),
+    prizeLine: holder('specialPrize'),
     prize: label('specialPrizeTxt'),
     press: counted(button('stampBtn')),
     pressLook: states('stampBtnStates', 'play', 'stop', 'rests'),
@@ -99,7 +100,10 @@ const MiniGame = popup(
     const { boardType: board, minigameId, currentItems, previousItems, specialPrize, previousSpecialPrize } = game;
     const model = modelText(game);
     const say = (key: string, ...values: number[]) => void (view.pressText.text = words(host, key, ...values));
-    const showPrize = (amount: number) => void (view.prize.text = amount > 0 ? commas(Math.round(amount)) : '');
+    const showPrize = (amount: number) => {
+      view.prizeLine.visible = amount > 0;
+      view.prize.text = commas(Math.round(amount));
+    };
     view.press.enabled = false;
     view.prizeKind.state = prizeHeader(previousSpecialPrize.type);
     showPrize(previousSpecialPrize.amount);
@@ -158,7 +162,7 @@ const MiniGame = popup(
       view.info.visible = view.booster.visible = false;
       if (winningIds(stopped).length === 1) host.start((me) => me.animate(enter(view.panel, 'Away')));
       const header = finalHeaders[specialPrize.type as keyof typeof finalHeaders];
-      view.prize.visible = false;
+      view.prizeLine.visible = false;
       if (header) await host.animate(enter(view.header, header));
       if (!(await fetchAssets(host, rewardAssets)))
         failure = fail(`Cannot open stamp minigame win popup: remote assets failed to load for "${rewardAssets}" tag — ${model}`);
