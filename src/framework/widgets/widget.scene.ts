@@ -21,7 +21,7 @@ import { halo, progressBar } from '../look/parts.ts';
 import { themes } from '../look/theme.ts';
 
 const onRim = { at: 'top', y: 76, size: [108, 28] } as const;
-const onBar = (id: string) => text('', 'label-small', { id, size: [96, 26], fontSize: 21 });
+const onBar = (id: string) => text('', 'label-small', { id, size: [96, 26], fontSize: 22 });
 
 /** A logo on a round ground. On its lower rim stands a bar, a counter or a button, and below that the timer. */
 const tile = (within: Child, ...bars: readonly SourceNode[]) =>
@@ -61,10 +61,10 @@ const tile = (within: Child, ...bars: readonly SourceNode[]) =>
       container(
         { id: 'timerStates', at: 'bottom', size: [96, 26] },
         sprite('ui/progress-track', { size: full }),
-        text('', 'label-small', { id: 'timer', size: [86, 25], fontSize: 21 }),
+        text('', 'label-small', { id: 'timer', size: [86, 25], fontSize: 22 }),
       ),
     ),
-    captionButton('playBtn', '', { ...onRim, y: 68, size: [112, 38], textId: 'playBtnTxt', fontSize: 20 }),
+    captionButton('playBtn', '', { ...onRim, y: 68, size: [112, 38], textId: 'playBtnTxt', fontSize: 22 }),
     container(
       { id: 'redDotIndication', at: 'top right', x: -4, size: [30, 28] },
       sprite('ui/badge-red', { size: full }),

@@ -14,7 +14,7 @@ const maxCoins = (look = {}) =>
   card(
     golden,
     { id: 'maxCoins', edge: 'gold', size: [420, 96], ...look },
-    text('elevator_upTo', 'label-small', { at: 'top', y: 8, fontSize: 21 }),
+    text('elevator_upTo', 'label-small', { at: 'top', y: 8, fontSize: 22 }),
     withIcon('ui/coin', 44, text('', 'amount', { id: 'maxCoinsTxt', fontSize: 40 }), { at: 'bottom', y: -8, fit: 0.92 }),
   );
 

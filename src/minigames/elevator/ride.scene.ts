@@ -95,7 +95,7 @@ const purseBar = container(
   card(night, { edge: 'gold' }),
   container(
     { at: 'left', x: 18, size: [730, '100%'], upright: { at: 'top', x: 0, size: ['94%', 112] } },
-    text('elevator_yours', 'label-small', { at: 'top left', x: 4, y: 5, fontSize: 20, align: 'left', upright: { at: 'top', x: 0 } }),
+    text('elevator_yours', 'label-small', { at: 'top left', x: 4, y: 5, fontSize: 22, align: 'left', upright: { at: 'top', x: 0 } }),
     row({ id: 'rewards', at: 'bottom left', y: -5, size: ['own', 56], gap: 18, fit: 1, upright: { at: 'bottom', x: 0 } }),
   ),
   grab,
@@ -317,7 +317,7 @@ const prize = container(
   },
   card(night),
   holder('floorPrizeIcon', { at: 'left', x: 6, size: [42, 42] }),
-  text('', 'label-small', { id: 'floorPrizeTxt', at: 'right', x: -6, size: [50, 34], fontSize: 20 }),
+  text('', 'label-small', { id: 'floorPrizeTxt', at: 'right', x: -6, size: [50, 34], fontSize: 22 }),
   container(
     { id: 'foundMark', at: 'top right', x: 8, y: -8, size: [30, 30], hidden: true },
     sprite('kit/medal-green', { size: full }),
@@ -345,7 +345,7 @@ const act = button(
     x: -8,
     size: [106, 30],
     colour: 'gold',
-    caption: text('', 'label-small', { id: 'actTxt', size: full, fontSize: 20 }),
+    caption: text('', 'label-small', { id: 'actTxt', size: full, fontSize: 22 }),
   }),
 );
 

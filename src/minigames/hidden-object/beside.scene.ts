@@ -141,7 +141,7 @@ const panel = ({ lens, glass: glassLook, hint, bet, betText, play, round, gap, u
                 tooLow: on('betTxt', to({ tint: '#ff9c8c' })),
               },
             },
-            text('hiddenObject_bet', 'label-small', { id: 'betTxt', fontSize: 20, ...betText }),
+            text('hiddenObject_bet', 'label-small', { id: 'betTxt', fontSize: 22, ...betText }),
           ),
           container({ at: 'bottom', size: [104, 28] }, betBar('betBar')),
           container(
@@ -226,9 +226,9 @@ const widget = container(
         at: 'top',
         y: 76,
         size: [108, 28],
-        caption: text('', 'label-small', { id: 'widgetCounterTxt', size: full, fontSize: 21 }),
+        caption: text('', 'label-small', { id: 'widgetCounterTxt', size: full, fontSize: 22 }),
       }),
-      text('', 'label-small', { id: 'widgetTimeTxt', at: 'bottom', size: ['100%', 25], fontSize: 20 }),
+      text('', 'label-small', { id: 'widgetTimeTxt', at: 'bottom', size: ['100%', 25], fontSize: 22 }),
     ),
   ),
   container(
@@ -244,7 +244,7 @@ const widget = container(
     sprite('kit/ring', { size: ['116%', '116%'], tint: '#b9f95a' }),
   ),
   hintButton({ at: 'top right', x: 4 }),
-  captionButton('playBtn', 'hiddenObject_play', { at: 'top', y: 70, size: [112, 40], fontSize: 21, hidden: true }),
+  captionButton('playBtn', 'hiddenObject_play', { at: 'top', y: 70, size: [112, 40], fontSize: 22, hidden: true }),
 );
 
 /** In the panel above the bet. */
@@ -266,7 +266,7 @@ const betIndicator = container(
     size: [196, 54],
     align: 'left',
     wrap: true,
-    fontSize: 20,
+    fontSize: 22,
   }),
   container({ at: 'bottom left', x: 64, y: -6, size: [196, 24] }, betBar('betIndicatorBar')),
 );

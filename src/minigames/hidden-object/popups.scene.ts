@@ -42,7 +42,7 @@ const prizes = (look: Look): SourceNode => row({ id: 'storyReward', size: ['own'
 const prize = container(
   { size: [96, 92] },
   holder('rewardIcon', { at: 'top', size: [66, 66] }),
-  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', size: ['100%', 26], fontSize: 20 }),
+  text('', 'label-small', { id: 'rewardTxt', at: 'bottom', size: ['100%', 26], fontSize: 22 }),
 );
 
 // --- how it is played ---------------------------------------------------------------------------------------------
@@ -81,7 +81,7 @@ const info = onPlanks(
       cardOf('golden', '#ffd84a'),
       cardOf('standart', '#a8d8ff'),
     ),
-    text('hiddenObject_ruleStory', 'body', { at: 'left', x: 112, size: [230, 92], wrap: true, align: 'left', fontSize: 21 }),
+    text('hiddenObject_ruleStory', 'body', { at: 'left', x: 112, size: [230, 92], wrap: true, align: 'left', fontSize: 22 }),
     prizes({ at: 'right', x: -14 }),
   ),
   captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', y: -16, size: [230, 72] }),
@@ -103,7 +103,7 @@ const setItem = container(
   },
   well({}),
   sprite('HO/MainScreen/thing-teapot', { id: 'setItemIcon', at: 'top', y: 8, size: [84, 84], stretch: 'fit' }),
-  text('', 'label-small', { id: 'setItemTxt', at: 'bottom', y: -5, size: ['94%', 28], fontSize: 20 }),
+  text('', 'label-small', { id: 'setItemTxt', at: 'bottom', y: -5, size: ['94%', 28], fontSize: 22 }),
   container(
     { id: 'setItemMark', at: 'top right', x: 4, y: -4, size: [38, 38], hidden: true },
     sprite('kit/medal-green', { size: full }),

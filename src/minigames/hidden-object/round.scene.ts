@@ -177,7 +177,7 @@ const goal = container(
     at: 'bottom',
     y: -3,
     size: ['96%', 27],
-    fontSize: 20,
+    fontSize: 22,
     upright: { size: ['80%', 27], scale: 1.22 },
   }),
   container(

@@ -252,7 +252,7 @@ const sides = container(
       y: 32,
       size: [264, 58],
       wrap: true,
-      fontSize: 20,
+      fontSize: 22,
       upright: { x: -34, y: 18, size: [216, 54] },
     }),
     container(
@@ -338,7 +338,7 @@ const pin = scene(
       ],
     },
     pachinko('pin', { id: 'head', size: [16, 16] }),
-    container({ id: 'golden', size: [44, 44] }, pachinko('peg', { size: full }), text('', 'label-small', { id: 'pinTxt', size: [44, 24], fontSize: 17 })),
+    container({ id: 'golden', size: [44, 44] }, pachinko('peg', { size: full }), text('', 'label-small', { id: 'pinTxt', size: [44, 24], fontSize: 22 })),
   ),
 ); // prettier-ignore
 
@@ -424,7 +424,7 @@ const bigPin = scene(
     container(
       { id: 'jackpotsTooltip', at: 'bottom', y: 78, size: [300, 84], alpha: 0, states: { StaticJackpotTooltip: to({ alpha: 1 }, 140), EmptyJackpotTooltip: to({ alpha: 0 }, 140) } },
       sprite('ui/field', { size: full }),
-      text('pachinko_jackpot_tip', 'caption', { size: full, margin: [16, 6, 16, 8], wrap: true, fontSize: 20 }),
+      text('pachinko_jackpot_tip', 'caption', { size: full, margin: [16, 6, 16, 8], wrap: true, fontSize: 22 }),
     ),
   ),
 ); // prettier-ignore
@@ -443,7 +443,7 @@ const skusPin = scene(
     halo(110, '#ffb070', { alpha: 0.45 }),
     pachinko('lantern', { size: full }),
     container({ id: 'jackpotBalls', size: [34, 34], y: -8, states: { ...ballLooks, JackpotBalls_1: to({ alpha: 1 }), JackpotBalls_Many: to({ alpha: 1 }), shakes: shaking } }, holder('skuIcon', { size: full })),
-    container(numbers('jackpotsNumberText'), text('', 'label-small', { id: 'txtJackpotsNumber', at: 'bottom', y: -3, size: [50, 26], fontSize: 22 }), text('', 'label-small', { id: 'txtBallsStatic', at: 'bottom', y: 20, size: [110, 24], fontSize: 17 })),
+    container(numbers('jackpotsNumberText'), text('', 'label-small', { id: 'txtJackpotsNumber', at: 'bottom', y: -3, size: [50, 26], fontSize: 22 }), text('', 'label-small', { id: 'txtBallsStatic', at: 'bottom', y: 20, size: [110, 24], fontSize: 22 })),
   ),
 ); // prettier-ignore
 

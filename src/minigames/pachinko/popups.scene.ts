@@ -70,9 +70,9 @@ const growing = (iconSize: number, look: Look): SourceNode =>
           container({ id: `${side}SKUsPinplaceJackpotSKUs`, size: [iconSize, iconSize] }, halo(1.7 * iconSize, '#ffd86a', { alpha: 0.5 }), picture(icon, iconSize)),
           text('', 'title', { id: `${side}SKUsPinTxt`, size: ['own', iconSize], fontSize: 42 }),
         ),
-        text(caption, 'caption', { size: ['100%', 22], fontSize: 18 }),
+        text(caption, 'caption', { size: ['100%', 22], fontSize: 22 }),
         progressBar(`${side}SKUsPinprogress`, { size: [168, 18], colour: 'gold' }),
-        container({ size: [168, 16] }, row({ id: `${side}SKUsPinmarkersPlace`, size: full }), text('', 'caption', { id: `${side}SKUsPinSavedTxt`, size: full, fontSize: 16 })),
+        container({ size: [168, 16] }, row({ id: `${side}SKUsPinmarkersPlace`, size: full }), text('', 'caption', { id: `${side}SKUsPinSavedTxt`, size: full, fontSize: 22 })),
       ),
     ),
   ); // prettier-ignore

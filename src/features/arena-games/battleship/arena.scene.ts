@@ -108,9 +108,9 @@ const reward = container(
     states: { UpdateAmount: [to({ scale: 1.12 }, 160), to({ scale: 1 }, 360, 'spring')], idle: to({ scale: 1 }) },
   },
   card({ ...golden, light: '#ffcf4a', dark: '#c8500c' }, { edge: 'gold' }),
-  text('tumblefold_reward', 'label-small', { at: 'top', y: 10, size: ['88%', 28], fontSize: 21 }),
+  text('tumblefold_reward', 'label-small', { at: 'top', y: 10, size: ['88%', 28], fontSize: 22 }),
   withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardAmountTxt', size: ['own', 44], fontSize: 36 }), { y: 10, fit: 0.9 }),
-  text('', 'label-small', { id: 'cycleTxt', at: 'bottom', y: -8, size: ['88%', 26], fontSize: 20 }),
+  text('', 'label-small', { id: 'cycleTxt', at: 'bottom', y: -8, size: ['88%', 26], fontSize: 22 }),
 );
 
 const admiral = container(
@@ -249,7 +249,7 @@ const smallArena = container(
       sprite('Tumblefold/stone', { id: 'stone', at: 'top', y: 6, size: [56, 56] }),
       text('0', 'amount', { id: 'tokensTxt', at: 'bottom', y: -6, size: ['90%', 36], fontSize: 32 }),
     ),
-    captionButton('openBtn', 'tumblefold_pond', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),
+    captionButton('openBtn', 'tumblefold_pond', { size: ['100%', 46], fontSize: 22, upright: { size: [98, 60] } }),
   ),
 );
 const smallShip = container(

@@ -166,7 +166,7 @@ const jackpots = column(
 const prize = (id: string, title: string): SourceNode =>
   container(
     { id, size: full },
-    text(title, 'label-small', { at: 'top left', x: 92, y: 14, size: [150, 26], align: 'left', fontSize: 20 }),
+    text(title, 'label-small', { at: 'top left', x: 92, y: 14, size: [150, 26], align: 'left', fontSize: 22 }),
     holder('prizeIcon', { at: 'left', x: 14, size: [70, 70] }),
     text('', 'amount', { id: 'prizeTxt', at: 'bottom left', x: 92, y: -14, size: [156, 40], align: 'left', fontSize: 34 }),
   );
@@ -318,8 +318,8 @@ const benefit = (isSmall: boolean): SourceNode =>
     id: 'benefitTxt',
     acceptTouch: false,
     ...(isSmall
-      ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 16 }
-      : { at: 'top', x: 32, y: 24, size: [40, 24], fontSize: 20, upright: { at: 'left', x: 40, y: 22 } }),
+      ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 22 }
+      : { at: 'top', x: 32, y: 24, size: [40, 24], fontSize: 22, upright: { at: 'left', x: 40, y: 22 } }),
   });
 
 const target = container(
@@ -369,7 +369,7 @@ const miniArena = container(
     holder('jackpots', { size: ['100%', 58], upright: { gone: true } }),
     holder('pickABoom', { size: ['100%', 62], upright: { gone: true } }),
     holder('superBoom', { size: ['100%', 62], upright: { gone: true } }),
-    captionButton('openBtn', 'blast_open', { size: ['100%', 46], fontSize: 20, upright: { size: [98, 60] } }),
+    captionButton('openBtn', 'blast_open', { size: ['100%', 46], fontSize: 22, upright: { size: [98, 60] } }),
   ),
 );
 

@@ -109,7 +109,7 @@ const ChooseDesign = popup(
   },
   async (view, level: CityLevel, host) => {
     let skin: Skin = skins[0];
-    view.title.text = words(host, 'city_design', districtName(host, level.type));
+    view.title.text = words(host, 'city_design', districtName(host, level.type).toUpperCase());
     view.chosen.state = skin;
     for (const one of skins) {
       const place = view[one].find('designHolder');

@@ -198,7 +198,7 @@ const skuItem = (id: string): SourceNode =>
     { id },
     holder('skuIconPlace', { at: 'top', size: ['100%', '72%'] }),
     text('', 'label-small', { id: 'amountTxt', at: 'bottom', size: ['130%', '36%'], fontSize: 24 }),
-    text('', 'label-small', { id: 'txt', at: 'bottom', size: ['150%', '34%'], fontSize: 20 }),
+    text('', 'label-small', { id: 'txt', at: 'bottom', size: ['150%', '34%'], fontSize: 22 }),
   );
 
 const cardsItem = container(
@@ -206,7 +206,7 @@ const cardsItem = container(
   holder('skuIconPlace', { at: 'left', size: [68, 74] }),
   text('', 'label-small', { id: 'amountTxt', at: 'bottom left', size: [68, 28], fontSize: 24 }),
   text('', 'label-small', { id: 'firstLineTxt', at: 'top right', y: 8, size: [126, 30], fontSize: 22 }),
-  text('', 'label-small', { id: 'secondLineTxt', at: 'bottom right', y: -8, size: [126, 30], fontSize: 20, tint: '#ffd870' }),
+  text('', 'label-small', { id: 'secondLineTxt', at: 'bottom right', y: -8, size: [126, 30], fontSize: 22, tint: '#ffd870' }),
 );
 
 const energyCounter = button(
@@ -233,7 +233,7 @@ const streetArrow = (id: string, icon: string, edge: 'left' | 'right'): SourceNo
       x: edge === 'left' ? 10 : -10,
       size: [72, 72],
       hidden: true,
-      upright: edge === 'left' ? { at: 'top', x: 0, y: 10 } : { at: 'bottom', x: 0, y: 6 },
+      upright: edge === 'left' ? { at: 'top', x: 0, y: 10 } : { at: 'bottom', x: 250, y: 6 },
     },
     halo(120, '#fff08a'),
     sprite('ui/round-green', { size: full }),
@@ -263,7 +263,7 @@ const arena = page(
         'dailyBonusBtn',
         { at: 'right', size: [220, 76], upright: { at: 'top right', y: 20, size: [178, 76] } },
         card(golden, { edge: 'gold' }),
-        text('city_daily', 'label-small', { at: 'top', y: 6, size: ['88%', 28], fontSize: 20 }),
+        text('city_daily', 'label-small', { at: 'top', y: 6, size: ['88%', 28], fontSize: 22 }),
         text('', 'label', { id: 'dailyBonusTxt', at: 'bottom', y: -8, size: ['88%', 36], fontSize: 27 }),
       ),
     ),
@@ -397,7 +397,7 @@ const districtRow = button(
     ['Coins', 'Gems', 'Cards'].map((name) => sprite(`GlimCity/${name.toLowerCase()}-station`, { id: `station${name}`, size: full })),
   ),
   text('', 'label-small', { id: 'districtTxt', at: 'top right', x: -10, y: 26, size: [114, 60], wrap: true, fontSize: 22 }),
-  text('', 'label-small', { id: 'statusTxt', at: 'bottom', y: -10, size: ['88%', 30], fontSize: 21, tint: '#ffd870' }),
+  text('', 'label-small', { id: 'statusTxt', at: 'bottom', y: -10, size: ['88%', 30], fontSize: 22, tint: '#ffd870' }),
 );
 const fuelMenu = framed(
   'city_energy',
@@ -475,7 +475,7 @@ export default [
     card(
       golden,
       { id: 'energyCapItem', size: [190, 130], edge: 'gold' },
-      text('city_moreRoom', 'label-small', { at: 'top', y: 12, size: ['88%', 52], wrap: true, fontSize: 21 }),
+      text('city_moreRoom', 'label-small', { at: 'top', y: 12, size: ['88%', 52], wrap: true, fontSize: 22 }),
       text('', 'label', { id: 'energyCapTxt', at: 'bottom', y: -12, size: ['88%', 44], fontSize: 36 }),
     ),
   ),

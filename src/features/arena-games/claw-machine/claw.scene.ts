@@ -103,7 +103,7 @@ const paytableItem = card(
     sprite('SkuMachine/toy-crown', { id: 'crown', size: [52, 52], hidden: true }),
   ),
   row({ id: 'skus', at: 'left', x: 72, gap: 8, size: ['own', 50] }),
-  text('', 'label-small', { id: 'leftTxt', at: 'left', x: 32, y: 18, size: [32, 24], fontSize: 20 }),
+  text('', 'label-small', { id: 'leftTxt', at: 'left', x: 32, y: 18, size: [32, 24], fontSize: 22 }),
 );
 
 const sku = row(

@@ -261,13 +261,13 @@ const jawBar = card(
     size: ['88%', 28],
     colour: 'gold',
     upright: { at: 'bottom right', x: -20, y: -12, size: [450, 28] },
-    caption: text('', 'label-small', { id: 'wheelTxt', size: full, fontSize: 19 }),
+    caption: text('', 'label-small', { id: 'wheelTxt', size: full, fontSize: 22 }),
   }),
 );
 function amountSide(id: string, caption: string, amount: string, hidden = false): SourceNode {
   return column(
     { id, size: full, hidden },
-    text(caption, 'label-small', { size: ['100%', 24], fontSize: 19, tint: '#ffe0a0' }),
+    text(caption, 'label-small', { size: ['100%', 24], fontSize: 22, tint: '#ffe0a0' }),
     text('', 'amount', { id: amount, size: ['100%', 44], fontSize: 36 }),
   );
 }
@@ -365,7 +365,7 @@ const widget = container(
       sprite('ui/progress-track', { size: full }),
       progress('progressBar', 'ui/progress-gold', { size: full, margin: 3 }),
     ),
-    text('', 'label-small', { id: 'timerTxt', at: 'bottom', y: -3, size: [112, 26], fontSize: 19 }),
+    text('', 'label-small', { id: 'timerTxt', at: 'bottom', y: -3, size: [112, 26], fontSize: 22 }),
     badge('ticketsBadge', '1', { at: 'top right', x: 0, y: 0, hidden: true }),
   ),
 );

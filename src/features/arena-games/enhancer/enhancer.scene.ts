@@ -46,7 +46,7 @@ const grade = (i: number): SourceNode =>
 const sku = container(
   { size: [82, 92], upright: { size: [108, 92] } },
   holder('skuHolder', { at: 'top', size: [54, 54] }),
-  text('', 'label-small', { id: 'skuTxt', at: 'bottom', y: -4, size: ['100%', 30], fontSize: 21 }),
+  text('', 'label-small', { id: 'skuTxt', at: 'bottom', y: -4, size: ['100%', 30], fontSize: 22 }),
 );
 
 const arena = page(

@@ -241,8 +241,8 @@ const reward = row(
   { gap: 8, size: ['own', 64] },
   holder('rewardIcon', { size: [60, 60] }),
   container(
-    { id: 'rewardStates', size: [130, 60], state: 'middle', states: { left: on('rewardTxt', to({ x: -16 })), middle: on('rewardTxt', to({ x: 0 })) } }, // prettier-ignore
-    text('', 'label', { id: 'rewardTxt', size: full, fontSize: 30 }),
+    { id: 'rewardStates', size: [84, 60], state: 'middle', states: { left: on('rewardTxt', to({ x: -16 })), middle: on('rewardTxt', to({ x: 0 })) } }, // prettier-ignore
+    text('', 'label', { id: 'rewardTxt', size: full, align: 'left', fontSize: 30 }),
   ),
 );
 

@@ -30,11 +30,11 @@ const extraPrize = container(
     },
     row(
       { gap: 5, size: ['own', 28], fit: 0.94 },
-      withIcon('ui/coin', 21, text('', 'number', { id: 'coinsTxt', fontSize: 20 }), { id: 'coins' }),
-      withIcon('ui/gem', 21, text('', 'number', { id: 'gemsTxt', fontSize: 20 }), { id: 'gems' }),
+      withIcon('ui/coin', 21, text('', 'number', { id: 'coinsTxt', fontSize: 22 }), { id: 'coins' }),
+      withIcon('ui/gem', 21, text('', 'number', { id: 'gemsTxt', fontSize: 22 }), { id: 'gems' }),
     ),
   ),
-  text('', 'number', { id: 'missionTimerTxt', size: ['92%', 26], fontSize: 20, alpha: 0 }),
+  text('', 'number', { id: 'missionTimerTxt', size: ['92%', 26], fontSize: 22, alpha: 0 }),
 );
 
 /** A medal that fills up from below with the next token; its hero sits in the middle, and the tokens stand on the rim. */
@@ -102,12 +102,12 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
           },
           sprite(token, { size: full, stretch: 'fit' }),
         ),
-        text('0/0', 'number', { id: 'organicTokensTxt', at: 'right', x: -6, size: [64, 28], fontSize: 21 }),
+        text('0/0', 'number', { id: 'organicTokensTxt', at: 'right', x: -6, size: [64, 28], fontSize: 22 }),
       ),
       container(
         { at: 'bottom', size: [96, 26] },
         sprite('ui/progress-track', { size: full }),
-        text('', 'label-small', { id: 'timerTxt', size: [86, 25], fontSize: 21 }),
+        text('', 'label-small', { id: 'timerTxt', size: [86, 25], fontSize: 22 }),
       ),
     ),
     container(

@@ -43,17 +43,17 @@ const prizes = card(
     state: 'DefaultPanel',
     states: {
       DefaultPanel: [visible('extraPrize', false), on('mainPrize', to({ x: 0 }))],
-      ExtraSkuPanel: [visible('extraPrize'), on('mainPrize', to({ x: -56 }))],
+      ExtraSkuPanel: [visible('extraPrize'), on('mainPrize', to({ x: -48 }))],
     },
   },
-  text('snlV2_prize', 'label-small', { at: 'top', y: 7, size: ['92%', 26], fontSize: 19 }),
+  text('snlV2_prize', 'label-small', { at: 'top', y: 7, size: ['92%', 26], fontSize: 22 }),
   container(
     { id: 'mainPrize', y: 14, size: [112, 92] },
     holder('cycleRewardHolder', { at: 'top', size: [58, 58] }),
     text('', 'amount', { id: 'cycleRewardTxt', at: 'bottom', size: ['104%', 34], fontSize: 28 }),
   ),
   container(
-    { id: 'extraPrize', x: 58, y: 14, size: [100, 92], hidden: true },
+    { id: 'extraPrize', x: 60, y: 14, size: [100, 92], hidden: true },
     holder('extraCycleRewardHolder', { at: 'top', size: [58, 58] }),
     text('', 'amount', { id: 'extraCycleRewardTxt', at: 'bottom', size: full, align: 'bottom', fontSize: 26 }),
   ),
@@ -78,7 +78,7 @@ const booster = (id: string, picture: string, caption: string, look: Look): Sour
         sprite('kit/disc-light', { size: full, margin: 4, tint: theme.light }),
         sprite('kit/ring', { size: full }),
         sprite(picture, { y: -8, size: [86, 86], stretch: 'fit' }),
-        text(caption, 'label-small', { at: 'bottom', y: -10, size: ['86%', 28], fontSize: 20 }),
+        text(caption, 'label-small', { at: 'bottom', y: -10, size: ['86%', 28], fontSize: 22 }),
       ),
       badge(`${id}Badge`, '1', { at: 'top right', x: 0, y: 2 }, 'green'),
     ),
@@ -112,8 +112,8 @@ const roll = container(
   captionButton('rollBtn', 'snlV2_roll', { at: 'bottom', y: -30, size: [224, 88], fontSize: 42 }),
   container(
     { id: 'autoRoll', at: 'bottom', size: [236, 28], state: 'gone', states: showingOnly({ gone: [], off: ['autoOff'], on: ['autoOn'] }) },
-    text('snlV2_auto', 'label-small', { id: 'autoOff', size: full, fontSize: 19 }),
-    text('snlV2_stop', 'label-small', { id: 'autoOn', size: full, fontSize: 19, tint: '#ffe46a' }),
+    text('snlV2_auto', 'label-small', { id: 'autoOff', size: full, fontSize: 22 }),
+    text('snlV2_stop', 'label-small', { id: 'autoOn', size: full, fontSize: 22, tint: '#ffe46a' }),
   ),
 );
 
@@ -161,7 +161,7 @@ const tooltip = container(
     upright: { at: 'bottom right', x: -10, y: -236 },
   },
   sprite('ui/popup-blue', { size: full }),
-  text('snlV2_wormTip', 'body', { size: full, margin: [18, 10, 18, 10], wrap: true, fontSize: 21 }),
+  text('snlV2_wormTip', 'body', { size: full, margin: [18, 10, 18, 10], wrap: true, fontSize: 22 }),
 );
 
 const arena = page(
@@ -174,7 +174,7 @@ const arena = page(
     text('snlV2_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 2, size: [300, 62], align: 'left', fontSize: 40, upright: { size: [480, 62] } }), // prettier-ignore
     column(
       { at: 'top left', x: 6, y: 66, size: [230, 70], gap: 2, upright: { y: 62 } },
-      text('', 'label-small', { id: 'stageTxt', size: ['100%', 26], align: 'left', fontSize: 21 }),
+      text('', 'label-small', { id: 'stageTxt', size: ['100%', 26], align: 'left', fontSize: 22 }),
       timerChip({ scale: 0.8, at: 'left', size: [200, 42] }),
     ),
     prizes,
@@ -188,8 +188,8 @@ const arena = page(
       ...floating(8, 2600),
     }),
     diceCounter,
-    booster('multiWheel', 'SnlV2/rocket', 'snlV2_wheel', { at: 'top right', x: -22, y: 48, scale: 0.76, narrow: { x: 0 }, upright: { at: 'bottom left', x: 30, y: -4, scale: 0.8 } }), // prettier-ignore
-    booster('shield', 'SnlV2/bubble', 'snlV2_bubble', { at: 'top right', x: -22, y: 212, scale: 0.76, narrow: { x: 0 }, upright: { at: 'bottom right', x: -30, y: -4, scale: 0.8 } }), // prettier-ignore
+    booster('multiWheel', 'SnlV2/rocket', 'snlV2_wheel', { at: 'top right', x: -22, y: 56, scale: 0.76, narrow: { x: 0 }, upright: { at: 'bottom left', x: 30, y: -4, scale: 0.8 } }), // prettier-ignore
+    booster('shield', 'SnlV2/bubble', 'snlV2_bubble', { at: 'top right', x: -22, y: 216, scale: 0.76, narrow: { x: 0 }, upright: { at: 'bottom right', x: -30, y: -4, scale: 0.8 } }), // prettier-ignore
     roll,
     tooltip,
     container(
@@ -277,12 +277,12 @@ const item = container(
       container(
         { at: 'top right', size: [36, 30] },
         sprite('ui/badge-red', { size: full }),
-        text('', 'badge', { id: 'diceTxt', size: full, fontSize: 21 }),
+        text('', 'badge', { id: 'diceTxt', size: full, fontSize: 22 }),
       ),
       sprite('ui/button-green-small', { at: 'bottom', size: ['100%', 46] }),
       text('snlV2_roll', 'button', { at: 'bottom', y: -7, size: ['88%', 34], fontSize: 22 }),
     ),
-    captionButton('openBtn', 'snlV2_open', { colour: 'blue', size: ['100%', 46], fontSize: 18, upright: { size: [92, 56] } }),
+    captionButton('openBtn', 'snlV2_open', { colour: 'blue', size: ['100%', 46], fontSize: 22, upright: { size: [92, 56] } }),
   ),
 );
 

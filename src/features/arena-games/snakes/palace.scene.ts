@@ -74,7 +74,7 @@ const controls = container(
     { id: 'outOfMovements', at: 'bottom', size: ['100%', 200], gap: 10 },
     text('snl_noDice', 'label', { size: ['100%', 40], fontSize: 28 }),
     captionButton('letsGoBtn', 'snl_letsGo', { size: ['100%', 76], fontSize: 27 }),
-    captionButton('viewBoardBtn', 'snl_viewBoard', { colour: 'blue', size: ['100%', 58], fontSize: 19 }),
+    captionButton('viewBoardBtn', 'snl_viewBoard', { colour: 'blue', size: ['100%', 58], fontSize: 22 }),
   ),
 );
 
@@ -122,7 +122,7 @@ const window = container(
 const prize = card(
   golden,
   { id: 'prize', edge: 'gold', at: 'left', x: 0, y: -6, size: [240, 128], narrow: { size: [196, 116] }, upright: { at: 'top right', x: 0, y: 70, size: [330, 92] } }, // prettier-ignore
-  text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 19 }),
+  text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 22 }),
   withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.9 }),
   text('', 'label-small', { id: 'percentageTxt', at: 'bottom', y: -8, size: ['90%', 28], fontSize: 24, tint: '#fff8b0', upright: { at: 'top right', x: -10, y: -12, size: [90, 28] } }), // prettier-ignore
 );

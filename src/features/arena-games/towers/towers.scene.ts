@@ -118,13 +118,13 @@ const leader = card(
 const milestone = card(
   theme,
   { id: 'milestone', at: 'bottom', x: 40, y: -4, size: [430, 74], edge: 'gold', narrow: { size: [380, 74] }, upright: { x: 0, y: -110, size: [620, 84] } }, // prettier-ignore
-  text('towers_milestone', 'label-small', { at: 'top left', x: 18, y: 7, size: ['56%', 26], align: 'left', fontSize: 20 }),
-  text('', 'label-small', { id: 'milestonesDoneTxt', at: 'top right', x: -92, y: 7, size: [64, 26], align: 'right', fontSize: 20 }),
+  text('towers_milestone', 'label-small', { at: 'top left', x: 18, y: 7, size: ['56%', 26], align: 'left', fontSize: 22 }),
+  text('', 'label-small', { id: 'milestonesDoneTxt', at: 'top right', x: -92, y: 7, size: [64, 26], align: 'right', fontSize: 22 }),
   container(
     { at: 'bottom left', x: 16, y: -10, size: [310, 28], narrow: { size: [260, 28] }, upright: { size: [490, 32] } },
     sprite('ui/progress-track', { size: full }),
     progress('milestoneProgress', 'ui/progress-gold', { size: full, margin: 3 }),
-    text('0/0+', 'label-small', { id: 'milestoneTxt', size: full, fontSize: 21 }),
+    text('0/0+', 'label-small', { id: 'milestoneTxt', size: full, fontSize: 22 }),
   ),
   holder('milestoneIcon', { at: 'right', x: -14, size: [64, 64] }),
 );
@@ -133,12 +133,12 @@ const milestone = card(
 const snatch = card(
   theme,
   { id: 'snatch', at: 'bottom right', x: 4, y: -4, size: [296, 66], narrow: { x: 14, size: [226, 66] }, upright: { at: 'bottom', x: 62, y: -10, size: [312, 74] } }, // prettier-ignore
-  text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 6, size: ['72%', 22], align: 'left', fontSize: 19 }),
+  text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 6, size: ['72%', 22], align: 'left', fontSize: 22 }),
   container(
     { at: 'bottom left', x: 12, y: -9, size: ['70%', 22] },
     sprite('ui/progress-track', { size: full }),
     progress('snatchProgress', 'ui/progress-blue', { size: full, margin: 3 }),
-    text('', 'label-small', { id: 'snatchTxt', size: full, fontSize: 18 }),
+    text('', 'label-small', { id: 'snatchTxt', size: full, fontSize: 22 }),
   ),
   holder('snatchIcon', { at: 'right', x: -10, size: [50, 50] }),
 );
@@ -157,7 +157,7 @@ const arena = page(
       card(
         golden,
         { id: 'boardReward', at: 'top', x: 30, y: 4, size: [330, 76], edge: 'gold', narrow: { x: 50, size: [290, 76] }, upright: { at: 'top right', x: 0, y: 76, size: [370, 76] } }, // prettier-ignore
-        text('towers_boardPrize', 'label-small', { at: 'top', y: 5, size: ['90%', 26], fontSize: 19 }),
+        text('towers_boardPrize', 'label-small', { at: 'top', y: 5, size: ['90%', 26], fontSize: 22 }),
         withIcon('ui/coin', 38, text('', 'amount', { id: 'boardRewardTxt', fontSize: 34 }), { at: 'bottom', y: -7, fit: 0.92 }),
       ),
       sprite('Towers/green', { x: -6, y: 24, size: [800, 430], narrow: { x: -40, scale: 0.86 }, upright: { gone: true } }),
@@ -212,7 +212,7 @@ const item = container(
       sprite('Towers/Plugins/flag', { y: -8, size: [66, 66] }),
       text('', 'label', { id: 'tokensTxt', at: 'bottom', size: ['100%', 32], fontSize: 26 }),
     ),
-    captionButton('openBtn', 'towers_open', { colour: 'blue', size: ['100%', 46], fontSize: 19, upright: { size: [92, 56] } }),
+    captionButton('openBtn', 'towers_open', { colour: 'blue', size: ['100%', 46], fontSize: 22, upright: { size: [92, 56] } }),
   ),
 );
 

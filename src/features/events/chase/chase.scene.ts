@@ -101,7 +101,7 @@ const widget = button(
   'xHuntBtn',
   { size: [104, 122] },
   holder('dynamicBgHolder', { size: full }, card(coast, { edge: 'gold' })),
-  holder('dynamicTitleHolder', { at: 'top', y: 5, size: [94, 22] }, text('xhunt_icon', 'label-small', { size: full, fontSize: 18 })),
+  holder('dynamicTitleHolder', { at: 'top', y: 5, size: [94, 22] }, text('xhunt_icon', 'label-small', { size: full, fontSize: 22 })),
   container(
     {
       id: 'huntIconStates',
@@ -117,13 +117,13 @@ const widget = button(
     holder('huntIconPh', { size: full }, sprite(scooter, { size: full, stretch: 'fit' })),
     holder('huntIconAnimation', { at: 'top right', size: [24, 24] }),
   ),
-  text('', 'label-small', { id: 'stepsTxt', at: 'top', y: 76, size: [94, 22], fontSize: 20 }),
+  text('', 'label-small', { id: 'stepsTxt', at: 'top', y: 76, size: [94, 22], fontSize: 22 }),
   container(
     { at: 'bottom', y: -22, size: [90, 9] },
     sprite('ui/progress-track', { size: full }),
     progress('xHuntProgress', 'ui/progress-gold', { size: full, margin: 1 }),
   ),
-  text('', 'label-small', { id: 'daysTxt', at: 'bottom', y: -2, size: [94, 19], fontSize: 16 }),
+  text('', 'label-small', { id: 'daysTxt', at: 'bottom', y: -2, size: [94, 19], fontSize: 22 }),
   badge('xHuntBadge', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
 );
 
@@ -161,7 +161,15 @@ export default [
       holder('passBackground', { size: full, alpha: 0.6 }),
       timerChip({ at: 'top', y: 0 }),
       text('xhunt_passLine', 'body', { at: 'top', y: 56, size: ['96%', 68], wrap: true, fontSize: 26 }),
-      row({ id: 'passRewards', y: 16, size: ['own', 160], gap: 14, fit: 1 }),
+      row({ id: 'passRewards', y: 16, size: ['own', 160], gap: 14, fit: 1, upright: { y: -84, scale: 1.3 } }),
+      sprite('XHunt/Arena/penguin', {
+        at: 'bottom left',
+        x: 4,
+        size: [200, 200],
+        ...floating(5),
+        upright: { x: 70, y: -130, size: [220, 220] },
+      }),
+      sprite('XHunt/Arena/van', { at: 'bottom right', x: -4, size: [190, 190], ...floating(5, 3200, 0.5), upright: { x: -70, y: -130, size: [210, 210] } }), // prettier-ignore
       priceButton('buyBtn', { at: 'bottom', size: [300, 86] }),
     ),
   ),

@@ -26,7 +26,7 @@ import { barPage } from './bar/bar.scene.ts';
 import { shoe, stadium, sunrise } from './look.ts';
 
 const side: Child = [
-  text('dashes_points', 'caption', { at: 'top', size: ['100%', 28], fontSize: 21 }),
+  text('dashes_points', 'caption', { at: 'top', size: ['100%', 28], fontSize: 22 }),
   progressBar('passBar', { at: 'top', y: 34, size: ['94%', 38], colour: 'gold', caption: text('', 'label-small', { id: 'passTxt' }) }),
   holder('passPrize', { at: 'top right', x: 4, y: 22, size: [60, 60] }),
   column(
@@ -70,7 +70,7 @@ const streakDay = container(
     ),
     row({ id: 'dayIcon', at: 'top', y: 12, gap: 2, fit: 0.85 }),
     holder('dayPicture', { at: 'top', y: 6, size: [72, 72] }),
-    text('', 'label-small', { id: 'dayTxt', at: 'bottom', size: [84, 28], fontSize: 20 }),
+    text('', 'label-small', { id: 'dayTxt', at: 'bottom', size: [84, 28], fontSize: 22 }),
   ),
 );
 

@@ -82,7 +82,7 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
         { size: ['100%', 36] },
         progressBar('missionProgress', { size: full, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt' }) }),
       ),
-      withIcon('Dashes/MachineIcon/stopwatch', 30, text('', 'caption', { id: 'spinsTxt', fontSize: 21 }), {
+      withIcon('Dashes/MachineIcon/stopwatch', 30, text('', 'caption', { id: 'spinsTxt', fontSize: 22 }), {
         id: 'spins',
         size: ['own', 32],
       }),
@@ -115,7 +115,7 @@ const stageMark = (stage: number): SourceNode =>
     card(powerful, { size: [62, 66], at: 'top' }),
     card(golden, { id: `stageReached${stage}`, edge: 'gold', size: [62, 66], at: 'top', hidden: true }),
     holder(`stageSku${stage}`, { at: 'top', y: 6, size: [50, 50] }),
-    text('', 'label-small', { id: `stageMultiplier${stage}`, at: 'bottom', size: [66, 26], fontSize: 21 }),
+    text('', 'label-small', { id: `stageMultiplier${stage}`, at: 'bottom', size: [66, 26], fontSize: 22 }),
   );
 
 const indicator = container(
@@ -182,7 +182,7 @@ const sharpDasher = container(
   ),
   row(
     { id: 'nextStage', at: 'bottom', y: -46, size: ['own', 34], gap: 6, hidden: true },
-    text('dashes_nextStage', 'caption', { fontSize: 19 }),
+    text('dashes_nextStage', 'caption', { fontSize: 22 }),
     holder('bannerSku', { size: [36, 34] }),
   ),
   withIcon('Dashes/MachineIcon/stopwatch', 30, text('', 'label-small', { id: 'stageTimeTxt', fontSize: 23 }), {
@@ -234,7 +234,7 @@ export default [
     column(
       { size: ['own', '100%'], gap: 0 },
       holder('rewardIcon', { size: [56, '100%'] }),
-      text('', 'label-small', { id: 'rewardTxt', size: [80, 24], fontSize: 20 }),
+      text('', 'label-small', { id: 'rewardTxt', size: [80, 24], fontSize: 22 }),
     ),
   ),
 ];

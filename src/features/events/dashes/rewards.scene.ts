@@ -121,7 +121,7 @@ const nextDash = container(
   sprite('Dashes/MachineIcon/logo', { at: 'left', x: -30, size: [130, 130] }),
   column(
     { size: full, margin: [108, 10, 20, 14], gap: 4 },
-    text('dashes_next', 'caption', { size: ['100%', 26], fontSize: 21 }),
+    text('dashes_next', 'caption', { size: ['100%', 26], fontSize: 22 }),
     text('', 'label', { id: 'nextDashTxt', size: ['100%', '100%'], wrap: true, fontSize: 28 }),
   ),
 );

@@ -85,7 +85,7 @@ const widget = container(
       'openStoreBtn',
       { at: 'top right', size: [58, 62] },
       sprite(heroCoin, { at: 'top', size: [40, 40] }),
-      text('', 'label-small', { id: 'balanceTxt', at: 'bottom', size: [60, 24], fontSize: 20 }),
+      text('', 'label-small', { id: 'balanceTxt', at: 'bottom', size: [60, 24], fontSize: 22 }),
       sprite('ui/icon-plus', { id: 'storeMark', at: 'top right', size: [20, 20], tint: '#7cff5a', hidden: true }),
       container(
         {
@@ -114,7 +114,7 @@ const widget = container(
       container(
         { id: 'knob', size: [62, 32] },
         card(golden, { edge: 'gold' }),
-        text('heroes_switch', 'label-small', { size: full, fontSize: 19 }),
+        text('heroes_switch', 'label-small', { size: full, fontSize: 22 }),
       ),
     ),
   ),
@@ -130,8 +130,8 @@ const widget = container(
         timer_hours: [visible('daysTxt', false), visible('hoursTxt')],
       },
     },
-    text('', 'label-small', { id: 'daysTxt', size: full, fontSize: 18 }),
-    text('', 'label-small', { id: 'hoursTxt', size: full, fontSize: 18 }),
+    text('', 'label-small', { id: 'daysTxt', size: full, fontSize: 22 }),
+    text('', 'label-small', { id: 'hoursTxt', size: full, fontSize: 22 }),
   ),
 );
 
@@ -203,7 +203,7 @@ export default [
       row(
         { size: full, margin: [10, 4, 12, 6], gap: 10 },
         container({ id: 'iconItem', size: [44, 44] }, sprite(heroCoin, { size: full })),
-        text('heroes_raiseBet', 'caption', { size: ['100%', 44], wrap: true, align: 'left', fontSize: 18 }),
+        text('heroes_raiseBet', 'caption', { size: ['100%', 44], wrap: true, align: 'left', fontSize: 22 }),
       ),
     ),
   ),

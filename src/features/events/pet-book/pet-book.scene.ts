@@ -51,7 +51,7 @@ const book = container(
         captionButton('playHeroBtn', 'petBook_play', { at: 'bottom', size: [200, 64] }),
       ),
       column(
-        { at: 'bottom', y: -18, size: ['88%', 'own'], gap: 2, upright: { at: 'right', x: -18, y: 0, size: ['48%', 'own'] } },
+        { at: 'bottom', y: -18, size: ['88%', 'own'], gap: 8, upright: { at: 'right', x: -18, y: 0, size: ['48%', 'own'] } },
         text('petBook_fullSet', 'body', { size: ['100%', 32], fontSize: 24, ...dark }),
         row(
           { size: ['own', 122], gap: 10 },
@@ -94,12 +94,10 @@ const book = container(
     ),
   ),
   themedRibbon(leather, 'petBook_title', { id: 'title', at: 'top', y: -50, size: [560, 88], upright: { size: [460, 88] } }),
-  withIcon(petCoin, 50, text('', 'number', { id: 'balanceTxt', fontSize: 30 }), {
-    at: 'top left',
-    x: 84,
-    y: -36,
-    upright: { x: 24, y: 44 },
-  }),
+  field(
+    { at: 'top left', x: 62, y: -10, size: [150, 48], upright: { x: 30, y: 54 } },
+    withIcon(petCoin, 44, text('', 'number', { id: 'balanceTxt', fontSize: 28 })),
+  ),
   roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: -14, y: -16, size: 62 }),
   row(
     { at: 'top right', x: -64, y: -20, size: ['own', 62], gap: 14, upright: { x: -24, y: 44 } },

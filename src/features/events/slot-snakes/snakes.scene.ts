@@ -48,16 +48,16 @@ const board = button(
     text('', 'label', { id: 'diceTxt', size: [38, 38], fontSize: 28 }),
   ),
   container(
-    { at: 'bottom right', y: -8, size: [50, 32], upright: { y: 0 } },
+    { at: 'bottom right', y: -6, size: [62, 34], upright: { y: 0 } },
     sprite('ui/field', { size: full, margin: [0, 0, 0, 0] }),
-    text('', 'label-small', { id: 'diceTimeTxt', size: full, margin: 3, fontSize: 20 }),
+    text('', 'label-small', { id: 'diceTimeTxt', size: full, margin: [5, 3, 5, 3], fontSize: 22 }),
   ),
 );
 
 const mark = container(
   { id: 'questionMark', size: [itemSize, itemSize] },
   sprite('SlotSnakesModule/box', { size: full, ...floating(3, 1500) }),
-  text('', 'label-small', { id: 'levelTxt', at: 'bottom right', size: [22, 22], fontSize: 21 }),
+  text('', 'label-small', { id: 'levelTxt', at: 'bottom right', size: [22, 22], fontSize: 22 }),
 );
 const bag = container(
   { id: 'moneyBag', size: [itemSize, itemSize] },

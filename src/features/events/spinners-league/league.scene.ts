@@ -84,7 +84,7 @@ const board = arena(
     side: card(
       blue,
       { size: [280, 150], edge: 'gold' },
-      text('league_mine', 'label-small', { at: 'top', y: 10, size: ['90%', 28], fontSize: 21 }),
+      text('league_mine', 'label-small', { at: 'top', y: 10, size: ['90%', 28], fontSize: 22 }),
       text('', 'title', { id: 'ownRankTxt', y: 4, size: ['90%', 66], fontSize: 56 }),
       text('', 'amount', { id: 'ownScoreTxt', at: 'bottom', y: -8, size: ['90%', 34], fontSize: 26 }),
     ),
@@ -130,7 +130,7 @@ const widget = button(
         states: { turns: forever(to({ angle: 9 }, 120), to({ angle: -9 }, 120), to({ angle: 0 }, 160), wait(2600)) },
       }),
     ),
-    text('league_joinBtn', 'label-small', { id: 'inviteTxt', at: 'top', y: 60, size: [86, 30], fontSize: 20, hidden: true }),
+    text('league_joinBtn', 'label-small', { id: 'inviteTxt', at: 'top', y: 60, size: [86, 30], fontSize: 22, hidden: true }),
     container(
       { id: 'standing' },
       container(
@@ -155,7 +155,7 @@ const widget = button(
       ),
     ),
   ),
-  text('', 'label-small', { id: 'leftTxt', at: 'bottom', y: -3, size: [86, 20], fontSize: 17 }),
+  text('', 'label-small', { id: 'leftTxt', at: 'bottom', y: -3, size: [86, 20], fontSize: 22 }),
   container(
     {
       id: 'pointsTooltip',

@@ -27,17 +27,16 @@ const skins: readonly Theme[] = [
   { light: '#5a78e8', dark: '#141448', accent: '#d8742c', glow: '#c8f0ff' },
 ];
 
+/** Dark metal, on which gold is read well. */
+const steel = { ...golden, light: '#3a2a4c', dark: '#120a1c' };
+
 const digits = ['hoursFirst', 'hoursSecond', ':', 'minutesFirst', 'minutesSecond', ':', 'secondsFirst', 'secondsSecond'];
 const digitRow = row(
   { size: ['own', 66], gap: 5 },
   digits.map((name) =>
     name === ':'
       ? text(':', 'title', { size: [16, 56], fontSize: 44 })
-      : container(
-          { size: [46, 64] },
-          card({ ...golden, light: '#3a2a4c', dark: '#120a1c' }),
-          text('0', 'number', { id: `${name}DigitNode`, size: full, fontSize: 46 }),
-        ),
+      : container({ size: [46, 64] }, card(steel), text('0', 'number', { id: `${name}DigitNode`, size: full, fontSize: 46 })),
   ),
 );
 
@@ -121,7 +120,7 @@ const machine = (theme: Theme) =>
             appears: [to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1.1] }, 320), to({ scale: 1 }, 260, 'spring')],
           },
         },
-        card(golden, { edge: 'gold' }),
+        card(steel, { edge: 'gold' }),
         text('time_saved', 'label-small', { at: 'top', y: 10, size: ['90%', 28], fontSize: 22 }),
         withIcon('ui/coin', 46, text('', 'amount', { id: 'savedWinTxt', fontSize: 42 }), {
           at: 'bottom',
@@ -180,7 +179,7 @@ const widget = button(
     sprite('ui/progress-track', { size: full }),
     progress('batteryProgress', 'ui/progress-green', { size: full, margin: 2 }),
   ),
-  text('', 'label-small', { id: 'leftTxt', at: 'bottom', y: -3, size: [86, 20], fontSize: 17 }),
+  text('', 'label-small', { id: 'leftTxt', at: 'bottom', y: -3, size: [86, 20], fontSize: 22 }),
 );
 
 export default [

@@ -101,7 +101,7 @@ export const TreatArena = popup(
       for (const [place, into] of [item.first, item.second, item.third].entries()) {
         into.visible = place < count;
         const reward = rewards[place];
-        if (reward) showReward(me, await build(me, Prize, into), inTurns([faceOf(reward)]), 'plain');
+        if (reward) showReward(me, await build(me, Prize, into), inTurns([faceOf(reward, { isShort: 'always' })]), 'plain');
       }
       me.start(async (one) => {
         const [choice] = await one.choice({ claim: item.claim.tapped, streakOn: item.streakOn.tapped, startOver: item.startOver.tapped });

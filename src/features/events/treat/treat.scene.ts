@@ -108,8 +108,8 @@ const milestone = (): SourceNode => {
         ),
         tick(74, { id: 'dayTaken', y: -10 }),
         captionButton('claimBtn', 'treat_claim', { at: 'bottom', y: -10, size: [164, 56], fontSize: 25 }),
-        captionButton('streakOnBtn', 'treat_streakOn', { at: 'bottom', y: -46, size: [168, 44], fontSize: 20 }),
-        captionButton('startOverBtn', 'treat_startOver', { at: 'bottom', y: -4, size: [168, 40], colour: 'blue', fontSize: 18 }),
+        captionButton('streakOnBtn', 'treat_streakOn', { at: 'bottom', y: -46, size: [168, 44], fontSize: 22 }),
+        captionButton('startOverBtn', 'treat_startOver', { at: 'bottom', y: -4, size: [168, 40], colour: 'blue', fontSize: 22 }),
       ),
     ),
   );

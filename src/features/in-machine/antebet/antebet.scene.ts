@@ -16,7 +16,7 @@ const panel = container(
     row(
       { size: ['100%', 24] },
       text('antebet_panel', 'caption', { size: ['56%', 22], align: 'left' }),
-      text('', 'label-small', { id: 'anteBaseBetTxt', size: ['44%', 24], align: 'right', fontSize: 20 }),
+      text('', 'label-small', { id: 'anteBaseBetTxt', size: ['44%', 24], align: 'right', fontSize: 22 }),
     ),
     text('antebet_none', 'caption', { id: 'anteNone', size: ['100%', 20], hidden: true }),
     column({ id: 'featuresContainer', size: ['100%', 'own'], gap: 4 }),

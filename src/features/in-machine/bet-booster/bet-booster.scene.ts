@@ -26,7 +26,7 @@ const widgetText = container(
   row(
     { gap: 6, size: ['own', 'own'] },
     text('', 'number', { id: 'multiplier', fontSize: 24 }),
-    text('', 'label-small', { id: 'spins', fontSize: 20 }),
+    text('', 'label-small', { id: 'spins', fontSize: 22 }),
   ),
 );
 

@@ -26,7 +26,7 @@ const indicator = container(
   { size: [180, 52] },
   looks({ id: 'betIndexIndicator' }, { counts: card(golden), tooLow: card(theme) }),
   sprite('betIndex/MachineBottomBarIndicator/chart', { at: 'left', x: 6, size: [42, 42] }),
-  text('', 'label-small', { id: 'betIndexTxt', size: full, margin: [52, 4, 8, 6], fontSize: 19, wrap: true }),
+  text('', 'label-small', { id: 'betIndexTxt', size: full, margin: [52, 4, 8, 6], fontSize: 22, wrap: true }),
 );
 
 export default [
@@ -36,7 +36,7 @@ export default [
     container(
       { size: [168, 38] },
       card(theme),
-      text('', 'label-small', { id: 'machineNameTxt', size: full, margin: [8, 2, 8, 4], fontSize: 19 }),
+      text('', 'label-small', { id: 'machineNameTxt', size: full, margin: [8, 2, 8, 4], fontSize: 22 }),
     ),
   ),
   scene('betIndex/MachineBottomBarIndicator/sceneIndicator.object', indicator),

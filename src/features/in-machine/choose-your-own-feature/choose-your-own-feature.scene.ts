@@ -33,7 +33,7 @@ const stepper = (caption: string, place: number, valueId: string, look: Look, ..
   container(
     { size: [340, 96], ...look },
     behind,
-    text(caption, 'caption', { at: 'top', size: ['100%', 24], fontSize: 19 }),
+    text(caption, 'caption', { at: 'top', size: ['100%', 24], fontSize: 22 }),
     container(
       { at: 'bottom', size: ['100%', 68] },
       field({ size: [200, 56] }, text('', 'number', { id: valueId, size: full, margin: [10, 2, 10, 6], fontSize: 38 })),
@@ -69,9 +69,9 @@ const prices = looks(
       ),
       column(
         { size: [190, 'own'], gap: 2 },
-        crossedOut(text('', 'label-small', { id: 'oldPriceTagTxt', fontSize: 21 })),
+        crossedOut(text('', 'label-small', { id: 'oldPriceTagTxt', fontSize: 22 })),
         text('', 'number', { id: 'newPriceTagTxt', size: [190, 42], fontSize: 36 }),
-        text('', 'caption', { id: 'discountTimerTxt', size: [190, 22], fontSize: 19 }),
+        text('', 'caption', { id: 'discountTimerTxt', size: [190, 22], fontSize: 22 }),
       ),
     ),
   },
@@ -115,7 +115,7 @@ const side = container(
       order: 1,
     },
     card({ ...theme, light: '#fffbe0', dark: '#ffe9a8' }, { edge: 'gold' }),
-    text('featureChoice_moreClovers', 'caption-dark', { size: full, margin: 12, wrap: true, fontSize: 21 }),
+    text('featureChoice_moreClovers', 'caption-dark', { size: full, margin: 12, wrap: true, fontSize: 22 }),
   ),
   column(
     { size: full, gap: 10 },
@@ -128,7 +128,7 @@ const side = container(
     ),
     row(
       { size: ['own', 34], gap: 8 },
-      text('featureChoice_averageBet', 'caption', { size: ['own', 26], fontSize: 19 }),
+      text('featureChoice_averageBet', 'caption', { size: ['own', 26], fontSize: 22 }),
       sprite('ui/coin', { size: [26, 26] }),
       text('', 'label-small', { id: 'averageBetTxt', fontSize: 23 }),
     ),
@@ -179,7 +179,7 @@ const modeButton = button(
   container(
     { id: 'featureModesNewLabel', at: 'top right', x: 4, y: -6, size: [66, 32], hidden: true },
     sprite('ui/badge-red', { size: full }),
-    text('featureChoice_new', 'badge', { fontSize: 19 }),
+    text('featureChoice_new', 'badge', { fontSize: 22 }),
   ),
 );
 

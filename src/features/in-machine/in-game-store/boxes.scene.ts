@@ -182,11 +182,11 @@ const cardFace = container(
   card(themes.royal, { edge: 'gold' }),
   well({ y: -14, size: [142, 142] }),
   holder('cardArt', { y: -14, size: [116, 116] }),
-  text('', 'label-small', { id: 'cardSetTxt', at: 'bottom', y: -12, size: [150, 28], fontSize: 20 }),
+  text('', 'label-small', { id: 'cardSetTxt', at: 'bottom', y: -12, size: [150, 28], fontSize: 22 }),
   container(
     { id: 'newMark', at: 'top right', x: 12, y: -12, size: [64, 34], hidden: true },
     sprite('ui/badge-red', { size: full }),
-    text('inGameStore_new', 'badge', { fontSize: 19 }),
+    text('inGameStore_new', 'badge', { fontSize: 22 }),
   ),
   container(
     { id: 'plusFreeSpin', at: 'top left', x: -14, y: -14, size: [58, 58], hidden: true },
@@ -204,7 +204,7 @@ const door = button(
   container(
     { at: 'bottom', y: -8, size: [92, 28] },
     sprite('ui/field', { size: full }),
-    text('', 'number', { id: 'storeBalanceTxt', size: full, margin: [6, 2, 6, 3], fontSize: 20 }),
+    text('', 'number', { id: 'storeBalanceTxt', size: full, margin: [6, 2, 6, 3], fontSize: 22 }),
   ),
   container(
     {

@@ -119,7 +119,7 @@ const side = (theme: Theme, picture: string, { short, name, buttons: [coins, gem
       },
       card(themes.jungle, { edge: 'gold' }),
       text('', 'amount', { id: `activated${short}Txt`, at: 'left', x: 16, size: [64, 56], fontSize: 44 }),
-      text('inGameStore_activated', 'body', { at: 'right', x: -16, size: [230, 50], wrap: true, fontSize: 20 }),
+      text('inGameStore_activated', 'body', { at: 'right', x: -16, size: [230, 50], wrap: true, fontSize: 22 }),
     ),
   );
 

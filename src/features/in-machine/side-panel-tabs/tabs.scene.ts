@@ -23,7 +23,7 @@ const themeOf = { MIRRORED_OFFERS: themes.royal, SEASONAL_OFFER: themes.jungle, 
 
 const coloured = ({ dark, light }: Theme) => [on('cardGround', to({ tint: dark })), on('cardLight', to({ tint: light }))];
 const title = (look: Look = {}) =>
-  text('', 'label-small', { id: 'titleTxt', at: 'top', y: 3, size: [114, 24], fontSize: 21, upright: { size: [144, 25] }, ...look });
+  text('', 'label-small', { id: 'titleTxt', at: 'top', y: 3, size: [114, 24], fontSize: 22, upright: { size: [144, 25] }, ...look });
 const unused = (...ids: string[]) => ids.map((id) => text('', 'label-small', { id, hidden: true }));
 
 const item = (look: Look, ...children: SourceNode[]) =>
@@ -45,11 +45,11 @@ const offer = item(
   holder('iconHolder', { y: -9, size: [58, 58], upright: { y: -3, size: [46, 46] } }),
   holder('pictureHolder', { hidden: true }),
   text('', 'number', { id: 'amountTxt', y: 29, size: [104, 26], fontSize: 22, upright: { y: 17, size: [140, 26] } }),
-  text('', 'label-small', { id: 'leftTxt', at: 'top', y: 23, size: [110, 22], fontSize: 19, tint: '#ffe46a' }),
+  text('', 'label-small', { id: 'leftTxt', at: 'top', y: 23, size: [110, 22], fontSize: 22, tint: '#ffe46a' }),
   container(
     { at: 'bottom', y: -7, size: [104, 30], upright: { y: -5, size: [132, 33] } },
     sprite('ui/button-green-small', { size: full }),
-    text('', 'button', { id: 'priceTxt', size: full, margin: [6, 1, 6, 4], fontSize: 21 }),
+    text('', 'button', { id: 'priceTxt', size: full, margin: [6, 1, 6, 4], fontSize: 22 }),
   ),
 );
 
@@ -66,7 +66,7 @@ const promo = item(
   { size: [118, 96], upright: { size: [118, 132] } },
   card(golden, { edge: 'gold' }),
   holder('pictureHolder', { y: -10, size: [58, 58] }),
-  text('sidePanel_allDeals', 'label-small', { at: 'bottom', y: -7, size: [112, 25], fontSize: 20 }),
+  text('sidePanel_allDeals', 'label-small', { at: 'bottom', y: -7, size: [112, 25], fontSize: 22 }),
   holder('iconHolder', { hidden: true }),
   ...unused('titleTxt', 'amountTxt', 'priceTxt', 'leftTxt'),
 );

@@ -48,7 +48,7 @@ const bar = container(
         y: -12,
         size: [98, 28],
         colour: 'gold',
-        caption: text('', 'label-small', { id: 'pointsTxt', size: [86, 26], fontSize: 21 }),
+        caption: text('', 'label-small', { id: 'pointsTxt', size: [86, 26], fontSize: 22 }),
       }),
     ),
   ),

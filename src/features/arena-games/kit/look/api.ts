@@ -161,7 +161,7 @@ export const noteScene = (theme: Theme, line: string, hero: SourceNode, action =
     { states: arriving('hero', 'lineTxt', 'okBtn'), size: [560, 420], fit: 0.92, y: 40 },
     themedFrame(theme),
     container({ id: 'hero', at: 'top', y: -70, size: [230, 230] }, hero),
-    text(line, 'body', { id: 'lineTxt', y: 44, size: ['84%', 100], wrap: true, fontSize: 28 }),
+    text(line, 'body', { id: 'lineTxt', y: 28, size: ['84%', 124], wrap: true, fontSize: 30 }),
     captionButton('okBtn', action, { at: 'bottom', y: -26, size: [270, 80] }),
     closeButton(),
   );

@@ -81,7 +81,7 @@ function prize(kind: 'Freemium' | 'Premium', theme: Theme, place: { at: 'top' | 
         states: buttons,
         state: `EmptyCollectBtnOn${kind}Reward`,
       },
-      captionButton(`collect${kind}Btn`, 'kit_collect', { size: full, fontSize: 21 }),
+      captionButton(`collect${kind}Btn`, 'kit_collect', { size: full, fontSize: 22 }),
     ),
     container(
       {
@@ -140,7 +140,7 @@ const limited = container(
     { id: 'limitSign', at: 'top', y: 34, size: [140, 130] },
     card({ ...golden, light: '#ff8a5c', dark: '#a02468' }, { edge: 'gold' }),
     sprite('ui/clock', { at: 'top', y: -22, size: [62, 62] }),
-    text('dashes_limited', 'label-small', { at: 'top', y: 44, size: ['92%', 28], fontSize: 21 }),
+    text('dashes_limited', 'label-small', { at: 'top', y: 44, size: ['92%', 28], fontSize: 22 }),
     text('', 'label', { id: 'limitTxt', at: 'bottom', y: -12, size: ['92%', 40], fontSize: 25 }),
   ),
   free,
@@ -149,9 +149,9 @@ const limited = container(
   container(
     { id: 'limitChip', at: 'bottom', x: -14, y: -168, size: [96, 30], hidden: true },
     card({ ...golden, light: '#ff8a5c', dark: '#a02468' }),
-    text('', 'label-small', { id: 'limitChipTxt', size: ['92%', 28], fontSize: 20 }),
+    text('', 'label-small', { id: 'limitChipTxt', size: ['92%', 28], fontSize: 22 }),
   ),
-  captionButton('buyTrackBtn', 'dashes_buy', { at: 'bottom', size: [128, 46], colour: 'gold', fontSize: 21, hidden: true }),
+  captionButton('buyTrackBtn', 'dashes_buy', { at: 'bottom', size: [128, 46], colour: 'gold', fontSize: 22, hidden: true }),
 );
 
 const trackTab = (id: 'PAID' | 'PAID_PLUS', caption: string): SourceNode =>
@@ -159,7 +159,7 @@ const trackTab = (id: 'PAID' | 'PAID_PLUS', caption: string): SourceNode =>
     id,
     { size: [176, 48] },
     looks({ id: 'tabStates' }, { off: card({ ...powerful, light: powerful.dark }), on: card(golden) }),
-    withIcon('Dashes/crown', 32, text(caption, 'label', { fontSize: 21 }), { size: ['own', 40] }),
+    withIcon('Dashes/crown', 32, text(caption, 'label', { fontSize: 22 }), { size: ['own', 40] }),
   );
 /** The better tracks: which one the player looks at, and how they get it. */
 const trackChoice = container(

@@ -41,9 +41,9 @@ export const buyButton = (id: string, place: Look = {}): SourceNode =>
           priceCut: [visible('txt_oldPrice'), on('txt_newPrice', to({ x: 0 }))],
         },
       },
-      text('dashes_buy', 'label-small', { id: 'TextCollectBtn', at: 'top', y: 2, fontSize: 19 }),
+      text('dashes_buy', 'label-small', { id: 'TextCollectBtn', at: 'top', y: 2, fontSize: 22 }),
       text('', 'button', { id: 'txt_newPrice', at: 'bottom', y: -4, size: ['80%', 44], fontSize: 36 }),
-      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 20 }), { at: 'top right', x: 4, y: 2 }),
+      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 22 }), { at: 'top right', x: 4, y: 2 }),
     ),
     container(
       {
@@ -70,7 +70,7 @@ const option = (theme: Theme, { id, title, buy, scale }: { id: string; title: st
         holder('maxPicture', { size: [120 * scale, 120 * scale] }, sprite('Dashes/crown', { size: full })),
       ),
       text(title, 'label', { id: 'optionTxt', at: 'top', y: 146, size: ['90%', 44], fontSize: 34 }),
-      text('dashes_maxHolds', 'caption', { at: 'top', y: 190, size: ['90%', 28], fontSize: 21 }),
+      text('dashes_maxHolds', 'caption', { at: 'top', y: 190, size: ['90%', 28], fontSize: 22 }),
       row({ id: 'prizes', at: 'bottom', y: -10, size: ['own', 'own'], gap: 4, pivot: 'bottom', scale: 0.76 }),
     ),
     buyButton(buy),

@@ -69,7 +69,7 @@ const icon = container(
       text('0%', 'label-small', { id: 'spinTxt', size: [96, 30], fontSize: 24 }),
       sprite('Dashes/MachineIcon/stopwatch', { id: 'spinsIcon', at: 'left', x: 4, size: [28, 28], hidden: true }),
       text('', 'label-small', { id: 'spinLimitTxt', size: [70, 30], x: 12, fontSize: 24, hidden: true }),
-      text('kit_collect', 'label-small', { id: 'claimTxt', size: [96, 30], fontSize: 20, hidden: true }),
+      text('kit_collect', 'label-small', { id: 'claimTxt', size: [96, 30], fontSize: 22, hidden: true }),
     ),
   ),
 );
@@ -85,9 +85,9 @@ const missionTip = tip(
       looks(
         { id: 'missionLook', size: [230, 34] },
         {
-          regular: container({}, card(stadium), text('dashes_title', 'label', { fontSize: 21 })),
-          power: container({}, card(powerful), text('dashes_power', 'label', { fontSize: 21 })),
-          super: container({}, card(blazing), text('dashes_super', 'label', { fontSize: 21 })),
+          regular: container({}, card(stadium), text('dashes_title', 'label', { fontSize: 22 })),
+          power: container({}, card(powerful), text('dashes_power', 'label', { fontSize: 22 })),
+          super: container({}, card(blazing), text('dashes_super', 'label', { fontSize: 22 })),
         },
       ),
       text('', 'body', { id: 'missionDescriptionTxt', size: ['100%', 'own'], wrap: true, fontSize: 25 }),

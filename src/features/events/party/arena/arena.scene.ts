@@ -43,7 +43,7 @@ const side: Child = column(
   tabButton('megaPassBtn', 'party_pass', 'VuzuRorOvaze/pass', 'Up'),
   container(
     { size: ['100%', 60] },
-    text('party_points', 'caption', { at: 'top', size: ['100%', 22], fontSize: 18 }),
+    text('party_points', 'caption', { at: 'top', size: ['100%', 22], fontSize: 22 }),
     progressBar('passProgress', {
       at: 'bottom',
       size: ['96%', 34],
@@ -66,7 +66,7 @@ const passPage: Child = [
     },
     card(velvet, { edge: 'gold' }),
     sprite('VuzuRorOvaze/pass', { at: 'left', x: 14, size: [64, 64] }),
-    text('party_passBrings', 'body', { size: full, margin: [92, 6, 236, 8], align: 'left', wrap: true, fontSize: 21 }),
+    text('party_passBrings', 'body', { size: full, margin: [92, 6, 236, 8], align: 'left', wrap: true, fontSize: 22 }),
     container(
       { id: 'getPass' },
       captionButton('getPassBtn', 'party_getPass', { at: 'right', x: -12, size: [210, 56], colour: 'green', fontSize: 25 }),
@@ -126,13 +126,13 @@ const slot = container(
     container(
       { id: 'placeholder' },
       halo(170, disco.light, { y: -30, alpha: 0.4 }),
-      sprite('VuzuRorOvaze/InMachineIndication/pod-blue', { y: -34, size: [118, 118], alpha: 0.35, brightness: 0.4 }),
-      text('party_emptySlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 20 }),
+      sprite('VuzuRorOvaze/InMachineIndication/pod-blue', { y: -34, size: [118, 118], alpha: 0.6, brightness: 0.75 }),
+      text('party_emptySlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 25 }),
     ),
     container(
       { id: 'slotLock' },
       sprite('ui/lock', { y: -30, size: [96, 96] }),
-      text('party_lockedSlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 20 }),
+      text('party_lockedSlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 22 }),
     ),
     container({ id: 'podHolder', at: 'top', y: 62, size: [178, 178], upright: { y: 42, size: [138, 138] } }, holder('pod', floating(4))),
     row({ id: 'rewards', at: 'bottom', y: -100, size: ['own', 58], gap: 6, fit: 0.94 }),
@@ -158,7 +158,7 @@ const slot = container(
       states: showingOnly({ regular: ['regularPrice'], priceCut: ['cutPrice'] }),
     },
     container({ id: 'regularPrice' }, captionButton('collectWithGemsBtn', '', { size: [160, 46], textId: 'gemsTxt', fontSize: 24 })),
-    container({ id: 'cutPrice' }, captionButton('gemsPriceCutBtn', '', { size: [160, 46], textId: 'gemsCutTxt', fontSize: 21 })),
+    container({ id: 'cutPrice' }, captionButton('gemsPriceCutBtn', '', { size: [160, 46], textId: 'gemsCutTxt', fontSize: 22 })),
   ),
 );
 

@@ -43,7 +43,7 @@ const tabButton = (id: string, caption: string) =>
     { size: [150, 40], state: 'Up', states: showingOnly({ Up: [`${id}Up`], Active: [`${id}Active`] }) },
     card({ ...disco, light: disco.dark }, { id: `${id}Up` }),
     card(golden, { id: `${id}Active` }),
-    text(caption, 'label-small', { size: full, margin: [8, 2, 8, 4], fontSize: 21 }),
+    text(caption, 'label-small', { size: full, margin: [8, 2, 8, 4], fontSize: 22 }),
   );
 
 /** The switch slides out beside the panel's edge. */
@@ -66,7 +66,7 @@ const slider = container(
   },
   column(
     { id: 'sliderFace', size: ['100%', 'own'], gap: 4 },
-    text('party_raisedBet', 'caption', { size: ['100%', 24], fontSize: 19 }),
+    text('party_raisedBet', 'caption', { size: ['100%', 24], fontSize: 22 }),
     button(
       'toggleBtn',
       { size: [116, 54] },
@@ -74,7 +74,7 @@ const slider = container(
       container({ id: 'toggleLit', alpha: 0 }, sprite('ui/progress-green', { size: full, margin: 5 })),
       container({ id: 'toggleKnob', size: [52, 52] }, sprite(ball, { size: full })),
     ),
-    text('', 'label-small', { id: 'featureBetTxt', size: ['100%', 28], fontSize: 21 }),
+    text('', 'label-small', { id: 'featureBetTxt', size: ['100%', 28], fontSize: 22 }),
   ),
 );
 
@@ -174,11 +174,11 @@ const panelSlot = container(
       holder('panelPod', { at: 'top', y: 8, size: [92, 92] }),
     ),
   ),
-  text('', 'label-small', { id: 'panelTimeTxt', at: 'bottom', y: -48, size: ['92%', 26], fontSize: 20 }),
-  captionButton('actBtn', '', { at: 'bottom', y: -4, size: [130, 42], textId: 'actTxt', fontSize: 21 }),
+  text('', 'label-small', { id: 'panelTimeTxt', at: 'bottom', y: -48, size: ['92%', 26], fontSize: 22 }),
+  captionButton('actBtn', '', { at: 'bottom', y: -4, size: [130, 42], textId: 'actTxt', fontSize: 22 }),
   container(
     { id: 'panelBuy', at: 'bottom', y: -4, size: [130, 42], hidden: true, states: { appear: to({ scale: [0, 1] }, 320, 'spring') } },
-    captionButton('panelBuyBtn', '', { size: full, textId: 'panelPriceTxt', fontSize: 21 }),
+    captionButton('panelBuyBtn', '', { size: full, textId: 'panelPriceTxt', fontSize: 22 }),
   ),
 );
 
@@ -187,8 +187,8 @@ const betPod = container(
   { size: [104, 116], state: 'unlocked', id: 'betPod', states: showingOnly({ unlocked: [], locked: ['betPodLock'] }) },
   holder('betPodIcon', { at: 'top', size: [76, 76] }),
   sprite('ui/lock', { id: 'betPodLock', at: 'top right', size: [36, 36] }),
-  text('', 'label-small', { id: 'betPodTxt', at: 'bottom', y: -18, size: ['100%', 24], fontSize: 18 }),
-  text('', 'label-small', { id: 'betPodBetTxt', at: 'bottom', size: ['100%', 24], fontSize: 18 }),
+  text('', 'label-small', { id: 'betPodTxt', at: 'bottom', y: -18, size: ['100%', 24], fontSize: 22 }),
+  text('', 'label-small', { id: 'betPodBetTxt', at: 'bottom', size: ['100%', 24], fontSize: 22 }),
 );
 
 export default [
@@ -212,7 +212,7 @@ export default [
       card(neon),
       column(
         { size: ['100%', 'own'], margin: [6, 6, 6, 8], gap: 4 },
-        text('party_raiseYourBet', 'caption', { size: ['100%', 24], fontSize: 18 }),
+        text('party_raiseYourBet', 'caption', { size: ['100%', 24], fontSize: 22 }),
         row({ id: 'podsHolderLayout', size: ['own', 'own'], gap: 2, fit: 0.98 }),
       ),
     ),

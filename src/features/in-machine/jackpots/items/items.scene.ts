@@ -37,7 +37,7 @@ const shelf = (kind: string) =>
       id: 'amountTxt',
       at: 'top',
       size: [140, 22],
-      fontSize: 20,
+      fontSize: 22,
       upright: { at: 'left', y: -4, size: [70, 24], scale: 1.12 },
     }),
     sprite('JackpotItems/board', { at: 'bottom', size: [154, 9], upright: { size: [180, 7] } }),

@@ -35,7 +35,7 @@ const tip = container(
     },
   },
   sprite('ui/panel-gold', { size: full }),
-  text('', 'caption', { id: 'tooltipTxt', size: full, margin: [10, 6, 10, 8], fontSize: 19 }),
+  text('', 'caption', { id: 'tooltipTxt', size: full, margin: [10, 6, 10, 8], fontSize: 22 }),
 );
 const lock = container(
   {
@@ -59,7 +59,7 @@ const betButton = container(
     perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: [204, 96] })),
     column(
       { size: ['own', 'own'] },
-      text('jackpot_bet', 'caption', { size: [160, 22], fontSize: 19 }),
+      text('jackpot_bet', 'caption', { size: [160, 22], fontSize: 22 }),
       text('', 'number', { id: 'betTxt', size: [170, 44], fontSize: 36 }),
     ),
     lock,
