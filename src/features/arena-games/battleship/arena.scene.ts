@@ -109,8 +109,8 @@ const reward = container(
   },
   card({ ...golden, light: '#ffcf4a', dark: '#c8500c' }, { edge: 'gold' }),
   text('tumblefold_reward', 'label-small', { at: 'top', y: 10, size: ['88%', 28], fontSize: 22 }),
-  withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardAmountTxt', size: ['own', 44], fontSize: 36 }), { y: 10, fit: 0.9 }),
-  text('', 'label-small', { id: 'cycleTxt', at: 'bottom', y: -8, size: ['88%', 26], fontSize: 22 }),
+  withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardAmountTxt', size: ['own', 44], fontSize: 36 }), { y: 4, fit: 0.9 }),
+  text('', 'label-small', { id: 'cycleTxt', at: 'bottom', y: -7, size: ['88%', 26], fontSize: 22 }),
 );
 
 const admiral = container(

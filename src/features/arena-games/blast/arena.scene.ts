@@ -291,12 +291,13 @@ const booster = (picture: string, colour: 'blue' | 'red', isSmall = false, ...mo
       captionButton('useBtn', '', { colour, size: full }),
       text('blast_use', 'button', {
         id: 'useTxt',
-        x: 30,
-        size: [180, 50],
-        fontSize: 30,
-        gone: true,
+        at: 'bottom',
+        y: -12,
+        size: ['84%', 30],
+        fontSize: 26,
+        gone: isSmall,
         acceptTouch: false,
-        upright: { gone: false },
+        upright: { at: 'middle', x: 30, y: 0, size: [180, 50], scale: 1.15, gone: false },
       }),
       isSmall
         ? priceButton('buyBtn', { colour: 'blue', at: 'right', size: ['78%', 56] })
@@ -319,7 +320,7 @@ const benefit = (isSmall: boolean): SourceNode =>
     acceptTouch: false,
     ...(isSmall
       ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 22 }
-      : { at: 'top', x: 32, y: 24, size: [40, 24], fontSize: 22, upright: { at: 'left', x: 40, y: 22 } }),
+      : { at: 'top', x: 36, y: 0, size: [40, 24], fontSize: 22, upright: { at: 'left', x: 40, y: 22 } }),
   });
 
 const target = container(
