@@ -11,12 +11,7 @@ export default oneSpin({
   button: 'btn_start',
   buttonStates: ['up', 'dis'],
   sectors: 12,
-  createSectorInfo: ({ combinationId: sectorId, info, rewards: [reward] }) => ({
-    sectorId,
-    value: reward?.info.amount ?? 0,
-    isWinAllSector: info.isWinAll,
-  }),
-  sectorOf: (sectors, itemId) => sectors.find(({ sectorId }) => sectorId === itemId),
+  createSectorInfo: ({ info, rewards: [reward] }) => ({ value: reward?.info.amount ?? 0, isWinAllSector: info.isWinAll }),
   label: ({ value, isWinAllSector }) => (isWinAllSector ? '★' : short(value)),
   rotation: { isNeedle: true, turns: 6 },
   end: ({ value, isWinAllSector }, { sectors }, actions, game) => [

@@ -13,12 +13,8 @@ export default oneSpin({
   scene: 'BonusEpisodes/scene@.object',
   button: 'btn_start',
   sectors: 8,
-  createSectorInfo: ({ combinationId: sectorId, info: { featureId: film }, rewards: [reward] }) => ({
-    sectorId,
-    film,
-    value: reward?.value ?? 0,
-  }),
-  sectorOf: (sectors, itemId) => sectors[itemId],
+  createSectorInfo: ({ info: { featureId: film }, rewards: [reward] }) => ({ film, value: reward?.value ?? 0 }),
+  stopsByPlace: true,
   label: ({ film }) => String(film + 1),
   prepare: ({ sectors }, { text }) => sectors.map(({ film, value }) => text(`item_${film}/value`, short(value))),
   async waiter(host, resources, ...models) {

@@ -25,8 +25,7 @@ export const freeSpinsWheel = ({
     button: 'btn_start',
     buttonStates: ['up', 'dis'],
     sectors,
-    createSectorInfo: ({ combinationId: sectorId, rewards: [reward] }) => ({ sectorId, freeSpins: reward?.info.amount ?? 0 }),
-    sectorOf: (list, itemId) => list.find(({ sectorId }) => sectorId === itemId),
+    createSectorInfo: ({ rewards: [reward] }) => ({ freeSpins: reward?.info.amount ?? 0 }),
     label: ({ freeSpins }) => String(freeSpins),
     prepare: (_, { set }) => isSuperFs && set('kind', 'super'),
     end: ({ freeSpins }, _, actions) => [

@@ -11,14 +11,13 @@ export const missionSelector = (skip?: string): BonusGame =>
     button: 'btn',
     ...(skip && { skip }),
     sectors: 6,
-    createSectorInfo: ({ combinationId: sectorId, rewards: [reward] }) => ({ sectorId, amount: reward?.info.amount ?? 0 }),
-    sectorOf: (sectors, itemId) => sectors.find(({ sectorId }) => sectorId === itemId),
+    createSectorInfo: ({ combinationId: missionId, rewards: [reward] }) => ({ missionId, amount: reward?.info.amount ?? 0 }),
     label: ({ amount }) => String(amount),
     prepare: (_, { show }) => show('btn_skip', skip !== undefined),
     rotation: { isNeedle: true, turns: 4 },
-    end: ({ sectorId, amount }, _, actions) => [
-      (host) => actions.text('txt_mission', words(host, `wheel_mission_${sectorId}`, amount)),
-      actions.set('missionIcon', `mission_${sectorId}`),
+    end: ({ missionId, amount }, _, actions) => [
+      (host) => actions.text('txt_mission', words(host, `wheel_mission_${missionId}`, amount)),
+      actions.set('missionIcon', `mission_${missionId}`),
       actions.play('mission', 'show'),
       actions.click('btn_accept'),
       actions.stop('sound_bg'),

@@ -1,10 +1,12 @@
 import type { Host } from '../../../runtime/host.ts';
 import type { Of } from '../../../runtime/record.ts';
 import { type Step, wait } from '../../../runtime/steps.ts';
+import { short } from '../../../runtime/words.ts';
 import type { BonusGame, BonusGameStartData, Play } from '../../api.ts';
 import { chosen } from '../../engine/input.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { infoOf, miniGame } from '../../machine-kit/bonus-game.ts';
+import { endPopup } from '../../machine-kit/end-popup.ts';
 import type { Rotation } from '../../machine-kit/rotation.ts';
 import { type BonusUserInputWaiter, startButton } from '../../machine-kit/waiters.ts';
 
@@ -14,6 +16,8 @@ type Combination = Of<typeof Play>['combinations'][number];
 interface WheelStart<S> {
   readonly state: 'START';
   readonly sectors: readonly S[];
+  /** By which the server names each of them. */
+  readonly sectorIds: readonly number[];
   /** What the game is played for: `seed` in its info. */
   readonly initialWin: number;
   /** In the currency that the wheel pays, if those are no coins. */
@@ -29,7 +33,8 @@ interface OneSpin<S> {
   readonly buttonStates?: readonly [ready: string, pressed: string];
   readonly sectors: number;
   readonly createSectorInfo: (combination: Combination) => S;
-  readonly sectorOf: (sectors: readonly S[], itemId: number) => S | undefined;
+  /** The server tells where the wheel stops by the sector's place, not by its combination. */
+  readonly stopsByPlace?: boolean;
   readonly label: (sector: S, start: WheelStart<S>, host: Host) => string;
   readonly balance?: (host: Host) => number;
   /** How the player starts it, where that is more than the button. */
@@ -82,11 +87,12 @@ export const oneSpin = <S>({
         buildStartDto: (preview): WheelStart<S> => ({
           state: 'START',
           sectors: preview.combinations.map(wheel.createSectorInfo),
+          sectorIds: preview.combinations.map(({ combinationId }, place) => (wheel.stopsByPlace ? place : combinationId)),
           initialWin: infoOf(preview).seed,
           balance: wheel.balance?.(host) ?? 0,
         }),
-        buildClickDto({ selectedItems: [selected] }, { sectors }) {
-          const sector = wheel.sectorOf(sectors, selected?.itemId ?? -1);
+        buildClickDto({ selectedItems: [selected] }, { sectors, sectorIds }) {
+          const sector = sectors[sectorIds.indexOf(selected?.itemId ?? -1)];
           if (!sector) throw new Error(`The wheel has no sector ${selected?.itemId}.`);
           return { state: 'FINISH', sector };
         },
@@ -107,4 +113,15 @@ export const oneSpin = <S>({
         ],
       };
     },
+  });
+
+/** One that pays the coins on its sectors. */
+export const coinWheel = (wheel: Pick<OneSpin<unknown>, 'assets' | 'scene' | 'sectors' | 'rotation'>): BonusGame =>
+  oneSpin({
+    ...wheel,
+    button: 'btn_start',
+    buttonStates: ['up', 'dis'],
+    createSectorInfo: ({ rewards: [reward] }) => ({ value: reward?.value ?? 0 }),
+    label: ({ value }) => short(value),
+    end: ({ value }, _, actions, game) => endPopup(game, value, actions),
   });

@@ -9,11 +9,11 @@ export default oneSpin({
   scene: 'BonusRecord/scene@.object',
   button: 'spin_btn_0',
   sectors: 8,
-  createSectorInfo: ({ combinationId: sectorId, rewards: [reward] }) =>
+  createSectorInfo: ({ rewards: [reward] }) =>
     reward?.type === 'COINS_MULTIPLIER'
-      ? ({ sectorId, sectorType: 'MULTIPLIER', value: reward.value } as const)
-      : ({ sectorId, sectorType: 'REPEAT_WIN', value: reward?.info.extras.repeatWin ?? 0 } as const),
-  sectorOf: (sectors, itemId) => sectors[itemId],
+      ? ({ sectorType: 'MULTIPLIER', value: reward.value } as const)
+      : ({ sectorType: 'REPEAT_WIN', value: reward?.info.extras.repeatWin ?? 0 } as const),
+  stopsByPlace: true,
   label: ({ sectorType, value }, _, host) => (sectorType === 'MULTIPLIER' ? `x${value}` : words(host, 'wheel_repeat', value)),
   prepare: ({ initialWin }, { text }) => text('txt_initialWin', short(initialWin)),
   rotation: { turns: 7 },

@@ -10,12 +10,7 @@ export default oneSpin({
   scene: 'BonusWindmill/scene@.object',
   button: 'item_0',
   sectors: 8,
-  createSectorInfo: ({ combinationId: sectorId, info, rewards: [reward] }) => ({
-    sectorId,
-    value: reward?.info.amount ?? 0,
-    isWinAllSector: info.isWinAll,
-  }),
-  sectorOf: (sectors, itemId) => sectors.find(({ sectorId }) => sectorId === itemId),
+  createSectorInfo: ({ rewards: [reward] }) => ({ value: reward?.info.amount ?? 0 }),
   label: ({ value }) => String(value),
   balance: (host) => host.get(secondCurrencies).getCurrencyBalance('PUZZLE_COINS'),
   prepare: ({ balance }, { text }) => text('txt_balance', commas(balance)),
