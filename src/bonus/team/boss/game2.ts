@@ -5,6 +5,7 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Step } from '../../../runtime/steps.ts';
 import { short } from '../../../runtime/words.ts';
 import { Chips } from '../../chips/api.ts';
+import { idsOf } from '../../engine/values.ts';
 import type { TeamGame, TeamTable } from '../team-game.ts';
 import { bossGame } from './game.ts';
 import { prizePoolKey } from './prize-pool.ts';
@@ -12,14 +13,7 @@ import { glimBoss2Player } from './state.ts';
 
 /** `vault_[0..2]_pin` names "vault_0_pin", "vault_1_pin" and "vault_2_pin". Ids without a range stay as they are. */
 export function parseResource<T>(resources: Readonly<Record<string, T>>): Record<string, T> {
-  return Object.fromEntries(
-    Object.entries(resources).flatMap(([id, resource]) => {
-      const [, prefix, first, last, suffix] = /^(.*?)\[(\d+)\.\.(\d+)\](.*)$/s.exec(id) ?? [];
-      if (prefix === undefined) return [[id, resource] as const];
-      const count = Number(last) - Number(first) + 1;
-      return Array.from({ length: Math.max(0, count) }, (_, i) => [`${prefix}${Number(first) + i}${suffix}`, resource] as const);
-    }),
-  );
+  return Object.fromEntries(Object.entries(resources).flatMap(([ids, resource]) => idsOf(ids).map((id) => [id, resource] as const)));
 }
 
 /** The nodes that the game needs, by the ids under which its scene has them. */
