@@ -4,13 +4,12 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Refused } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { LoggedIn } from '../../stand-in/events.ts';
-import type { Player } from '../../stand-in/player.ts';
-import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { minutes } from '../../stand-in/time.ts';
 import { buy } from '../../store/api.ts';
 import { bucksStandIn } from '../../store/bucks/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { bindLuckySpinIndication } from '../../store/selling/api.ts';
+import { buysFrom } from '../../store/testkit.ts';
 import { formatValue, getAssetTag, is3JP, isKnownType, maxWinAmount, purchaseText } from './model.ts';
 import { luckySpinModule } from './module.ts';
 import { DoubleMgapServer, MgapPlayAvailable } from './server.ts';
@@ -94,11 +93,7 @@ test('a game that could not be read, or whose spin was refused, comes again late
 
 test('a bought game that is broken off comes back as a game, and is not sold again', async () => {
   const server = new GameServer(luckySpinStandIn, paymentPageStandIn, bucksStandIn);
-  vi.mocked(buy).mockImplementation(async (_, { paymentPageType, optionId }) => {
-    const order = (player: Player) => ordersOn(player, paymentPageType).find((one) => one.optionId === optionId)!;
-    const rewards = server.change((player) => deliver(player, order(player)));
-    return { outcome: 'delivered', status: 'COMPLETED', transactionId: '', rewards };
-  });
+  vi.mocked(buy).mockImplementation(buysFrom(server));
   const stateIsBack = refuses(server, DoubleMgapServer.getState, oneSpin);
   const { tap, settle, tappable } = await open(server);
   server.change((player) => offerSpins(player));

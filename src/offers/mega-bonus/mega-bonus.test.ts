@@ -12,12 +12,12 @@ import { Random } from '../../runtime/random.ts';
 import { reader } from '../../runtime/record.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
-import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { buy, Payments } from '../../store/api.ts';
 import { coinsAnimator } from '../../store/coins-animator/module.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import type { Payment } from '../../store/payments/api.ts';
+import { buysFrom } from '../../store/testkit.ts';
 import { getSettingsUnsafe, processBonusUnSafe } from '../../store/time-bonuses/api.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
@@ -97,11 +97,7 @@ test('a page that closes in mid-spin loses nothing: the wheel stops on the same 
 
 test('the golden spin that is bought is the one that is played, and it leaves the next free bonus as it is', async () => {
   const server = newServer((player) => (player.level = 20));
-  vi.mocked(buy).mockImplementation(async (_, { paymentPageType, optionId }) => {
-    const order = (player: Player) => ordersOn(player, paymentPageType).find((one) => one.optionId === optionId)!;
-    const rewards = server.change((player) => deliver(player, order(player)));
-    return { outcome: 'delivered', status: 'COMPLETED', transactionId: '', rewards };
-  });
+  vi.mocked(buy).mockImplementation(buysFrom(server));
   const { tap, read, played, told } = await open(server);
   await tap('spinBtn');
   await tap('collectBtn');

@@ -2,12 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
-import type { Player } from '../../stand-in/player.ts';
-import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { buy } from '../../store/api.ts';
 import { getPaymentPageById } from '../../store/pages/api.ts';
 import { PaymentPageServer } from '../../store/pages/server.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { buysFrom } from '../../store/testkit.ts';
 import { Ads, noAdReward } from '../ads/api.ts';
 import { adsOffer } from './ads-offer/module.ts';
 import { PersonalOffers, personalOffers } from './api.ts';
@@ -29,14 +28,7 @@ async function play() {
   const { session } = game;
   const offers = session.get(personalOffers);
   await expect.poll(() => offers.dealButtonOffer).toBeDefined();
-  vi.mocked(buy).mockImplementation(async (_, { paymentPageType, optionId }) => {
-    const pay = (player: Player) =>
-      deliver(
-        player,
-        ordersOn(player, paymentPageType).find((order) => order.optionId === optionId)!,
-      );
-    return { outcome: 'delivered', status: 'COMPLETED', transactionId: 'ticket', rewards: server.change(pay) };
-  });
+  vi.mocked(buy).mockImplementation(buysFrom(server));
   const open = async (templateId: string, host: Host = session) => {
     await offers.triggerOfferByTemplateId(templateId);
     return host.ask(PersonalOffers.show, {

@@ -4,12 +4,11 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { PiggyBankOutlet } from '../../lobby/top-bar/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import type { Player } from '../../stand-in/player.ts';
-import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
 import { buy } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { buysFrom } from '../../store/testkit.ts';
 import { PiggyBank } from './api.ts';
 import { piggyBankModule } from './module.ts';
 import { PiggyServer } from './server.ts';
@@ -28,15 +27,10 @@ async function play(level: number, given: (piggies: ReturnType<typeof piggiesOf>
   offer(session, PiggyBankOutlet, game.screen);
   await game.see('iconRibbon');
 
-  vi.mocked(buy).mockImplementation(async (_, { paymentPageType, optionId }) => {
-    const pay = (player: Player) =>
-      deliver(
-        player,
-        ordersOn(player, paymentPageType).find((order) => order.optionId === optionId)!,
-      );
-    const rewards = server.change(pay);
+  vi.mocked(buy).mockImplementation(async (...purchase) => {
+    const bought = await buysFrom(server)(...purchase);
     await session.ask(PiggyServer.info); // any answer tells the new balance
-    return { outcome: 'delivered', status: 'COMPLETED', transactionId: '', rewards };
+    return bought;
   });
   const bought: string[] = [];
   session.on(PiggyBank.piggyBought, ({ piggyId }) => bought.push(piggyId));
