@@ -66,7 +66,7 @@ test('aces that come while the machine is open bring their spins, and other card
   const come = async (wanted: boolean) => {
     const card = cards.find(({ type }) => (type === 'ACE') === wanted)!;
     server.change((player) => giveCards(player, [card], { triggerType: 'MISSION' }));
-    await refreshAlbums(session, [{ albumId: currentAlbum(), iteration: -1 }]);
+    await refreshAlbums(session, [{ albumId: currentAlbum() }]);
   };
   const asked = () => server.calls.filter((path) => path === AceMachineServer.state.path).length;
   const before = asked();

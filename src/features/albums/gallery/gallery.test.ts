@@ -109,7 +109,7 @@ test('whoever has filled the album unseen is told what comes next, and needs no 
   const processStep = vi.fn<() => void>();
   answer(RemoteTutorials, { hasTutorial: () => true, processStep })(session);
   server.change((player) => void giveCards(player, cardsIn(currentAlbum()), { triggerType: 'TEST' }));
-  await refreshAlbums(session, [{ albumId: currentAlbum(), iteration: -1 }]);
+  await refreshAlbums(session, [{ albumId: currentAlbum() }]);
   session.start((host) => host.ask(GlimCards.openGallery, { source: 'TEST' }));
   expect((await see('bubbleTxt')).text).toBe(words(session, 'fusion_gallery_1'));
   expect(processStep).toHaveBeenCalledOnce();

@@ -85,10 +85,7 @@ const answers = answer(GlimCards, {
   unwrapGift,
   async giveCards(host, { friendId, cards }) {
     const { isGiven } = await host.ask(CollectiblesServer.give, { friendId, cards: cards.map(({ id }) => ({ id, count: 1 })) });
-    await refreshAlbums(
-      host,
-      cards.map(({ albumId }) => ({ albumId, iteration: -1 })),
-    );
+    await refreshAlbums(host, cards);
     return isGiven;
   },
 });
@@ -143,7 +140,7 @@ async function runAlbums(host: Host): Promise<void> {
   host.on(GlimCards.cardsChanged, () => tellSummary(host));
   host.on(GlimCards.currentAlbumChanged, () => tellSummary(host));
   host.on(CardNotification, async ({ AffectedCards }) => {
-    await refreshAlbums(host, [{ albumId: (await summary(host))?.albumId ?? 0, iteration: -1 }]);
+    await refreshAlbums(host, [{ albumId: (await summary(host))?.albumId ?? 0 }]);
     await notifyCards(host, sum(AffectedCards.map(({ Count }) => Count)));
   });
   glimCardsTab(host);

@@ -26,7 +26,7 @@ import { OpenedPackPopup, playAceGame, followUp } from './opened-pack.ts';
 import { completionsOf, receivedCards } from './received-cards.ts';
 import { CollectiblesServer, type Package } from './server.ts';
 import { getAlbumSkin } from './skins.ts';
-import { knownAlbums, loadAlbum, loadPackages, refreshAlbums } from './store.ts';
+import { albumsWith, knownAlbums, loadAlbum, loadPackages, refreshAlbums } from './store.ts';
 
 /** Packs that the server may have opened although its answer never came. Their cards are shown when it can be reached again. */
 const Notes = saved({ 'GlimCards.PacksBeingOpened': listOf(text) });
@@ -51,11 +51,7 @@ async function reveal(host: Host, { id, albumId }: Pack) {
     if (albumId !== undefined) await loadAlbum(session, albumId).catch(unlessRefused);
     note(session, [...others(), id]);
     const { cards: receipts } = await session.ask(CollectiblesServer.reveal, { packageIds: [id] });
-    await refreshAlbums(
-      session,
-      receipts.map(({ albumId, albumIteration: iteration }) => ({ albumId, iteration })),
-    );
-    const albums = await Promise.all([...new Set(receipts.map(({ albumId }) => albumId))].map((one) => loadAlbum(session, one)));
+    const albums = await albumsWith(session, receipts);
     note(session, others());
     return { receipts, albums };
   } catch (error) {

@@ -136,7 +136,7 @@ async function showMessage(
   const triggerType = extractTriggerType(affectedAlbums[0] ?? '', payload.triggerType);
   await refreshAlbums(
     host,
-    affectedAlbums.map((albumId) => ({ albumId, iteration: -1 })),
+    affectedAlbums.map((albumId) => ({ albumId })),
   );
   const later = host.get(receivedMessages).receipts.map(({ cardId }) => cardId);
   const albums = await loadAlbums(host, affectedAlbums, { mustReach: true });

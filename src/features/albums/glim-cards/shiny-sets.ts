@@ -79,7 +79,7 @@ function followMessages(host: Host): void {
   answer(GlimCards, { playShinySets: (me) => play(me) })(host);
   host.on(ShinySetsUnlocked, async ({ albumId, sets }) => {
     host.get(unlockedShinySets).setsInfos.push(...sets.map((set) => ({ ...set, albumId })));
-    await host.attempt(refreshAlbums(host, [{ albumId, iteration: -1 }])); // the sets are told only once
+    await host.attempt(refreshAlbums(host, [{ albumId }])); // the sets are told only once
     await showWaiting(host);
   });
 }

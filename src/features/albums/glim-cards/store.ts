@@ -206,18 +206,25 @@ export async function summary(host: Host): Promise<AlbumSummary | undefined> {
   return album && { albumId: album.id, unopenedPacks: packages.length, isUnpackCardPackFeatureEnabled: true };
 }
 
+/** What of the player's cards has changed. Without a round, it is the one that they are in. */
+interface Change {
+  readonly albumId: number;
+  readonly albumIteration?: number;
+}
 /** Something has changed on the server: reads these albums anew, and tells whoever shows them. */
-export async function refreshAlbums(
-  host: Host,
-  changed: readonly { readonly albumId: number; readonly iteration: number }[],
-): Promise<void> {
+export async function refreshAlbums(host: Host, changed: readonly Change[]): Promise<void> {
   const session = host.get(Session);
   const refresh = (all: readonly Live<any>[]) => host.wait(Promise.all(all.filter(({ isKnown }) => isKnown).map((one) => one.refresh())));
   await refresh([session.get(knownAlbums), session.get(packages)]);
-  const keys = await host.wait(Promise.all(changed.map(({ albumId, iteration }) => keyOf(session, albumId, iteration))));
+  const keys = await host.wait(Promise.all(changed.map(({ albumId, albumIteration = -1 }) => keyOf(session, albumId, albumIteration))));
   await refresh([...new Set(keys.map((key) => session.get(states(key))))]);
   session.publish(GlimCards.cardsChanged, { albumIds: [...new Set(changed.map(({ albumId }) => albumId))] });
   await notifyCurrentAlbum(session);
+}
+/** The albums of cards that have just come, with these cards in them. */
+export async function albumsWith(session: Host, cards: readonly Change[]): Promise<Album[]> {
+  await refreshAlbums(session, cards);
+  return Promise.all([...new Set(cards.map(({ albumId }) => albumId))].map((id) => loadAlbum(session, id)));
 }
 
 const current = perSession(() => ({ told: '' }));

@@ -96,7 +96,7 @@ const ConversionPopup = popup(
 /** It belongs to the session: what the cards bring arrives although the screen closes. */
 async function convert(session: Host, albumId: number, cards: readonly { readonly id: number; readonly count: number }[]) {
   const { rewards } = await session.ask(RecompletionServer.convert, { albumId, cards });
-  await refreshAlbums(session, [{ albumId, iteration: -1 }]);
+  await refreshAlbums(session, [{ albumId }]);
   return rewards;
 }
 

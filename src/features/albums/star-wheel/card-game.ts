@@ -123,5 +123,5 @@ export async function collectPrize<G extends Held>(host: Host, game: CardGame<an
 const showChanges = (host: Host, albumIds: readonly number[]): Promise<void> =>
   refreshAlbums(
     host,
-    albumIds.map((albumId) => ({ albumId, iteration: -1 })),
+    albumIds.map((albumId) => ({ albumId })),
   );

@@ -8,7 +8,7 @@ import { Refused } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import { cardsOf, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
-import { completionsOf, receivedCards, refreshAlbums, showCompletions } from '../glim-cards/kit/api.ts';
+import { albumsWith, completionsOf, receivedCards, showCompletions } from '../glim-cards/kit/api.ts';
 import { type ActiveWildCard, WildCards } from './api.ts';
 import { type Choice, WildCardApplyScreen } from './apply-screen.ts';
 import { AddedPopup, WildCardInfoPopup } from './popups.ts';
@@ -34,11 +34,7 @@ async function apply(session: Host, wish: Wish) {
   note(session, wish, wish);
   try {
     const { cards: receipts } = await session.ask(WildCardServer.apply, wish);
-    await refreshAlbums(
-      session,
-      receipts.map(({ albumId, albumIteration: iteration }) => ({ albumId, iteration })),
-    );
-    const albums = await Promise.all([...new Set(receipts.map(({ albumId }) => albumId))].map((one) => loadAlbum(session, one)));
+    const albums = await albumsWith(session, receipts);
     note(session, wish);
     await session.attempt(refreshWildCards(session));
     return { receipts, cards: receivedCards(albums, receipts) };

@@ -23,4 +23,4 @@ export { showRules } from '../rules.ts';
 export { CardHistoryServer, Receipt, receiptOf } from '../server.ts';
 
 export { type TitleTransform, titleTransformOf } from '../title-page.ts';
-export { archivedAlbums, collectionInfo, markSeen, refreshAlbums } from '../store.ts';
+export { albumsWith, archivedAlbums, collectionInfo, markSeen, refreshAlbums } from '../store.ts';
