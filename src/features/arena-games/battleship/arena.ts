@@ -19,6 +19,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import {
+  arenaTips,
   arenaVisit,
   type CellGrid,
   cellGrid,
@@ -131,7 +132,7 @@ const Arena = popup(
     host.own(host.get(Game).sounds.music('Tumblefold/music'));
     const { flights } = host.get(Screen);
     const [tokens, board] = [host.get(tumblefold.tokens), host.get(tumblefold.board)];
-    const tip = (node: SceneNode, text: string) => host.start((me) => showTip(me, node, text, times.tooltipAutoCloseTimeMs));
+    const tip = arenaTips(host, tokens, times.tooltipAutoCloseTimeMs);
 
     const grid = cellGrid(view.cells, { columns, rows }, [cellSize, cellSize]);
     const { cells } = grid;
@@ -207,7 +208,7 @@ const Arena = popup(
     const throwAt = shared(host, async (me, index: number) => {
       if (shown[index] !== 'HIDDEN') return;
       const shot = view.strikeStates.state === 'aims' ? 'AIR_STRIKE' : 'TOKEN';
-      if (shot === 'TOKEN' && totalTokens(tokens.value) === 0) return tip(view.stones, words(me, 'tumblefold_outOfStones'));
+      if (shot === 'TOKEN' && totalTokens(tokens.value) === 0) return tip(view.stones, 'tumblefold_outOfStones');
       const cell = cells[index]!;
       view.frog.state = 'throws';
       const flight = fly(me, shot, cell);
@@ -224,14 +225,14 @@ const Arena = popup(
     host.on(view.strike.tapped, () => {
       const aims = view.strikeStates.state === 'aims';
       view.strikeStates.state = aims ? 'ready' : 'aims';
-      if (!aims) tip(view.squadron, words(host, 'tumblefold_strikeHint'));
+      if (!aims) tip(view.squadron, 'tumblefold_strikeHint');
     });
     host.on(view.buy.tapped, async () => {
       const option = (await page)?.firstOption;
       const isBought = await purchasePaymentPageOption(host, option, 'TUMBLEFOLD_BOOSTER', 'TUMBLEFOLD_BOOSTER_RUN_OUT_OF_GEMS_OFFER');
       if (isBought) await board.refresh();
     });
-    host.on(view.stones.tapped, () => tip(view.stones, words(host, 'tumblefold_moreStones', tokens.value?.organicTokens.limit ?? 0)));
+    host.on(view.stones.tapped, () => tip(view.stones, 'tumblefold_moreStones'));
     host.on(view.timerButton.tapped, () =>
       showTip(host, view.timer, words(host, 'tumblefold_timer'), times.timerInfoButtonTooltipAutoCloseTimeMs),
     );

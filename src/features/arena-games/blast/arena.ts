@@ -5,7 +5,6 @@ import { sound } from '../../../framework/motion/motion.ts';
 import { busy, tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -21,6 +20,7 @@ import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { seasons } from '../../app/feature-lifecycle/api.ts';
 import {
+  arenaTips,
   arenaVisit,
   jackpotPanel,
   onBoard,
@@ -97,8 +97,7 @@ const Arena = popup(
   async (view, { season, isInCanvas }: { readonly season: Season; readonly isInCanvas: boolean }, host) => {
     const { flights } = host.get(Screen);
     const [tokens, board] = [host.get(blastGame.tokens), host.get(blastGame.board)];
-    const tip = (node: SceneNode, key: string) =>
-      host.start((me) => showTip(me, node, words(me, key, tokens.value?.organicTokens.limit ?? 0), 4000));
+    const tip = arenaTips(host, tokens);
 
     view.close.visible = !isInCanvas;
     if (!isInCanvas) host.own(host.get(Game).sounds.music('Blast/music'));

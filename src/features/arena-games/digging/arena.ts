@@ -5,7 +5,6 @@ import { middleIn, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
@@ -15,6 +14,7 @@ import { move as bring } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import {
+  arenaTips,
   arenaVisit,
   cellGrid,
   jackpotPanel,
@@ -76,8 +76,7 @@ const Arena = popup(
   async (view, season: Season, host) => {
     host.own(host.get(Game).sounds.music('DiggingDog/music'));
     const [tokens, board] = [host.get(digging.tokens), host.get(digging.board)];
-    const tip = (node: SceneNode, text: string) =>
-      host.start((me) => showTip(me, node, words(me, text, tokens.value?.organicTokens.limit ?? 0), 4000));
+    const tip = arenaTips(host, tokens);
     const grid = cellGrid(view.cells, { columns, rows }, cellSize);
     const garden = mounds(host, grid.cells);
     const jackpots = jackpotPanel(host, view.jackpots, names);

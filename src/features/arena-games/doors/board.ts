@@ -4,7 +4,6 @@ import { sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
-import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -14,7 +13,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { Gate, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { onBoard, type Pay, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
+import { arenaTips, onBoard, type Pay, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
 import { carriages, showCabins } from './carriages.ts';
 import { doors, type DoorsGameSettings, getSettings, log, train } from './game.ts';
 import { type JackpotBar, jackpotBar, jackpotTip } from './jackpot-bar.ts';
@@ -79,8 +78,7 @@ const Board = popup(
       await processWindowPick(window);
     });
     const failed = new Signal();
-    const tip = (node: SceneNode, text: string) =>
-      host.start((me) => showTip(me, node, words(me, text, tokens.value?.organicTokens.limit ?? 0), 4000));
+    const tip = arenaTips(host, tokens);
     view.close.enabled = false;
     view.booster.enabled = false;
     host.own(host.get(Game).sounds.music('DoorsGame/music'));

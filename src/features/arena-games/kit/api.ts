@@ -12,3 +12,4 @@ export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';
 export { boardCycle, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
 export { putThing } from './things.ts';
+export { arenaTips } from './tips.ts';

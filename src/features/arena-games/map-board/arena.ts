@@ -1,5 +1,4 @@
 import { Game } from '../../../engine/game/game.ts';
-import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -18,6 +17,7 @@ import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { faceOf, showReward, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import {
+  arenaTips,
   arenaVisit,
   onBoard,
   type Pay,
@@ -102,8 +102,7 @@ const Arena = popup(
   async (view, { season, times }: { readonly season: Season; readonly times: TooltipTimes }, host) => {
     const { flights } = host.get(Screen);
     const [tokens, board] = [host.get(mapCraze.tokens), host.get(mapCraze.board)];
-    const tip = (node: SceneNode, key: string) =>
-      host.start((me) => showTip(me, node, words(me, key, tokens.value?.organicTokens.limit ?? 0), times.tooltipAutoCloseTimeMs));
+    const tip = arenaTips(host, tokens, times.tooltipAutoCloseTimeMs);
     view.play.enabled = false;
     host.own(host.get(Game).sounds.music('MapCraze/music'));
     showTimer(host, view, season.endsAt);
