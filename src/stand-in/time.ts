@@ -1,5 +1,5 @@
 import { clock } from '../runtime/clock.ts';
-import { days } from '../runtime/durations.ts';
+import { days, minutes } from '../runtime/durations.ts';
 import { FlagsTurned, hears, LoggedIn } from './events.ts';
 import { overTheWire } from './over-the-wire.ts';
 import { keeps, type Part, type Player } from './player.ts';
@@ -28,6 +28,9 @@ export function seasonAt({ days: length, everyDays = length, firstDay = 0 }: Tim
   const startsAt = first + id * days(everyDays);
   return { id, startsAt, endsAt: startsAt + days(length) };
 }
+
+/** Nobody should pay for a pass that ends while they do. A payment that arrives still later counts for the season that runs then. */
+export const passIsOnSale = ({ endsAt }: Season): boolean => endsAt - clock.now() > minutes(10);
 
 /** Whoever has an event switched on in its pause, as the rich player has, plays it until the next season begins. */
 export const withoutPauses = (timing: Timing): Timing => ({ ...timing, days: timing.everyDays ?? timing.days });

@@ -6,7 +6,7 @@ import { Random } from '../../../runtime/random.ts';
 import type { Flag } from '../../../runtime/server/flags.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { canStillPlay, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -75,7 +75,6 @@ const games = new Map<BoardType, Running>();
 const olderGames = new Map<BoardType, Running>();
 const chance = new Random();
 
-const isRunning = (player: Player, { rules, stateOf }: Running) => isOn(player, rules.flag) && clock.now() < stateOf(player).season.endsAt;
 function gameOf(player: Player, type: BoardType): Running {
   const game = games.get(type);
   const isOpen = game && canStillPlay(player, game.rules.flag, game.stateOf(player).season);
@@ -104,7 +103,7 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
   const game: Running = { rules, stateOf };
   (rules.older ? olderGames : games).set(type, game);
   hears(Spun, (player, { kind, bet }) => {
-    if (kind !== 'spin' || !isRunning(player, game)) return;
+    if (kind !== 'spin' || !isRunning(player, game.rules.flag)) return;
     const state = stateOf(player);
     if (state.regular + state.expiring >= rules.dice.limit || state.board >= rules.boards.length) return;
     state.bet += bet;
@@ -120,7 +119,7 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
     isOpen: (player) => canStillPlay(player, rules.flag, stateOf(player).season),
     giveDice(player, amount, source = 'PURCHASE') {
       stateOf(player).regular += amount;
-      if (isRunning(player, game)) tellDice(player, type, game, amount, source);
+      if (isRunning(player, game.rules.flag)) tellDice(player, type, game, amount, source);
     },
     giveBooster(player, booster, amount) {
       stateOf(player)[booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount'] += amount;
@@ -177,7 +176,7 @@ export function rollDie(player: Player, { rules, stateOf }: Running) {
 
 export const boardGamesStandIn = standIn(BoardGameServer, {
   info(player, { boardType }) {
-    const game = [games, olderGames].map((all) => all.get(boardType)).find((one) => one && isRunning(player, one));
+    const game = [games, olderGames].map((all) => all.get(boardType)).find((one) => one && isRunning(player, one.rules.flag));
     if (!game) return undefined;
     const { season, challengeId } = game.stateOf(player);
     return { timeLeft: season.endsAt - clock.now(), challengeId };
@@ -221,7 +220,7 @@ export const boardGamesStandIn = standIn(BoardGameServer, {
 
   progress(player, { boardType }) {
     const game = games.get(boardType);
-    if (!game || !isRunning(player, game)) return undefined;
+    if (!game || !isRunning(player, game.rules.flag)) return undefined;
     const { regular, expiring, bet } = game.stateOf(player);
     return {
       regularTokens: regular,

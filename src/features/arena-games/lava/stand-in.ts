@@ -1,7 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { canStillPlay, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { machinesBetween } from '../../../stand-in/machines.ts';
@@ -60,7 +60,6 @@ function settle(player: Player, race: Race): void {
 const raceOf = seasonal('lavaQuest', timingOf('Lava'), begin, settle);
 type Running = Race & { readonly season: Season };
 
-const isRunning = (player: Player) => isOn(player, 'Lava') && clock.now() < raceOf(player).season.endsAt;
 /** They stay the same until the race is over, also when the player reaches a level that opens more of them. */
 const machinesFor = (player: Player, { season, goals }: Running) =>
   goals[0]?.machines ??
@@ -123,13 +122,13 @@ function endRace(player: Player, raceId: string, mayEnd: (race: Race) => boolean
     if (!mayEnd(race)) refuse(409, 'The island is not reached yet.');
     settle(player, race);
   }
-  return { state: isRunning(player) ? stateOf(player) : undefined, rewards: paidOf(player).rewards };
+  return { state: isRunning(player, 'Lava') ? stateOf(player) : undefined, rewards: paidOf(player).rewards };
 }
 
 pursues(
   raceOf,
   (player, race) => {
-    if (!isOn(player, 'Lava') || race(player).status !== 'RACING' || !isRunning(player)) return [];
+    if (!isRunning(player, 'Lava') || race(player).status !== 'RACING') return [];
     const { status, goals, stone } = raceNow(player);
     return status === 'RACING' ? goals.slice(stone, stone + 1) : [];
   },
@@ -156,7 +155,7 @@ export function joinsRace(player: Player): void {
 export const lavaStandIn = standIn(LavaServer, {
   getState: (player) => ({ state: canStillPlay(player, 'Lava', raceOf(player).season) ? stateOf(player) : undefined }),
   joinChallenge(player) {
-    if (!isRunning(player)) refuse(410, 'There is no race now.');
+    if (!isRunning(player, 'Lava')) refuse(410, 'There is no race now.');
     joinsRace(player);
     return { state: stateOf(player) };
   },

@@ -3,7 +3,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { spinWorth, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
-import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
+import { canStillPlay, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -114,7 +114,6 @@ const seasonOf = seasonal('smashAhead', timingOf('SmashAhead'), begin, (player, 
   for (const wall of walls) settle(player, wall); // whoever hasn't finished by then keeps what they have
 });
 export const wallsOf = (player: Player): readonly Wall[] => seasonOf(player).walls;
-const isRunning = (player: Player) => isOn(player, 'SmashAhead') && clock.now() < seasonOf(player).season.endsAt;
 
 export function buildWall(player: Player, premium?: boolean): Wall {
   const season = seasonOf(player);
@@ -164,7 +163,7 @@ function gameOf(wall: Wall) {
   };
 }
 hears(Spun, (player, { kind, bet }) => {
-  if (kind !== 'spin' || bet < minBetOf(player) || !isRunning(player)) return;
+  if (kind !== 'spin' || bet < minBetOf(player) || !isRunning(player, 'SmashAhead')) return;
   const season = seasonOf(player);
   const before = Math.floor(season.horns);
   season.horns += spinWorth(player, bet) / spinsForHorn;
@@ -180,16 +179,16 @@ grants(SkuId.SMASH_AHEAD_GAME, (player, { paysOgre, premium }) => {
   const waiting = seasonOf(player).walls.find(({ ogre }) => ogre === 'waits');
   if (paysOgre && waiting) waiting.ogre = 'paid';
   else buildWall(player, premium === true);
-  if (isRunning(player)) tellState(player);
+  if (isRunning(player, 'SmashAhead')) tellState(player);
 });
 sells('SMASH_AHEAD_KEEP_PLAYING', (player) =>
-  isRunning(player) && seasonOf(player).walls.some(({ ogre }) => ogre === 'waits')
+  isRunning(player, 'SmashAhead') && seasonOf(player).walls.some(({ ogre }) => ogre === 'waits')
     ? [{ cost: 25, currency: 'GEMS', items: [item(SkuId.SMASH_AHEAD_GAME, { amount: 1, paysOgre: true })] }]
     : [],
 );
 
 export const smashAheadStandIn = standIn(SmashAheadServer, {
-  getState: (player) => ({ state: isRunning(player) ? stateOf(player) : undefined }),
+  getState: (player) => ({ state: isRunning(player, 'SmashAhead') ? stateOf(player) : undefined }),
   getGame(player, { gameUid }) {
     const wall = seasonOf(player).walls.find((one) => one.gameUid === gameUid);
     return { game: wall && gameOf(wall) };

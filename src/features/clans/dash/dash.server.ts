@@ -16,7 +16,7 @@ import { playerWith, sharedBy, tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
-import { hours, minutes, type Season, seasonal, seasonAt, type Timing } from '../../../stand-in/time.ts';
+import { hours, passIsOnSale, type Season, seasonal, seasonAt, type Timing } from '../../../stand-in/time.ts';
 import { type Clan, clans } from '../clans/clans.server.ts';
 import { lockedBonusMissionId, rewardTypes } from './model.ts';
 import { ClanDashMoved, type ClanDashMissionType, RankChanged, RankRewarded, ReachedEligibility } from './server.ts';
@@ -270,11 +270,9 @@ export const leaderboardFor = (player: Player, clan: Clan) => ({
   })),
 });
 
-/** In the last minutes nobody should pay for what is over at once. */
-const lastSaleMs = minutes(10);
 sells('CLAN_DASH_PREMIUM', (player) => {
   const { isPremium, season } = dashOf(player);
-  const isOpen = takesPart(player) && !isPremium && season.endsAt - clock.now() > lastSaleMs;
+  const isOpen = takesPart(player) && !isPremium && passIsOnSale(season);
   return isOpen ? [{ cost: 4.99, items: [item(SkuId.CLAN_DASH_PREMIUM)] }] : [];
 });
 grants(SkuId.CLAN_DASH_PREMIUM, (player) => {

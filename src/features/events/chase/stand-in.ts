@@ -11,7 +11,7 @@ import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { days, minutes, seasonal } from '../../../stand-in/time.ts';
+import { days, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { StepsReceived, XHuntServer } from './server.ts';
 
@@ -75,13 +75,11 @@ hears(LoggedIn, (player) => {
   walk(player, 'DAY');
 });
 
-/** Nobody should pay for a pass that ends while they do. */
-const lastSaleMs = minutes(10);
 sells(
   'X_HUNT_PASS',
   (player) => {
     const { hasPass, season } = chaseOf(player);
-    const isForSale = isOn(player, flag) && !hasPass && season.endsAt - clock.now() > lastSaleMs;
+    const isForSale = isOn(player, flag) && !hasPass && passIsOnSale(season);
     return isForSale ? [{ cost: 4.99, items: [item(SkuId.COINS, coinsFor(player, 2))], season: season.id }] : [];
   },
   {

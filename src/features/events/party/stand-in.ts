@@ -16,7 +16,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { hours, minutes, seasonal } from '../../../stand-in/time.ts';
+import { hours, minutes, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
 import { pass } from '../../../store/dash-points/stand-in.ts';
 import type { PodType } from './look.ts';
@@ -225,11 +225,9 @@ export const partyRules = pass({
 });
 hears(ArenaRewardCollected, (player, { rewardId }) => partyRules.heldIsCollected(player, rewardId));
 
-/** Nobody should pay for a pass that ends while they do. */
-const lastSaleMs = minutes(10);
 sells('MEGA_PASS', (player) => {
   const { purchasedType, season } = partyRules.mine(player);
-  const isOpen = isOn(player, flag) && season.endsAt - clock.now() > lastSaleMs;
+  const isOpen = isOn(player, flag) && passIsOnSale(season);
   return isOpen && purchasedType === 'FREE' ? [{ cost: 9.99, items: [item(SkuId.MEGA_PASS)] }] : [];
 });
 grants(SkuId.MEGA_PASS, (player) => partyRules.buy(player, 'PAID'));

@@ -6,7 +6,7 @@ import { isOn } from '../../../../stand-in/flags.ts';
 import { coinsWorthBets, grants, type Item, item, type Items } from '../../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../../stand-in/player.ts';
 import { sells } from '../../../../stand-in/sales.ts';
-import { days, hours, minutes } from '../../../../stand-in/time.ts';
+import { days, hours, passIsOnSale } from '../../../../stand-in/time.ts';
 import { pass } from '../../../../store/dash-points/stand-in.ts';
 import { dashesPass } from '../server.ts';
 import type { SharpDasherState } from '../super/sharp-dasher.ts';
@@ -38,13 +38,11 @@ export const dashes = pass({
   isCollectedByHand: true,
 });
 
-/** Nobody should pay for a track that ends while they do. A payment that arrives still later counts for the season that runs then. */
-const lastSaleMs = minutes(10);
 const plusCost = { FREE: 19.99, PAID: 9.99 } as const;
 const lastDaysCost = { FREE: 9.99, PAID: 4.99 } as const;
 const trackFor = (player: Player) => {
   const { purchasedType, season } = dashes.mine(player);
-  const isOpen = isOn(player, 'dashes') && season.endsAt - clock.now() > lastSaleMs;
+  const isOpen = isOn(player, 'dashes') && passIsOnSale(season);
   return isOpen && (purchasedType === 'FREE' || purchasedType === 'PAID') ? purchasedType : undefined;
 };
 const plus = (cost: number, of = {}) => ({ optionId: 2, cost, items: [item(SkuId.POINTS_BAR_PAID_PLUS, of)] });
