@@ -13,3 +13,14 @@ export const clamp = (value: number, least: number, most: number): number => Mat
 
 /** How much of the whole the part is, from 0 to 1. For a whole of nothing it is 0, or what you say: `shareOf(points, goal, 1)`. */
 export const shareOf = (part: number, whole: number, ofNothing = 0): number => (whole > 0 ? clamp(part / whole, 0, 1) : ofNothing);
+
+/** How far a number has come on the way from one goal to the next, from 0 to 1. */
+export const wayBetween = (now: number, from: number, to: number): number => shareOf(now - from, to - from, Number(now >= to));
+
+/** The same along all goals, which stand at even distances whatever lies between them: `wayAlong(points, milestones, ({ from }) => from)`. */
+export function wayAlong<T>(now: number, goals: readonly T[], numberOf: (goal: T) => number): number {
+  const marks = goals.map(numberOf);
+  const reached = marks.filter((mark) => mark <= now).length;
+  const onTheWay = reached < marks.length ? wayBetween(now, marks[reached - 1] ?? 0, marks[reached]!) : 0;
+  return shareOf(reached + onTheWay, marks.length);
+}

@@ -1,5 +1,7 @@
 /** A hike past signposts: its stations from left to right, and which of them are seen. */
 
+import { clamp } from '../../runtime/numbers.ts';
+
 /** Station 0 is the camp from which it begins. */
 export const itemCount = 17;
 const itemWidth = 190;
@@ -35,4 +37,4 @@ export function isItemVisible(item: number, scroll: number, width: number): bool
 
 /** Where the trail stands after it was pushed so far. */
 export const scrollTarget = (scroll: number, distance: number, visibleWidth: number, contentWidth = trailWidth): number =>
-  Math.max(0, Math.min(scroll - distance, contentWidth - visibleWidth));
+  clamp(scroll - distance, 0, contentWidth - visibleWidth);

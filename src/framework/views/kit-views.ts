@@ -11,7 +11,7 @@ import { countdown, timeText } from '../../runtime/clock.ts';
 import { hours } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Life } from '../../runtime/life.ts';
-import { shareOf } from '../../runtime/numbers.ts';
+import { shareOf, wayBetween } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
@@ -251,10 +251,7 @@ export interface Track<T> {
 export function trackOf<T extends MilestoneLook>(host: Host, list: ListNode, scene: SceneView<typeof milestoneParts>): Track<T> {
   let all: readonly T[] = [];
   let reached = 0;
-  const wayTo = (index: number) => {
-    const from = all[index - 1]?.points ?? 0;
-    return reached < from ? 0 : shareOf(reached - from, all[index]!.points - from, 1);
-  };
+  const wayTo = (index: number) => wayBetween(reached, all[index - 1]?.points ?? 0, all[index]!.points);
   const shown = rows(host, list, scene, (view, milestone: T, me) => {
     const index = all.findIndex(({ id }) => id === milestone.id);
     const isReached = reached >= milestone.points;

@@ -1,6 +1,6 @@
 /** What so many aces are worth. */
 
-import { shareOf, sum } from '../../../runtime/numbers.ts';
+import { sum, wayAlong } from '../../../runtime/numbers.ts';
 import type { AceChallengeState } from './api.ts';
 import type { ChallengeConfig } from './server.ts';
 
@@ -23,10 +23,6 @@ export function buildState({ milestoneConfiguration }: ChallengeConfig): AceChal
   };
 }
 
-/** From 0 to 1. Milestones stand at even distances, however many aces lie between them. */
-export function calculateAceChallengeProgress({ aceCardsCurrentAmount: aces, rewards }: AceChallengeState): number {
-  const reached = reachedMilestones(rewards, aces);
-  const [from, next] = [rewards[reached - 1]?.cards ?? 0, rewards[reached]?.cards];
-  const fraction = next === undefined ? 0 : (aces - from) / (next - from);
-  return shareOf(reached + fraction, rewards.length);
-}
+/** From 0 to 1. */
+export const calculateAceChallengeProgress = ({ aceCardsCurrentAmount: aces, rewards }: AceChallengeState): number =>
+  wayAlong(aces, rewards, ({ cards }) => cards);

@@ -3,7 +3,7 @@ import { showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { shareOf } from '../../../runtime/numbers.ts';
+import { wayAlong } from '../../../runtime/numbers.ts';
 import { area, build, button, closes, counted, holder, label, loadView, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -96,20 +96,12 @@ const Slot = sceneView('GlimCardsVer2/Album/SetContainerShiny/sceneShinySlot.obj
   open: counted(button('shinyCardBtn')),
 });
 
-/** From 0 to 1; milestones stand at even distances. */
-function progressOf(points: number, milestones: readonly Pick<ShinyMilestone, 'pointsRequired'>[]): number {
-  const reached = milestones.filter(({ pointsRequired }) => pointsRequired <= points).length;
-  const [from, next] = [milestones[reached - 1]?.pointsRequired ?? 0, milestones[reached]?.pointsRequired];
-  const onTheWay = next === undefined ? 0 : (points - from) / Math.max(1, next - from);
-  return shareOf(reached + onTheWay, milestones.length);
-}
-
 async function milestonesHeader(host: Host, into: SceneNode, { state, points: held }: Challenge): Promise<void> {
   const view = await build(host, MilestonesHeader, into);
   const reached = state.milestones.filter(({ points }) => points <= held).length;
   const milestones = state.milestones.map((dto, i) => buildMilestone(dto, i, flagsAt(i, reached)));
   view.count.text = String(held);
-  view.bar.value = progressOf(held, milestones);
+  view.bar.value = wayAlong(held, state.milestones, ({ points }) => points);
   const items = await Promise.all(milestones.map(() => build(host, Milestone, view.milestones)));
   const show = async (milestone: ShinyMilestone, item: ViewOf<typeof Milestone>) => {
     item.look.state = milestone.isAchieved ? 'achieved' : milestone.isNextToAchieve ? 'next' : 'ahead';

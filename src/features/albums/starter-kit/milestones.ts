@@ -1,6 +1,6 @@
 /** The way through the album: cases that wait at so many cards, and what is in them. */
 
-import { shareOf } from '../../../runtime/numbers.ts';
+import { wayAlong } from '../../../runtime/numbers.ts';
 import { list } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Sku } from '../../../store/rewards/api.ts';
@@ -81,10 +81,9 @@ type Milestones = readonly StarterKitMilestone[];
 /** The one that the player has reached last; until then, the first one ahead. */
 export const getCurrentMilestone = (milestones: Milestones) =>
   milestones.find(({ isLastAchieved, isNextToAchieve }) => isLastAchieved || isNextToAchieve);
-/** From 0 to 1. Cases stand at even distances, however many cards lie between them. */
-export function progressOf({ points, starterKitMilestones: milestones }: Pick<StarterKitState, 'points' | 'starterKitMilestones'>): number {
-  const reached = milestones.filter(({ isAchieved }) => isAchieved).length;
-  const [from, next] = [milestones[reached - 1]?.pointsRequired ?? 0, milestones[reached]?.pointsRequired];
-  const onTheWay = next === undefined || next <= from ? 0 : (points - from) / (next - from);
-  return shareOf(reached + onTheWay, milestones.length);
-}
+/** From 0 to 1. */
+export const progressOf = ({
+  points,
+  starterKitMilestones: milestones,
+}: Pick<StarterKitState, 'points' | 'starterKitMilestones'>): number =>
+  wayAlong(points, milestones, ({ pointsRequired }) => pointsRequired);

@@ -1,5 +1,6 @@
 /** What the player has of the chests of a cycle. */
 
+import { wayBetween } from '../../../runtime/numbers.ts';
 import type { ClanChestCycle } from '../clans/api.ts';
 
 export type ClanChest = ClanChestCycle['chests'][number];
@@ -18,7 +19,5 @@ export const isFinalChest = (cycle: ClanChestCycle, points: number): boolean => 
 /** The way from the chest before to the next one, from 0 to 1. */
 export function wayToNextChest(cycle: ClanChestCycle, points: number): number {
   const next = getUserNextChest(cycle, points);
-  if (!next) return 1;
-  const from = getUserCurrentChest(cycle, points)?.fromUserPoints ?? 0;
-  return (points - from) / (next.fromUserPoints - from);
+  return next ? wayBetween(points, getUserCurrentChest(cycle, points)?.fromUserPoints ?? 0, next.fromUserPoints) : 1;
 }

@@ -2,7 +2,7 @@
 
 import type { ArenaReward } from '../../../lobby/arena-rewards/api.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { clamp, shareOf } from '../../../runtime/numbers.ts';
+import { shareOf, wayBetween } from '../../../runtime/numbers.ts';
 import type { ClanDashLeaderboardPlace } from './api.ts';
 import type { ClanDashBarDto, ClanDashLeaderboardDto, ClanDashMission, ClanRankDto } from './server.ts';
 
@@ -67,8 +67,7 @@ export function passItems(bar: ClanDashBarInfoState): ClanDashPassItemModel[] {
   const { milestones, points } = bar;
   const wayFrom = (place: number): number => {
     const [from, to] = [milestones[place]?.points ?? 0, milestones[place + 1]?.points];
-    if (to === undefined) return 0;
-    return to > from ? clamp((points - from) / (to - from), 0, 1) : Number(points >= to);
+    return to === undefined ? 0 : wayBetween(points, from, to);
   };
   return milestones.map((milestoneModel, place) => {
     const next = milestones[place + 1];

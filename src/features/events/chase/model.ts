@@ -1,4 +1,5 @@
 import { clock } from '../../../runtime/clock.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { getBonusInfo, type UserBonus } from '../../../store/user-bonuses/api.ts';
 import { type ChaseConfiguration, type ChaseRecord, type PrizeType, prizeTypeOf, XHuntBonusInfo } from './server.ts';
@@ -127,5 +128,5 @@ export function countPrizes({ milestones }: Pick<XHuntChaseState, 'milestones'>)
 /** How far the player is on the way from the milestone before this one, from 0 to 1. */
 export function wayTo({ milestones, steps }: Pick<XHuntChaseState, 'milestones' | 'steps'>, index: number): number {
   const [from, to] = [milestones[index - 1]?.stepsRequired ?? 0, milestones[index]!.stepsRequired];
-  return Math.min(1, Math.max(0, (steps - from) / Math.max(1, to - from)));
+  return clamp((steps - from) / Math.max(1, to - from), 0, 1);
 }

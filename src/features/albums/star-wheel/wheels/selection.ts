@@ -1,6 +1,6 @@
 /** Which cards the player gives for the wheels, and how far their stars reach. */
 
-import { clamp, sum } from '../../../../runtime/numbers.ts';
+import { sum, wayAlong } from '../../../../runtime/numbers.ts';
 import type { CardPick } from '../card-pick.ts';
 import { amountOf, type OfferedCard, type Price, type WosGameState } from './game.ts';
 import type { Bet, PriceType } from './server.ts';
@@ -75,12 +75,9 @@ export class CardsSelection {
   get canGoSpin(): boolean {
     return !this.isEmpty && (this.currentWheelIndex >= 0 || this.specialWheelActive);
   }
-  /** From 0 to 1. The marks of the wheels stand at even distances, whatever they cost. */
+  /** From 0 to 1. */
   get progress(): number {
-    const reached = this.currentWheelIndex;
-    const [from, next] = [this.wheels[reached]?.price ?? 0, this.wheels[reached + 1]?.price];
-    const onTheWay = next === undefined ? 0 : (this.totalStars - from) / (next - from);
-    return clamp((reached + 1 + onTheWay) / (this.wheels.length || 1), 0, 1);
+    return wayAlong(this.totalStars, this.wheels, ({ price }) => price);
   }
 
   touch(): void {

@@ -5,7 +5,7 @@ import { chooseTab } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { button, counted, holder, list, type View } from '../../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
-import { clamp } from '../../../../runtime/numbers.ts';
+import { wayBetween } from '../../../../runtime/numbers.ts';
 import { reaches } from '../../../../runtime/observable.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
 import { shared } from '../../../../runtime/turns.ts';
@@ -81,10 +81,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
     const skus = await dashesPass.rewardsIn(host, reward.bundleId);
     return showTip(host, node, [tooltipText(words(host, 'dashes_prizeAt', id)), tooltipItems(skus.map((sku) => faceOf(sku)))]);
   };
-  const wayTo = (place: number) => {
-    const [from, to] = [items[place - 1]?.id ?? 0, items[place]?.id ?? 0];
-    return to > from ? clamp((points - from) / (to - from), 0, 1) : Number(points >= to);
-  };
+  const wayTo = (place: number) => wayBetween(points, items[place - 1]?.id ?? 0, items[place]?.id ?? 0);
 
   /** The prizes make room for the market, the last one first, and come back after it. */
   const prizesOnScreen = new Map<ScrollItem, SceneNode[]>();
