@@ -5,6 +5,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { claimBonus } from '../../machine/steps/bonus.ts';
 import { money } from '../../machine/steps/money.ts';
 import { skippable } from '../../machine/steps/panel.ts';
+import { seriesBehind } from '../../machine/steps/recovery.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { sound } from '../../machine/steps/sounds.ts';
@@ -35,7 +36,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures)
     coinGrab.dropCoins,
   ];
   return {
-    INIT_TO_SCATTER: [money.set, at('bonus'), claimBonus],
+    INIT_TO_SCATTER: [seriesBehind, money.set, at('bonus'), claimBonus],
     SCATTER_TO_IDLE: [megaWin.forWinLines, at('idle')],
     SCATTER_TO_BEGIN_FREE_SPIN: repeatWinPanel.preparePanelData,
 
@@ -57,7 +58,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures)
     ],
     STOP_TO_END_FREE_SPIN_NO_WIN: [lines.clear, sound.stopSpin, freeSpins.hideCounter, jackpots.show, endFreeSpins(lines.pause)],
 
-    INIT_TO_RESPINS_RECOVERY: [reels.mode('respins'), at('respinsRestore'), money.set, lines.pause],
+    INIT_TO_RESPINS_RECOVERY: [seriesBehind, reels.mode('respins'), at('respinsRestore'), money.set, lines.pause],
     STOP_TO_BEGIN_RESPINS: [skippable(showWin), beginRespins],
     SCATTER_TO_BEGIN_RESPINS: beginRespins,
     STOP_TO_END_RESPINS: [

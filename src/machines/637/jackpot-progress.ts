@@ -38,6 +38,7 @@ export const jackpotProgress = feature({
       );
     },
     setJackpotProgressAfterWin: light,
+    scatterToFreeSpinTriggered: light,
     hide: () => tiers.map((tier) => set(lampsOf(tier), 'default')),
   },
 });

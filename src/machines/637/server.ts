@@ -47,6 +47,8 @@ function paint(spin: ServerSpin): void {
 
 const valuesOn = (spin: ServerSpin, ...icons: number[]) => spin.values.filter(({ position }) => icons.includes(spin.iconAt(position)));
 const total = (values: readonly ValueOnWire[]) => sum(values.map(({ value }) => Number(value)));
+/** More free spins, also those of a gift, leave what has been collected so far. */
+const beginsSeries = ({ freeSpinsWon, state }: ServerSpin) => freeSpinsWon > 0 && freeSpinsWon === state.freeSpins.total;
 const inCoins = (spin: ServerSpin, bets: number) => Math.round(bets * spin.state.bet);
 
 export const serverRules: ServerRules = {
@@ -76,7 +78,7 @@ export const serverRules: ServerRules = {
         const mine = winAgain(spin);
         if (spin.kind === 'freeSpin') mine.bets += total(valuesOn(spin, blueScatter));
         else if (spin.kind === 'spin') mine.bets = 0;
-        if (spin.kind !== 'freeSpin' && spin.freeSpinsWon) mine.bets = total(spin.values) || 3; // those that were bought come without scatters
+        if (beginsSeries(spin)) mine.bets = total(spin.values) || 3; // those that were bought come without scatters
         spin.own['winAgain'] = inCoins(spin, mine.bets);
         if (spin.kind === 'freeSpin' && !spin.state.freeSpins.left) spin.pay(mine.bets);
       },
@@ -84,7 +86,7 @@ export const serverRules: ServerRules = {
     jackpotProgress: {
       always: (spin) => {
         const mine = jackpotIcons(spin);
-        if (spin.kind !== 'freeSpin') mine.found = {};
+        if (spin.kind === 'spin' || beginsSeries(spin)) mine.found = {};
         for (const { value } of valuesOn(spin, redScatter).filter(({ type }) => type === 'jackpot')) {
           const tier = String(value).toLowerCase();
           mine.found[tier] = (mine.found[tier] ?? 0) + 1;

@@ -14,6 +14,7 @@ const amount = 'txt_winAgain';
 /** What waits beside the reels. The last free spin pays it, and still tells how much it was. */
 const winAgainOf = own('winAgain', num);
 const write = (coins: number) => text(amount, coins ? short(coins) : '–');
+const tell = (spin: Spin) => write(winAgainOf(spin));
 
 /** Each sends a trail of its colour to the panel, which then tells the new amount. */
 const collect = (from: readonly IconValue[], coins: number, state: string) => [
@@ -27,7 +28,8 @@ const collect = (from: readonly IconValue[], coins: number, state: string) => [
 /** The blue scatters of a series fill an amount that is paid at its end. Those that have won it begin. */
 export const winAgain = feature({
   play: {
-    set: (spin) => write(winAgainOf(spin)),
+    set: tell,
+    scatterToFreeSpinTriggered: tell,
     collectFromTrigger: (spin) => {
       const { greenScatterIcons, blueScatterIcons, redScatterIcons } = scatterIconsOf(spin);
       return collect([...greenScatterIcons, ...blueScatterIcons, ...redScatterIcons], winAgainOf(spin), 'show_gold');
