@@ -21,6 +21,7 @@ import {
   type Step,
   text,
   to,
+  visible,
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
@@ -193,7 +194,14 @@ export const covers = (page: string, ...more: Step[]): States => ({
   default: to({ visible: false }),
 });
 
-/** Tells the win, as `endPopup` of the machine kit plays it. */
+const headline = (title: string, ribbon: string): SourceNode =>
+  container(
+    { y: 26, size: [700, 96] },
+    sprite(`ui/ribbon-${ribbon}`, { size: full }),
+    text(title, 'title', { size: full, margin: [90, 8, 90, 12] }),
+  );
+
+/** Tells the win, as `endPopup` of the machine kit plays it; of a game that has brought nothing it says so without a fanfare. */
 export const finale = (
   { hero, tint = '#ffd858', title = 'bonus_well_played', ribbon = 'red' }: FinaleLook,
   ...children: Child[]
@@ -202,21 +210,30 @@ export const finale = (
     {
       id: 'end_popup',
       hidden: true,
-      states: covers('finale', on('finaleHero', to({ angle: [-25, 0] }, 700, 'spring'))),
+      states: {
+        ...covers('finale', on('finaleHero', to({ angle: [-25, 0] }, 700, 'spring'))),
+        nothing: [
+          [visible('fanfare', false), visible('finaleWin', false), visible('finaleNothing')],
+          to({ visible: true }),
+          par(to({ alpha: [0, 1] }, 200), on('finale', to({ scale: [0.8, 1] }, 300))),
+        ],
+      },
     },
     fill('#0a0220', { alpha: 0.8, size: ['200%', '200%'] }), // also the ground round a game that is smaller than its screen
-    rays(1700, tint, { alpha: 0.55 }),
-    halo(1000, tint, { alpha: 0.6 }),
-    coinShower(9),
+    container({ id: 'fanfare' }, rays(1700, tint, { alpha: 0.55 }), halo(1000, tint, { alpha: 0.6 }), coinShower(9)),
     container(
       { id: 'finale', size: [720, 640], fit: 0.95 },
       container({ id: 'finaleHero', at: 'top', y: 6, size: [290, 290] }, sprite(hero, { size: full, ...floating(12) })),
       container(
-        { y: 26, size: [700, 96] },
-        sprite(`ui/ribbon-${ribbon}`, { size: full }),
-        text(title, 'title', { size: full, margin: [90, 8, 90, 12] }),
+        { id: 'finaleWin' },
+        headline(title, ribbon),
+        text('0', 'amount', { id: 'txt_total_win', y: 136, size: [700, 104], fontSize: 92 }),
       ),
-      text('0', 'amount', { id: 'txt_total_win', y: 136, size: [700, 104], fontSize: 92 }),
+      container(
+        { id: 'finaleNothing', hidden: true },
+        headline('bonus_next_time', 'blue'),
+        text('bonus_nothing_found', 'body', { y: 136, size: [620, 104], wrap: true, fontSize: 32 }),
+      ),
       button(
         'btn_backToGame',
         { at: 'bottom', size: [320, 96], touchable: false },

@@ -23,8 +23,8 @@ export const endPopup = (
 ): Step<Host> => [
   set('btn_text', launchMode === 'MFE_BONUS' ? 'collect' : 'continue'),
   stop(music),
-  play('end_popup', 'show'),
-  count('txt_total_win', 0, totalWin, 900),
+  play('end_popup', totalWin > 0 ? 'show' : 'nothing'),
+  totalWin > 0 && count('txt_total_win', 0, totalWin, 900),
   click('btn_backToGame'),
   play('end_popup', 'hide'),
 ];

@@ -127,8 +127,8 @@ export const hotel = roomRules({ types: hotels, inRoom: [1, 1, 2, 2, 3, 3, 5, 8,
 
 // --- breakfast: one cover of each course --------------------------------------------------------------------------
 
-/** In bets, for all courses up to this one; and how many of its plates have pancakes. */
-const menu = [[1, 2], [3, 2], [8, 2], [20, 1], [75, 1]] as const; // prettier-ignore
+/** In bets, for all courses up to this one; and how many of its plates have pancakes. Nobody leaves the table hungry. */
+const menu = [[1, 3], [2, 2], [5, 2], [13, 1], [50, 1]] as const; // prettier-ignore
 interface Meal {
   /** By item, whether there are pancakes. */
   readonly full: readonly boolean[];
