@@ -21,8 +21,7 @@ function mirroredIn(spin: Spin): Column[] {
 export function mirroredReels(given: Options = {}) {
   const options = { scene: 'slot/popups/mirroredReels/scene.object', counts: { 2: 30, 3: 5, 4: 1 }, ...given };
   const link = (cells: Column, i: number) => [add(options.scene, { as: `mirror_${i}`, on: areaOf(cells) }), play(`mirror_${i}`, 'show')];
-  const showIn = (kind: Kind | 'start', spin: Spin) =>
-    playsIn(options, kind, spin.freeSpins.mode) && par(...mirroredIn(spin).map(link));
+  const showIn = (kind: Kind | 'start', spin: Spin) => playsIn(options, kind, spin.freeSpins.mode) && par(...mirroredIn(spin).map(link));
   const show = (spin: Spin) => showIn(spin.was, spin);
   const clear = () => removeAll('mirror_');
   return feature({

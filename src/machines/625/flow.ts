@@ -19,6 +19,12 @@ import { bottomSplash, scatterPay } from './scatter-pay.ts';
 export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures): NonNullable<Recipe['flow']> {
   const isFirst = (m: Slot) => m.spin.freeSpins.first;
   const backToBaseGame = par(repeatWinPanel.setDefault, jackpotTeaser.show);
+  const goesOn = ({ spin: { next, freeSpins } }: Slot) => next === 'freeSpin' && !freeSpins.first;
+  const backToFreeSpins = [
+    par(freeSpins.background, repeatWinPanel.setFreeSpinsPanel, jackpotTeaser.hide),
+    freeSpins.showCounter,
+    reels.mode('freeSpins'),
+  ];
   const endFreeSpins = (pause?: Step<Slot>) => [
     freeSpins.endPopup,
     pause,
@@ -65,7 +71,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures)
       skippable(coinGrab.collect, sound.stopSpin, jackpots.show, money.count),
       coinGrab.endPopup,
       coinGrab.hideIndicator,
-      par(coinGrab.hideBoard, backToBaseGame),
+      par(coinGrab.hideBoard, (m: Slot) => (goesOn(m) ? backToFreeSpins : backToBaseGame)),
     ],
     END_RESPINS_TO_IDLE: [reels.mode('regular'), megaWin.forWinLines, at('idle'), lines.repeated],
     END_RESPINS_TO_IDLE_AUTO_SPIN: [reels.mode('regular'), megaWin.forWinLines, at('idle')],

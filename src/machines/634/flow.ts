@@ -62,7 +62,7 @@ export function flowOf({ jackpots, freeSpins, coinGrab, megaWin }: FlowFeatures)
       (m) => (isRelicNext(m.spin) ? relic.recover : [coinGrab.showBoard, coinIdle.run]),
       when(isInFreeSpins, reels.mode('freeSpins')),
       coinGrab.showIndicator,
-      money.set,
+      (m) => (isRelicNext(m.spin) ? coinGrab.setWinWithoutCoins : money.set),
       lines.pause,
     ],
     STOP_TO_BEGIN_RESPINS: [

@@ -82,7 +82,7 @@ export const serverRules: ServerRules = {
         const inCoins = (amount: number) => Math.round(amount * spin.state.bet);
         const isOver = spin.state.bonus !== bonusRoute;
         const coins: Coins = { ...coinsHeld(spin), ...(isOver && total(bets) > 0 && { [position]: { bets: total(bets) } }) };
-        if (spin.route === bonusRoute) spin.own['iconValues'] = onWire(coins); // of a field that has not turned
+        if (spin.route !== 'coinGrab') spin.own['iconValues'] = onWire(coins); // of a field that has not turned
         spin.own['relic'] = {
           position,
           left,

@@ -3,6 +3,7 @@ import { own } from '../../machine/answer.ts';
 import { MachineServer, Walk } from '../../machine/testkit.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { num } from '../../runtime/record.ts';
+import { short } from '../../runtime/words.ts';
 import { readRulebook } from '../rulebooks.ts';
 import { sitDownAt } from '../testkit.ts';
 import { scatterIconsOf } from './scatter-icons.ts';
@@ -38,4 +39,24 @@ test('a new player for whom a reward waits is welcomed, too', async () => {
   await walk.toAnswer();
   const told = walk.screen.nodes.get('slot/popups/Ftue/scene.object.pages');
   expect([walk.slot.spin.route.current, told]).toEqual(['collectReward', 'dialog_1']);
+});
+
+test('a gift within free spins leaves what they have collected, also for somebody who comes back to it', async () => {
+  const rulebook = await readRulebook(637);
+  const server = new MachineServer(() => rulebook);
+  const walk = await Walk.open(rulebook.machine, server);
+  server.force('freeSpins', 'gift');
+  await walk.spinToAnswer();
+  while (walk.slot.spin.next !== 'bonus') await walk.toAnswer();
+  const saved = own('winAgain', num)(walk.slot.spin);
+
+  const back = await Walk.open(rulebook.machine, server);
+  await back.toAnswer();
+  const { screen, slot } = back;
+  expect(['penguinPanel_mode', 'txt_winAgain', 'progress_mini'].map((node) => screen.nodes.get(node))).toEqual([
+    'freeSpins',
+    short(saved),
+    'show',
+  ]);
+  expect(own('winAgain', num)(slot.spin)).toBe(saved);
 });
