@@ -141,6 +141,16 @@ test('the flow can wait for a channel, which plays what was added to it in turn'
   expect(log).toEqual(['stopped', 'first', 'second', 'goes on']);
 });
 
+test('a press cuts short what plays when the reels stand, and leaves none of it out', async () => {
+  const { log, note } = diary();
+  const { walk, slot } = await open({ features: { flight: { afterReelsStop: [note('flies'), wait(600_000), note('arrives')] } } });
+  slot.press();
+  while (!log.length) await walk.run(50);
+  slot.press();
+  await walk.toIdle();
+  expect(log).toEqual(['flies', 'arrives']);
+});
+
 test('a held win reaches the balance only when its feature is over', async () => {
   const { walk, server, slot } = await open({
     holdsWin: ({ next }) => next === 'freeSpin',
