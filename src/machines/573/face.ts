@@ -6,6 +6,7 @@ import { solid } from '../../../assets/draw/solid.ts';
 import { at, type Svg } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
+import { drawing } from '../../../assets/package.ts';
 
 type Tones = readonly [string, string, string];
 const gold: Tones = ['#fff3a0', '#ffc02e', '#a85c08'];
@@ -37,6 +38,8 @@ const leaf = (x: number, y: number, angle: number) => ({
   seam: 5,
   transform: `translate(${x} ${y}) rotate(${angle})`,
 });
+/** 80 × 64: what flies about when a wild wins. */
+const looseLeaf = (): Svg => solid([{ ...leaf(4, 36, 0), transform: 'translate(4 36) scale(0.75)' }], { line: 7, drop: false });
 /** A face as high as so many rows, in a grove of bamboo. */
 const tall = (rows: number, figure: string, ground: Tones) => (): Svg => {
   const height = tallHeight(rows);
@@ -73,6 +76,7 @@ export default [
       drum: 'drum',
       'golden-panda': goldenPanda,
     },
+    pictures: { leaf: drawing(80, 64, looseLeaf) },
     tallSymbols: {
       2: { 'tall-tiger': tall(2, 'tiger-face', ['#ffd88a', '#f08a3c', '#a83c10']) },
       3: { 'tall-panda': tall(3, 'panda', ['#a8f0d0', '#2ca07a', '#0c4a3c']) },

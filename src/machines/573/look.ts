@@ -3,9 +3,11 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { type Look, small, spark } from '../../machine/look/parts.ts';
 import { hint, line, mainButton, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
+import { coreScenes } from '../../machine/presentation.ts';
 import { range } from '../../runtime/numbers.ts';
 import { startScene } from './machine.ts';
 import { flyScene, steps, surpriseScene, tooltipNames } from './progress-panels.ts';
+import { wildDances } from './wild-dance.ts';
 
 const segments = range(steps);
 const lit = (count: number, ms = 0) => par(...segments.map((i) => on(`segment_${i}`, to({ alpha: i < count ? 1 : 0.14 }, ms))));
@@ -80,9 +82,10 @@ const tip = ({ words, y }: (typeof tips)[number], i: number): SourceNode =>
     text(words, 'body', { size: full, margin: [84, 6, 18, 8], wrap: true, fontSize: 22 }),
   );
 
-export const look: Look = (theme) => ({
+export const look: Look = (theme, machine) => ({
   around: { left: [0, 1].map(panelOf), reels: tips.map(tip) },
   scenes: {
+    [coreScenes.icons]: container({}, wildDances(machine)),
     [flyScene]: spark('#a8ff6a'),
     [surpriseScene]: container(
       {
