@@ -98,10 +98,30 @@ export const precog: KitLook<'precog'> = ({ scene }, theme) => {
 export const waysCounter: KitLook<'waysCounter'> = (_, theme) => ({
   around: {
     right: container(
-      { id: node, size: [168, 88], narrow: { size: [104, 72] }, states: { count: to({ scale: [1.14, 1] }, 220, 'spring') } },
+      {
+        id: node,
+        size: [168, 88],
+        narrow: { size: [104, 72] },
+        upright: { size: [156, 112] },
+        states: { count: to({ scale: [1.14, 1] }, 220, 'spring') },
+      },
       sprite(`${theme}/panel`, { size: full }),
-      text('', 'amount', { id: 'txt_ways', y: -10, size: ['84%', 42], fontSize: 38, narrow: { y: 0 } }),
-      text('machine_ways', 'caption', { at: 'bottom', y: -12, size: [120, 20], fontSize: 19, ...onlyWithRoom }),
+      text('', 'amount', {
+        id: 'txt_ways',
+        y: -10,
+        size: ['84%', 42],
+        fontSize: 38,
+        narrow: { y: 0 },
+        upright: { y: -14, size: ['84%', 52] },
+      }),
+      text('machine_ways', 'caption', {
+        at: 'bottom',
+        y: -12,
+        size: [120, 20],
+        fontSize: 19,
+        ...onlyWithRoom,
+        upright: { gone: false, y: -16, scale: 1.3, size: [100, 22] },
+      }),
     ),
   },
 });

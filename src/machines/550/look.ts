@@ -49,7 +49,7 @@ export const look: Look = (theme, machine) => {
       inside: {
         tally: [
           explosions.map(explosion),
-          looks({ id: counterStates, size: full }, { spins: beforeTries('machine_heads_spins'), spin: beforeTries('machine_heads_spin') }),
+          looks({ id: counterStates, size: full }, { spins: beforeTries('machine_wheel_spins'), spin: beforeTries('machine_spin') }),
         ],
       },
     },
