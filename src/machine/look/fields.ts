@@ -14,7 +14,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import { type Field, fieldsOf, type Machine } from '../machine.ts';
-import { panelHeight, sidesHeight } from './panel.ts';
+import { panelHeight, sidesHeight, winBoxSinks } from './panel.ts';
 import type { Around } from './parts.ts';
 
 type Box = readonly [width: number, height: number];
@@ -111,12 +111,16 @@ export const reelsIn = (
 /** Upright, the machine's name stands on them. */
 const nameHeight = 110;
 /** What several fields that play together may fill: all between the bars, beside the sides that have made room. `above` is taken on an upright screen, and `lift` by what stands on their upper edge. */
-export const fieldsRoom = (above: number, lift: number): SourceNode =>
-  container(
+export const fieldsRoom = (above: number, lift: number): SourceNode => {
+  const belowUpright = panelHeight + sidesHeight + 122;
+  return container(
     { size: full, upright: { safe: true, margin: -24 } },
     holder('fieldsRoom', {
       margin: [130, 136 + lift / 2, 130, 146],
       narrow: { margin: [74, 136 + lift / 2, 74, 168] },
-      upright: { margin: [4, above + nameHeight, 4, panelHeight + sidesHeight + 122] },
+      upright: { margin: [4, above + nameHeight, 4, belowUpright] },
     }),
+    // Without the name, and with all that is below them closer together.
+    holder('fieldsWholeRoom', { upright: { margin: [4, above + 4 + lift, 4, belowUpright - winBoxSinks] } }),
   );
+};

@@ -96,6 +96,8 @@ export const topBar = (theme: string): SourceNode =>
 /** In place of reels and panels, below the upper bar. */
 export const gameRoom = container({ safe: 'bars' }, holder('gameRoom', { margin: [0, 70, 0, 0], upright: { margin: [0, 118, 0, 0] } }));
 
+/** Units by which it stands lower on an upright screen while several fields need the room, and the machine's sides are small. */
+export const winBoxSinks = 28;
 /** Lies between the buttons; on an upright screen below the reels. */
 export const winBox = (theme: string): SourceNode =>
   captioned(
@@ -107,6 +109,7 @@ export const winBox = (theme: string): SourceNode =>
       y: -18,
       margin: [648, 0, 288, 0],
       narrow: { margin: [526, 0, 192, 0] },
+      states: { high: to({ y: 0 }, 300), low: to({ y: winBoxSinks }, 300) },
       upright: { y: -panelHeight - sidesHeight, margin: [96, 0, 96, 0], size: ['100%', 112] },
     },
     [

@@ -31,11 +31,21 @@ export function seatsFor(fields: readonly Size[], room: Size): { readonly x: num
 
 /** Shows only the fields that play. One stands where the reels always do; several fill the screen, and the sides make room. */
 export function seat(root: SceneNode, count: number, playing: readonly number[], ms: number): Step {
-  const [fields, room] = [root.find('fields')!, root.find('fieldsRoom')!];
-  const [from, to] = [{ x: 0, y: 0 }, { x: room.width, y: room.height }].map((corner) => fields.fromScreen(room.toScreen(corner))); // prettier-ignore
-  const nodeOf = (field: number) => fields.find(`seat_${field}`)!;
-  const seats = seatsFor(playing.map(nodeOf), { width: to!.x - from!.x, height: to!.y - from!.y });
+  const fields = root.find('fields')!;
   const isAlone = playing.length < 2;
+  const nodeOf = (field: number) => fields.find(`seat_${field}`)!;
+  const seatsIn = (id: string) => {
+    const room = root.find(id)!;
+    const [from, to] = [{ x: 0, y: 0 }, { x: room.width, y: room.height }].map((corner) => fields.fromScreen(room.toScreen(corner))); // prettier-ignore
+    return { room, from, to, seats: seatsFor(playing.map(nodeOf), { width: to!.x - from!.x, height: to!.y - from!.y }) };
+  };
+  const usual = seatsIn('fieldsRoom');
+  const whole = seatsIn('fieldsWholeRoom');
+  /** Upright, small symbols count more than the machine's name. */
+  const takesAll = !isAlone && root.height > root.width && whole.seats[0]!.scale > 1.05 * usual.seats[0]!.scale;
+  const { room, from, to, seats } = takesAll ? whole : usual;
+  const name = root.find('nameOnReels');
+  if (name) name.visible = !takesAll;
   // What lies on the reels lies on all that play, such as the counter on their lower edge.
   const reach = (at: 'x' | 'y', side: 'width' | 'height') =>
     2 * Math.max(...playing.map((field, i) => seats[i]![at] + (nodeOf(field)[side] * seats[i]!.scale) / 2));
@@ -59,11 +69,14 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   };
   place();
   onFields.parent!.laidOut = place; // whatever is laid out anew later, such as the whole screen
-  const sides = room.width > room.height * 1.6 && !isAlone ? 'small' : 'large';
-  for (const side of ['leftSide', 'rightSide'].map((id) => root.find(id)!)) {
-    side.state = sides;
-    if (!ms) side.settle();
-  }
+  const sides = takesAll || (room.width > room.height * 1.6 && !isAlone) ? 'small' : 'large';
+  const turn = (id: string, state: string) => {
+    const node = root.find(id)!;
+    node.state = state;
+    if (!ms) node.settle();
+  };
+  for (const side of ['leftSide', 'rightSide']) turn(side, sides);
+  turn('win', takesAll ? 'low' : 'high');
   const moves = Array.from({ length: count }, (_, field): Step => {
     const node = nodeOf(field);
     const seat = seats[playing.indexOf(field)];
