@@ -97,7 +97,7 @@ export const topBar = (theme: string): SourceNode =>
 export const gameRoom = container({ safe: 'bars' }, holder('gameRoom', { margin: [0, 70, 0, 0], upright: { margin: [0, 118, 0, 0] } }));
 
 /** Units by which it stands lower on an upright screen while several fields need the room, and the machine's sides are small. */
-export const winBoxSinks = 28;
+export const winBoxSinks = 52;
 /** Lies between the buttons; on an upright screen below the reels. */
 export const winBox = (theme: string): SourceNode =>
   captioned(

@@ -33,7 +33,11 @@ const beside = (side: Side, reels: number, below: number): Look => {
 
 const states: readonly States[] = [
   { show: to({ visible: true, alpha: 1 }, 200), hide: to({ visible: false, alpha: 0 }, 200) },
-  { large: to({ scale: 1 }, 300), small: to({ scale: 0.62 }, 300) },
+  {
+    large: to({ scale: 1, y: 0 }, 300),
+    small: to({ scale: 0.62, y: 0 }, 300),
+    low: to({ scale: 0.62, y: 26 }, 300), // upright, where the win box comes down to them
+  },
 ];
 
 /** A machine's own things, no wider than there is room. The player's panel stands on the left, so that only one of them fits there. */

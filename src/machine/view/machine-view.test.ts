@@ -332,6 +332,25 @@ test('what lies on the reels stays on several fields that play together', async 
 });
 
 test.each([
+  { height: 1280, scale: 0.71 },
+  { height: 1560, scale: 0.98 },
+])(
+  'upright, two usual fields take the room of the name on a screen of 720 × $height, and the win box stays below them',
+  async ({ height, scale }) => {
+    const field = { reels: 5, rows: 3 } as const;
+    const { game, root, slot, run } = await screenOf({ fields: [field, field] });
+    (slot.spin as { toSpin: readonly number[] }).toSpin = [0, 1];
+    game.screen.place(360, height / 2, 720, height);
+    game.resized.emit();
+    slot.entries.set(reelMode, 'respin');
+    run(wait(1000));
+    const [lower, win] = [root.find('seat_1')!, root.find('win')!];
+    expect(lower.scale).toBeCloseTo(scale, 2);
+    expect(lower.toScreen({ x: 0, y: lower.height }).y).toBeLessThan(win.toScreen({ x: 0, y: 0 }).y);
+  },
+);
+
+test.each([
   { high: 1.3, stands: 'below the heroes' },
   { high: 1.6, stands: 'in their place' },
 ])('upright, two fields of $high times the usual height stand $stands', async ({ high, stands }) => {

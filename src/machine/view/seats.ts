@@ -41,8 +41,8 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   };
   const usual = seatsIn('fieldsRoom');
   const whole = seatsIn('fieldsWholeRoom');
-  /** Upright, small symbols count more than the machine's name. */
-  const takesAll = !isAlone && root.height > root.width && whole.seats[0]!.scale > 1.05 * usual.seats[0]!.scale;
+  /** Upright, much larger symbols are worth more than the machine's name. */
+  const takesAll = !isAlone && root.height > root.width && whole.seats[0]!.scale > 1.15 * usual.seats[0]!.scale;
   const { room, from, to, seats } = takesAll ? whole : usual;
   const name = root.find('nameOnReels');
   if (name) name.visible = !takesAll;
@@ -69,7 +69,7 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   };
   place();
   onFields.parent!.laidOut = place; // whatever is laid out anew later, such as the whole screen
-  const sides = takesAll || (room.width > room.height * 1.6 && !isAlone) ? 'small' : 'large';
+  const sides = takesAll ? 'low' : room.width > room.height * 1.6 && !isAlone ? 'small' : 'large';
   const turn = (id: string, state: string) => {
     const node = root.find(id)!;
     node.state = state;

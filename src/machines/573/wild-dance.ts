@@ -1,7 +1,7 @@
 import { container, on, par, type SourceNode, sprite, type Step, to, wait } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { flare, flash } from '../../machine/look/light.ts';
-import { likeSymbol, pictureOfIcon } from '../../machine/look/parts.ts';
+import { pictureOfIcon } from '../../machine/look/parts.ts';
 import type { Machine } from '../../machine/machine.ts';
 import { range } from '../../runtime/numbers.ts';
 import { goldenPanda, sticky, wild } from './icons.ts';
@@ -67,7 +67,7 @@ export const wildDances = (machine: Machine): SourceNode[] =>
       rays(250, '#ffe46a', { id: 'rays', alpha: 0 }),
       flash(),
       container(
-        { ...likeSymbol, scale: machine.oversize?.[Number(icon)] ?? 1 },
+        { scale: machine.oversize?.[Number(icon)] ?? 1 },
         sprite(`symbols/${pictureOfIcon(machine, Number(icon))}`, { id: 'figure' }),
       ),
       leaves.map(({ id }) => sprite('573/leaf', { id, size: [46, 37], alpha: 0 })),
