@@ -26,6 +26,11 @@ import { multiplierIn } from './free-spins.ts';
 
 export const left = to({ alpha: 0.35, scale: 0.85 }, 240);
 
+/** Behind a card, until it `standsOut` because the player has chosen it. */
+export const lightBehind = (size: number, tint: string): SourceNode =>
+  container({ id: 'light', alpha: 0 }, rays(size, tint, { turnMs: 9000 }));
+export const standsOut = par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring'));
+
 /** In one row, so many units apart; upright, in rows of three, or four as two above two. */
 export function placeOf(item: number, count: number, apart = 230): Look {
   const most = count === 4 ? 2 : 3;
@@ -132,9 +137,9 @@ export const choiceCard = (theme: string, { item, count, spins, caption, light }
     {
       size: [276, 400],
       ...placeInTriangle(item, count, 300, 420),
-      states: { left, open: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring')), wait(700)] },
+      states: { left, open: [sound('win-3'), standsOut, wait(700)] },
     },
-    container({ id: 'light', alpha: 0 }, rays(760, light, { turnMs: 9000 })),
+    lightBehind(760, light),
     sprite(`${theme}/panel`, { size: full }),
     halo(250, light, { y: -110, alpha: 0.6 }),
     text(String(spins), 'shout', { id: 'value', y: -124, size: [220, 124], fontSize: 112 }),

@@ -1,10 +1,10 @@
 import { button, container, fill, full, on, par, row, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
+import { halo } from '../../framework/look/parts.ts';
 import { range } from '../../runtime/numbers.ts';
 import type { KitLook } from '../look/kit.ts';
 import { columnsOf, greysOut, onlyWithRoom, small } from '../look/parts.ts';
 import { festiveStage } from '../look/world.ts';
-import { left, pickScene, placeOf } from './pick-bonus.look.ts';
+import { left, lightBehind, pickScene, placeOf, standsOut } from './pick-bonus.look.ts';
 import { resting, selectButton } from './reel-selector.ts';
 
 /** Small reels, the active ones lit. */
@@ -31,9 +31,9 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
         size: [212, 300],
         ...place,
         upright: { ...place.upright, y: last < 3 ? -110 : 220 },
-        states: { left, open: [sound('win-2'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 300, 'spring')), wait(400)] },
+        states: { left, open: [sound('win-2'), standsOut, wait(400)] },
       },
-      container({ id: 'light', alpha: 0 }, rays(560, '#ffe46a', { turnMs: 9000 })),
+      lightBehind(560, '#ffe46a'),
       sprite(`${theme}/panel`, { size: full }),
       halo(200, '#ffe46a', { y: -40, alpha: 0.5 }),
       text(String(last + 1), 'shout', { y: -92, size: [120, 90], fontSize: 84 }),

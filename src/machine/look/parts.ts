@@ -1,5 +1,3 @@
-/** What machines and the parts of the kit draw with. */
-
 import {
   button,
   type Child,
@@ -16,6 +14,7 @@ import {
   type TextLook,
   to,
 } from '../../engine/scenes/source.ts';
+/** What machines and the parts of the kit draw with. */
 import { halo } from '../../framework/look/parts.ts';
 import { keyOf } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';
@@ -117,6 +116,14 @@ export const question = (id: string, theme: string, picture: string, states: Sta
     halo(130, '#ffe46a', { alpha: 0.5 }),
     sprite(picture, { size: [86, 86] }),
     text('?', 'shout', { at: 'bottom right', x: -4, size: [40, 46], fontSize: 40 }),
+  );
+
+/** At the lower edge of such a button: what a tap does. */
+export const goldTag = (words: string, look: NodeLook = {}): SourceNode =>
+  container(
+    { at: 'bottom', y: -8, size: [144, 32], narrow: { size: [88, 28] }, ...look },
+    sprite('ui/button-gold-small', { size: full }),
+    text(words, 'button-gold', { fontSize: 19, y: -1 }),
   );
 
 /** On an upright screen there is as little room as on a narrow one. What stands beside the reels is made so by itself, scenes that fill it are not. What has a place of its own there is shown, even where narrow screens leave it out. */

@@ -1,5 +1,3 @@
-/** The two kinds of popups that machines have: a present in a frame, and a great moment without one. */
-
 import {
   type Child,
   container,
@@ -18,6 +16,7 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
+/** The two kinds of popups that machines have: a present in a frame, and a great moment without one. */
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving, arrivingWith, bulbs } from '../../framework/look/popups.ts';
@@ -71,6 +70,28 @@ export const present = (theme: string, title: string, button: SourceNode | undef
   );
 };
 
+type Choice = readonly [id: string, caption: string, width?: number];
+/** In place of the main button: the blue one leaves everything as it is. */
+export const twoButtons = ([no, noCaption, noWidth = 220]: Choice, [yes, yesCaption, yesWidth = 250]: Choice): SourceNode =>
+  row(
+    { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
+    captionButton(no, noCaption, { colour: 'blue', size: [noWidth, 76] }),
+    captionButton(yes, yesCaption, { size: [yesWidth, 76] }),
+  );
+
+/** What something costs or brings, behind its gem or coin. */
+export const sum = (
+  picture: string,
+  node: string,
+  { size: [width, height], ...look }: Look & { readonly size: readonly [number, number] },
+) =>
+  container(
+    { size: [width, height], ...look },
+    sprite('ui/inset', { size: full }),
+    sprite(picture, { at: 'left', x: 8, size: [height - 16, height - 16] }),
+    text('', 'amount', { id: node, size: full, margin: [height, 4, 20, 8], fontSize: Math.round(height * 0.66) }),
+  );
+
 /** For a `present` that tells the win of a bonus round. */
 export const shareOption = shareBox({ x: 36, y: 26 });
 
@@ -112,6 +133,13 @@ export const wonFreeSpins = (theme: string, title: string, below: string, ...mor
 export const freeSpinsBy = (symbol: string, theme: string, title: string, below: string, ...more: Child[]): SourceNode =>
   present(theme, title, mainButton('btn_start'), soManyFreeSpins(symbol, below), more);
 
+/** A series with something of its own: on the left how many spins it has, on the right anything else, above a caption in the same line. */
+export const spinsOnLeft = ({ y = 84, caption = 'machine_free_spins' } = {}): Child[] => [
+  text('', 'shout', { id: 'txt_freeSpins', x: -150, y: y - 128, size: [250, 186], fontSize: 168 }),
+  text(caption, 'title', { x: -150, y, size: [270, 48], fontSize: 38 }),
+];
+export const captionOnRight = (words: string, y = 84): SourceNode => text(words, 'title', { x: 150, y, size: [270, 48], fontSize: 32 });
+
 /** News within a running series. It stays just long enough to be read, and needs no tap. */
 export const news = (theme: string, ...children: Child[]): SourceNode => {
   const { show, hide } = arriving('ribbon', 'content');
@@ -119,19 +147,26 @@ export const news = (theme: string, ...children: Child[]): SourceNode => {
 };
 export const moreFreeSpins = (theme: string): SourceNode => news(theme, soManyFreeSpins(`${theme}-scatter`, 'machine_more_free_spins'));
 
-/** At the bottom of a popup: an amount, the text `node`, behind its caption. */
+/** An amount, the text `node`, behind its caption. */
+export const amountBehind = (caption: string, node: string, look: Look = {}): SourceNode =>
+  row({ gap: 12, size: ['own', 36], ...look }, text(caption, 'label', { fontSize: 26 }), text('', 'amount', { id: node, fontSize: 32 }));
+/** The same at the bottom of a popup, which shows it only where there is one. */
 export const amountRow = (id: string, caption: string, node: string, y: number): SourceNode =>
-  row(
-    { id, at: 'bottom', y, gap: 12, size: ['own', 36], states: showsAndHides },
-    text(caption, 'label', { fontSize: 26 }),
-    text('', 'amount', { id: node, fontSize: 32 }),
-  );
+  amountBehind(caption, node, { id, at: 'bottom', y, states: showsAndHides });
 /** What the spin has paid that brought a series, where it has: see `wonSoFar` of the free spins. */
 export const initialWin: SourceNode = amountRow('won_so_far', 'machine_won_so_far', 'txt_initialWin', -30);
 
 /** What a series has brought. */
 export const total = (theme: string, title: string, symbol: string, ...more: Child[]): SourceNode =>
   gift(theme, title, coinsWon(pair(symbol, { x: 222, y: -124, scale: 0.9 })), more);
+
+/** At the bottom of a `total`: in how many spins. */
+export const spinsBelow = (node = 'txt_freeSpinsCount', caption = 'machine_free_spins'): SourceNode =>
+  row(
+    { at: 'bottom', y: -54, gap: 12, size: ['own', 40] },
+    text('', 'amount', { id: node, fontSize: 34 }),
+    text(caption, 'title', { fontSize: 30 }),
+  );
 
 const begins = on('fanfare', to({ playing: true }));
 const ends = on('fanfare', to({ playing: false }));

@@ -16,7 +16,7 @@ import {
 import { roundButton } from '../../framework/look/buttons.ts';
 import { coinShower } from '../../framework/look/particles.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
-import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { left, lightBehind, pickScene, placeOf, standsOut } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { amount, line, mainButton, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -139,9 +139,9 @@ const card = (trail: number): SourceNode => {
       size: [290, 430],
       ...placeOf(trail, trails.length, 320),
       upright: { x: [-135, 135, 0][trail]!, y: trail < 2 ? -75 : 295, scale: 0.82 }, // two above one
-      states: { left, open: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring')), wait(900)] },
+      states: { left, open: [sound('win-3'), standsOut, wait(900)] },
     },
-    container({ id: 'light', alpha: 0 }, rays(800, '#c8ffa0', { turnMs: 9000 })),
+    lightBehind(800, '#c8ffa0'),
     sprite('289/sign', { size: full }),
     container({ y: -68 }, sign(trail)),
     text(String(spins), 'shout', { id: 'value', y: 62, size: [240, 96], fontSize: 86 }),

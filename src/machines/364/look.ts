@@ -17,7 +17,7 @@ import {
 import { halo, rays } from '../../framework/look/parts.ts';
 import { gameArriving } from '../../framework/look/popups.ts';
 import { type Look, spark } from '../../machine/look/parts.ts';
-import { mainButton, present, ribbon } from '../../machine/look/popups.ts';
+import { captionOnRight, mainButton, present, ribbon, spinsOnLeft } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { letterCount, levels, scene, starScene, starsPerLevel } from './star-round.ts';
 
@@ -120,11 +120,10 @@ const start = (theme: string): SourceNode =>
     'machine_congratulations',
     mainButton('btn_start'),
     rays(420, '#ffffff', { x: 150, alpha: 0.3 }),
-    text('', 'shout', { id: 'txt_freeSpins', x: -150, y: -44, size: [250, 190], fontSize: 170 }),
-    text('machine_free_spins', 'title', { x: -150, y: 84, size: [270, 48], fontSize: 38 }),
+    spinsOnLeft(),
     halo(240, '#ffe46a', { x: 150, y: -40 }),
     text('', 'shout', { id: 'txt_fsMultiplier', x: 150, y: -44, size: [240, 150], fontSize: 130 }),
-    text('machine_on_all_wins', 'title', { x: 150, y: 84, size: [270, 48], fontSize: 32 }),
+    captionOnRight('machine_on_all_wins'),
   );
 
 export const look: Look = (theme) => ({

@@ -13,8 +13,8 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { lightBehind, pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { coreScenes } from '../../machine/presentation.ts';
@@ -52,7 +52,7 @@ const crate = (theme: string, box: number): SourceNode =>
         left: [par(uncover, multiplier, to({ alpha: 0.75, scale: 0.82 }, 300)), wait(900)],
       },
     },
-    container({ id: 'light', alpha: 0 }, rays(640, '#fff6b8', { turnMs: 9000 })),
+    lightBehind(640, '#fff6b8'),
     halo(300, '#ffe46a', { alpha: 0.4 }),
     sprite(`${theme}/mouse`, { id: 'mouse', size: [170, 170], alpha: 0 }),
     sprite(`${theme}/crate`, { size: [250, 250] }),

@@ -14,12 +14,12 @@ import {
   visible,
   wait,
 } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
+import { halo } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
-import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { lightBehind, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { mainButton, present } from '../../machine/look/popups.ts';
+import { captionOnRight, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { commas } from '../../runtime/words.ts';
 import { scene, series } from './pantry.ts';
@@ -58,7 +58,7 @@ const choice = (theme: string, mode: number): SourceNode => {
         left: to({ alpha: 0.4, scale: 0.88 }, 260),
       },
     },
-    container({ id: 'light', alpha: 0 }, rays(800, '#fff6b8', { turnMs: 9000 })),
+    lightBehind(800, '#fff6b8'),
     sprite(`${theme}/panel`, { size: full }),
     halo(280, '#fff6c0', { y: -72, alpha: 0.5 }),
     shelf(theme, rows),
@@ -76,8 +76,7 @@ const start = (theme: string): SourceNode => {
     theme,
     'machine_congratulations',
     mainButton('btn_start'),
-    text('', 'shout', { id: 'txt_freeSpins', x: -150, y: -50, size: [250, 180], fontSize: 165 }),
-    text('machine_free_spins', 'title', { x: -150, y: 78, size: [270, 48], fontSize: 38 }),
+    spinsOnLeft(),
     container(
       { id: 'txt_ways', x: 150, states: Object.fromEntries(series.map((_, mode) => [`win${mode}`, show(mode)])) },
       series.map(({ rows }, mode) =>
@@ -88,7 +87,7 @@ const start = (theme: string): SourceNode => {
         ),
       ),
     ),
-    text('machine_ways', 'title', { x: 150, y: 84, size: [270, 40], fontSize: 32 }),
+    captionOnRight('machine_ways'),
   );
 };
 

@@ -16,13 +16,13 @@ import {
   visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { lightBehind, pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
 import { goldenWild } from '../../machine/kit/wilds.look.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { mainButton, present } from '../../machine/look/popups.ts';
+import { captionOnRight, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { scene, shellCount } from './shells.ts';
 
@@ -75,7 +75,7 @@ const shell = (theme: string, item: number): SourceNode =>
         ],
       },
     },
-    container({ id: 'light', alpha: 0 }, rays(700, '#fff6b8', { alpha: 1, turnMs: 9000 })),
+    lightBehind(700, '#fff6b8'),
     halo(340, '#bff4ff', { alpha: 0.6 }),
     sprite(`${theme}/shell`, {
       id: 'closed',
@@ -132,10 +132,9 @@ const wonWithWilds = (theme: string, title: string, below: string): SourceNode =
     theme,
     title,
     mainButton('btn_start'),
-    text('', 'shout', { id: 'txt_freeSpins', x: -150, y: -44, size: [250, 190], fontSize: 170 }),
-    text(below, 'title', { x: -150, y: 84, size: [270, 48], fontSize: 38 }),
+    spinsOnLeft({ caption: below }),
     wildCount(theme, 92, { x: 150, y: -36 }),
-    text('machine_in_each_spin', 'title', { x: 150, y: 84, size: [270, 48], fontSize: 32 }),
+    captionOnRight('machine_in_each_spin'),
   );
 
 export const look: Look = (theme) => ({

@@ -14,8 +14,8 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene } from '../../machine/kit/pick-bonus.look.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { lightBehind, pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -45,7 +45,7 @@ const shelf = (theme: string, mode: number, symbol: string): SourceNode =>
         left: to({ alpha: 0.35, scale: 0.86 }, 260),
       },
     },
-    container({ id: 'light', alpha: 0 }, rays(760, '#ffe08a', { turnMs: 9000 })),
+    lightBehind(760, '#ffe08a'),
     sprite(`${theme}/panel`, { size: full }),
     clip({ size: full, margin: 10 }, sprite(`${theme}/drips`, { id: `drips_${mode}`, at: 'top', size: [230, 90] })),
     halo(260, '#fff0b0', { y: -40, alpha: 0.7 }),

@@ -3,7 +3,7 @@ import { rays } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { line, mainButton, present } from '../../machine/look/popups.ts';
+import { line, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { goldMultipliers } from './machine.ts';
 
 export const look: Look = (theme) => ({
@@ -15,8 +15,7 @@ export const look: Look = (theme) => ({
       'machine_congratulations',
       mainButton('btn_start'),
       line('machine_you_won'),
-      text('', 'shout', { id: 'txt_freeSpins', x: -150, y: -26, size: [250, 180], fontSize: 165 }),
-      text('machine_free_spins', 'title', { x: -150, y: 92, size: [270, 48], fontSize: 38 }),
+      spinsOnLeft({ y: 92 }),
       container(
         {
           id: 'fs_gold_icon',

@@ -1,8 +1,8 @@
-import { clip, container, forever, full, looks, on, par, repeat, sound, sprite, text, to } from '../../engine/scenes/source.ts';
+import { clip, container, forever, full, looks, on, par, repeat, sound, sprite, to } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { line, mainButton, present } from '../../machine/look/popups.ts';
+import { line, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { hopping, sitting } from './machine.ts';
 
 export const look: Look = (theme) => ({
@@ -43,8 +43,7 @@ export const look: Look = (theme) => ({
       theme,
       'machine_congratulations',
       mainButton('btn_start'),
-      text('', 'shout', { id: 'txt_freeSpins', x: -156, y: -50, size: [240, 180], fontSize: 165 }),
-      text('machine_free_spins', 'title', { x: -156, y: 70, size: [260, 44], fontSize: 36 }),
+      spinsOnLeft({ y: 70 }),
       rays(400, '#fff6a0', { x: 144, y: -20 }),
       looks(
         { id: 'rabbits' },

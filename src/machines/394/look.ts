@@ -17,7 +17,7 @@ import {
 import { halo, rays } from '../../framework/look/parts.ts';
 import { promoPage } from '../../machine/look/info.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { columnsOf, type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
+import { columnsOf, type Look, onlyWithRoom, widget, widgetAmount } from '../../machine/look/parts.ts';
 import { line, mainButton, present } from '../../machine/look/popups.ts';
 import { scene } from './coin-wheels.ts';
 import { startPopup } from './machine.ts';
@@ -78,15 +78,7 @@ export const look: Look = (theme, machine) => ({
           hide: to({ visible: false }),
         },
       },
-      text('', 'amount', {
-        id: 'txt_freeSpinsCount',
-        at: 'top right',
-        x: -14,
-        y: 18,
-        size: [76, 54],
-        fontSize: 46,
-        narrow: { at: 'bottom', x: 0, y: 0 },
-      }),
+      widgetAmount({ id: 'txt_freeSpinsCount', at: 'top right', y: 18, size: [76, 54], fontSize: 46 }),
       looks(
         { id: 'txt_spins', at: 'bottom', y: -12, size: [146, 26], ...onlyWithRoom },
         {

@@ -17,7 +17,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene, placeOfFour } from '../../machine/kit/pick-bonus.look.ts';
+import { lightBehind, pickScene, placeOfFour, standsOut } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -152,11 +152,11 @@ const dish = (theme: string, item: number): SourceNode => {
       size: [236, 330],
       ...placeOfFour(item, 252),
       states: {
-        win: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring'))],
+        win: [sound('win-3'), standsOut],
         dim: to({ alpha: 0.35, scale: 0.9 }, 260),
       },
     },
-    container({ id: 'light', alpha: 0 }, rays(640, '#fff0a0', { turnMs: 9000 })),
+    lightBehind(640, '#fff0a0'),
     sprite(item === surprise ? 'ui/panel-gold' : `${theme}/panel`, { size: full }),
     halo(230, '#ffe0a0', { y: -100, alpha: 0.6 }),
     sprite(`${theme}/${pictures[item]}`, {

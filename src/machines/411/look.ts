@@ -2,7 +2,7 @@ import { container, looks, on, par, row, sound, type SourceNode, sprite, text, t
 import { halo, rays } from '../../framework/look/parts.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { initialWin, mainButton, present } from '../../machine/look/popups.ts';
+import { captionOnRight, initialWin, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { iconMultipliers, iconsInMode, modes, scene } from './multipliers.ts';
 
@@ -29,13 +29,12 @@ export const look: Look = (theme) => ({
       theme,
       'machine_congratulations',
       mainButton('btn_start'),
-      text('', 'shout', { id: 'txt_freeSpins', x: -160, y: -60, size: [230, 180], fontSize: 165 }),
-      text('machine_free_spins', 'title', { x: -160, y: 56, size: [250, 44], fontSize: 36 }),
+      spinsOnLeft({ y: 56 }),
       looks(
         { id: 'multipliers', x: 130, y: -50 },
         Object.fromEntries(modes.map((mode) => [`mode_${iconsInMode(mode).length}`, wilds(theme, mode)])),
       ),
-      text('machine_wilds_multiply', 'title', { x: 130, y: 56, size: [290, 44], fontSize: 30 }),
+      captionOnRight('machine_wilds_multiply', 56),
       initialWin,
     ),
     [scene]: container(

@@ -2,7 +2,18 @@ import { container, full, sprite, text } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { amount, greatMoment, heaps, initialWin, line, mainButton, present, total } from '../../machine/look/popups.ts';
+import {
+  amount,
+  captionOnRight,
+  greatMoment,
+  heaps,
+  initialWin,
+  line,
+  mainButton,
+  present,
+  spinsOnLeft,
+  total,
+} from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { paths } from './modes.ts';
 
@@ -22,11 +33,10 @@ export const look: Look = (theme) => {
         theme,
         'machine_super_free_spins',
         mainButton('btn_start'),
-        text('', 'shout', { id: 'txt_freeSpins', x: -130, y: -56, size: [230, 180], fontSize: 165 }),
-        text('machine_free_spins', 'title', { x: -130, y: 58, size: [260, 44], fontSize: 36 }),
-        halo(260, '#ffe46a', { x: 140, y: -46 }),
-        text('', 'amount', { id: 'txt_multiplier', x: 140, y: -50, size: [220, 150], fontSize: 130 }),
-        text('machine_on_all_wins', 'title', { x: 140, y: 58, size: [260, 44], fontSize: 30 }),
+        spinsOnLeft({ y: 58 }),
+        halo(260, '#ffe46a', { x: 150, y: -46 }),
+        text('', 'amount', { id: 'txt_multiplier', x: 150, y: -50, size: [220, 150], fontSize: 130 }),
+        captionOnRight('machine_on_all_wins', 58),
         initialWin,
       ),
       [paths.regularWin]: total(

@@ -22,7 +22,7 @@ import { halo, progressBar } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { compact, greysOut, type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
+import { compact, goldTag, greysOut, type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { apart, holder, mapIcons, openButton, scene, startShift } from './map-view.ts';
@@ -188,11 +188,7 @@ const nextIsle = (theme: string): SourceNode => {
       text('', 'amount', { id: 'txt_mapFreeSpins', x: 44, y: -8, size: [60, 44], fontSize: 38, ...onlyWithRoom }),
       text('machine_wheel_spins', 'label', { x: 44, y: 22, size: [60, 20], fontSize: 19, ...onlyWithRoom }),
     ),
-    container(
-      { at: 'bottom', y: -8, size: [140, 32], narrow: { size: [88, 28] } },
-      sprite('ui/button-gold-small', { size: full }),
-      text('machine_map_button', 'button-gold', { fontSize: 19, y: -1 }),
-    ),
+    goldTag('machine_map_button'),
   );
 };
 

@@ -15,8 +15,8 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
-import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { lightBehind, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import { type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { wonFreeSpins } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -76,7 +76,7 @@ const fan = (theme: string, machine: Machine, place: number): SourceNode =>
         ]),
       ),
     },
-    container({ id: 'light', alpha: 0 }, rays(780, '#fff6b8', { turnMs: 9000 })),
+    lightBehind(780, '#fff6b8'),
     sprite(`${theme}/panel`, { size: full }),
     halo(280, '#fff6c0', { y: -84, alpha: 0.6 }),
     sprite(`${theme}/fan`, {

@@ -2,16 +2,12 @@ import { column, container, full, looks, on, par, repeat, row, sound, sprite, te
 import { rays } from '../../framework/look/parts.ts';
 import { coinGrabIntro } from '../../machine/kit/coin-grab.look.ts';
 import { flare, flash } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget, widgetCaption } from '../../machine/look/parts.ts';
-import { hint, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { likeSymbol, type Look, onlyWithRoom, pictureOfIcon, widget, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
+import { amountBehind, hint, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { wildIcons } from './icons.ts';
 import { holder, scene } from './wild-blink.ts';
 
-const number = (id: string, x: number) =>
-  text('', 'amount', { id, at: 'right', x, size: [40, 32], fontSize: 27, narrow: { at: 'bottom', x: 0, y: 0 } });
-
-const counted = (id: string, caption: string) =>
-  row({ size: ['own', 36], gap: 10 }, text(caption, 'label', { fontSize: 25 }), text('', 'amount', { id, fontSize: 32 }));
+const number = (id: string, x: number) => widgetAmount({ id, x, y: 0, size: [40, 32], fontSize: 27 });
 
 export const look: Look = (theme, machine) => ({
   around: {
@@ -59,8 +55,8 @@ export const look: Look = (theme, machine) => ({
       `${theme}-1`,
       column(
         { at: 'bottom', y: -38, size: ['own', 'own'], gap: 0 },
-        counted('txt_freeSpins', 'machine_free_spins'),
-        counted('txt_wild', 'machine_meter_progressive'),
+        amountBehind('machine_free_spins', 'txt_freeSpins'),
+        amountBehind('machine_meter_progressive', 'txt_wild'),
       ),
     ),
     /** It steps out of its reel into the light. */

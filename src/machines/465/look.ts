@@ -1,45 +1,24 @@
-import { button, container, full, on, par, row, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
+import { container, full, row, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
-import { missionWidget } from '../../machine/kit/missions.look.ts';
+import { missionCard, missionResult, missionWidget } from '../../machine/kit/missions.look.ts';
 import { missionChoice } from '../../machine/kit/missions.ts';
-import { pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { mainButton, pair, present } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
+import { range } from '../../runtime/numbers.ts';
 import { basket, modes, pigScene, settings } from './missions.ts';
 
 /** A herd: the harder the mission, the more pigs look out of their pen. */
 const pen = (theme: string, item: number): SourceNode =>
-  button(
-    `item_${item}`,
-    {
-      size: [280, 400],
-      ...placeOf(item, modes.length, 306),
-      states: {
-        win: [sound('win-3'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.07 }, 300, 'spring'))],
-        dim: to({ alpha: 0.35, scale: 0.88 }, 260),
-      },
-    },
-    container({ id: 'light', alpha: 0 }, rays(700, '#fff4c0', { turnMs: 9000 })),
-    sprite(`${theme}/panel`, { size: full }),
-    halo(260, '#fff8d0', { y: -100, alpha: 0.6 }),
-    Array.from({ length: item + 1 }, (_, i) =>
+  missionCard(
+    settings,
+    item,
+    { ground: `${theme}/panel`, wanted: `${theme}/pig` },
+    range(item + 1).map((i) =>
       sprite(`symbols/${theme}-1`, { x: (i - item / 2) * 66, y: -108 + (i % 2) * 18, size: [128 - 14 * item, 128 - 14 * item] }),
-    ),
-    text(`${settings.missions[modes[item]!]!.spins}`, 'shout', { x: -70, y: 2, size: [110, 80], fontSize: 70 }),
-    text('machine_free_spins', 'label', { x: 50, y: 4, size: [124, 58], wrap: true, fontSize: 24 }),
-    row(
-      { y: 74, gap: 10, size: ['own', 62] },
-      sprite(`${theme}/pig`, { size: [64, 64] }),
-      text('', 'amount', { id: `text_collect_${item}`, size: [70, 56], fontSize: 48 }),
-    ),
-    container(
-      { at: 'bottom', y: -24, size: [236, 60] },
-      sprite('ui/inset', { size: full }),
-      sprite('ui/coin', { at: 'left', x: 4, size: [52, 52] }),
-      text('', 'amount', { id: `text_${item}`, size: full, margin: [60, 4, 12, 6], fontSize: 38 }),
     ),
   );
 
@@ -78,22 +57,7 @@ export const look: Look = (theme, machine) => ({
         container(
           { id: 'item_holder' },
           modes.map((_, item) => pen(theme, item)),
-          container(
-            {
-              id: 'result',
-              y: 268,
-              size: [660, 84],
-              hidden: true,
-              upright: { y: 430 },
-              states: { show: [to({ visible: true }), to({ scale: [0, 1] }, 360, 'spring')] },
-            },
-            sprite('ui/panel-purple', { size: full }),
-            row(
-              { gap: 18, size: ['own', 62] },
-              text('', 'shout', { id: 'txt_freeSpins', size: [90, 60], fontSize: 52 }),
-              wanted(theme, { y: 0 }),
-            ),
-          ),
+          missionResult(18, text('', 'shout', { id: 'txt_freeSpins', size: [90, 60], fontSize: 52 }), wanted(theme, { y: 0 })),
         ),
       ),
     ),

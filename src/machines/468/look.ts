@@ -4,7 +4,7 @@ import { clashScenes } from '../../machine/kit/clash.look.ts';
 import { flyingIcon, trail } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, onlyWithRoom, popsUp, widget } from '../../machine/look/parts.ts';
+import { type Look, onlyWithRoom, popsUp, widget, widgetAmount } from '../../machine/look/parts.ts';
 import { amount, greatMoment, heaps, mainButton, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { monsters } from './clash.ts';
@@ -31,7 +31,7 @@ const monster = (theme: string, name: string): SourceNode =>
         },
       ],
     },
-    text('', 'amount', { id: 'prize', at: 'top right', x: -10, y: 22, size: [84, 36], fontSize: 25, narrow: { at: 'bottom', x: 0, y: 0 } }),
+    widgetAmount({ id: 'prize', at: 'top right', x: -10, y: 22, size: [84, 36], fontSize: 25 }),
     progressBar('level', { at: 'bottom', y: -10, size: [140, 18], colour: 'gold', ...onlyWithRoom }),
     flash('#ff9a6a'),
     sparks,

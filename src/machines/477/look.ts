@@ -4,8 +4,6 @@ import {
   forever,
   full,
   type Look,
-  on,
-  par,
   repeat,
   sound,
   type SourceNode,
@@ -15,8 +13,8 @@ import {
   visible,
   wait,
 } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
-import { left, pickScene } from '../../machine/kit/pick-bonus.look.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { left, lightBehind, pickScene, standsOut } from '../../machine/kit/pick-bonus.look.ts';
 import { showsAndHides } from '../../machine/look/parts.ts';
 import type { Look as MachineLook } from '../../machine/look/parts.ts';
 import { mainButton, pair, present } from '../../machine/look/popups.ts';
@@ -57,9 +55,9 @@ const side = (theme: string, team: number): SourceNode =>
       x: team ? 200 : -200,
       size: [350, 400],
       upright: { x: team ? 156 : -156, scale: 0.85 },
-      states: { left, chosen: [par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 320, 'spring')), wait(500)] },
+      states: { left, chosen: [standsOut, wait(500)] },
     },
-    container({ id: 'light', alpha: 0 }, rays(840, '#fffbd0', { turnMs: 9000 })),
+    lightBehind(840, '#fffbd0'),
     sprite(`ui/panel-${colours[team]}`, { size: full }),
     halo(340, '#ffffff', { y: -40, alpha: 0.5 }),
     sprite(`${theme}/${names[team]}`, {

@@ -1,10 +1,10 @@
-import { button, container, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
+import { button, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
-import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { left, lightBehind, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
-import { mainButton, present } from '../../machine/look/popups.ts';
+import { captionOnRight, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { prizes, scene } from './hat.ts';
 
@@ -28,7 +28,7 @@ const hat = (theme: string, item: number): SourceNode =>
         ],
       },
     },
-    container({ id: 'light', alpha: 0 }, rays(520, '#f0d8ff', { turnMs: 9000 })),
+    lightBehind(520, '#f0d8ff'),
     halo(280, '#d8a8ff', { alpha: 0.6 }),
     sprite(`${theme}/rabbit`, { id: 'rabbit', y: 40, alpha: 0, size: [170, 170] }),
     sprite(`${theme}/hat`, { y: 56, size: [210, 210] }),
@@ -47,11 +47,10 @@ export const look: Look = (theme) => ({
       theme,
       'machine_congratulations',
       mainButton('btn_start'),
-      text('', 'shout', { id: 'txt_freeSpins', x: -140, y: -40, size: [240, 180], fontSize: 165 }),
-      text('machine_free_spins', 'title', { x: -140, y: 82, size: [260, 48], fontSize: 38 }),
-      sprite(`${theme}/rabbit`, { x: 140, y: -86, size: [150, 150] }),
-      text('', 'amount', { id: 'txt_ways_win', x: 140, y: 30, size: [250, 74], fontSize: 66 }),
-      text('machine_ways', 'title', { x: 140, y: 82, size: [250, 48], fontSize: 38 }),
+      spinsOnLeft(),
+      sprite(`${theme}/rabbit`, { x: 150, y: -86, size: [150, 150] }),
+      text('', 'amount', { id: 'txt_ways_win', x: 150, y: 30, size: [250, 74], fontSize: 66 }),
+      captionOnRight('machine_ways'),
     ),
   },
 });

@@ -1,9 +1,9 @@
-import { container, looks, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { container, looks, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { cellsOf, type Look, likeSymbol, pictureOfIcon } from '../../machine/look/parts.ts';
-import { total } from '../../machine/look/popups.ts';
+import { cellsOf, likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
+import { spinsBelow, total } from '../../machine/look/popups.ts';
 import { candleScene, endScene, teaserScene } from './cash-icons.ts';
 import { sweets, sweetState } from './sweets.ts';
 
@@ -60,15 +60,6 @@ export const look: Look = (theme, machine) => ({
         Object.fromEntries(sweets.map((icon) => [sweetState(icon), sprite(`symbols/${pictureOfIcon(machine, icon)}`, { size: [92, 92] })])),
       ),
     ),
-    [endScene]: total(
-      theme,
-      'machine_coin_grab',
-      `${theme}-pumpkin-1-lit`,
-      row(
-        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
-        text('', 'amount', { id: 'txt_freeSpinsCount', fontSize: 34 }),
-        text('machine_respins', 'title', { fontSize: 30 }),
-      ),
-    ),
+    [endScene]: total(theme, 'machine_coin_grab', `${theme}-pumpkin-1-lit`, spinsBelow('txt_freeSpinsCount', 'machine_respins')),
   },
 });

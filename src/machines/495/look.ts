@@ -1,10 +1,10 @@
-import { container, on, par, row, sound, sprite, text, to } from '../../engine/scenes/source.ts';
+import { container, on, par, sound, sprite, text, to } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, onlyWithRoom, widget } from '../../machine/look/parts.ts';
-import { total } from '../../machine/look/popups.ts';
+import { spinsBelow, total } from '../../machine/look/popups.ts';
 import { summit, twinkleScene } from './teaser.ts';
 
 const rose = '#ffb0d0';
@@ -40,15 +40,6 @@ export const look: Look = (theme) => ({
       sparks,
     ),
     [flyIconScene]: flyingIcon(`symbols/${theme}-1`, rose),
-    'slot/popups/freespins/win@.object': total(
-      theme,
-      'machine_well_done',
-      `${theme}-1`,
-      row(
-        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
-        text('', 'amount', { id: 'txt_freeSpinsCount', fontSize: 34 }),
-        text('machine_free_spins', 'title', { fontSize: 30 }),
-      ),
-    ),
+    'slot/popups/freespins/win@.object': total(theme, 'machine_well_done', `${theme}-1`, spinsBelow()),
   },
 });

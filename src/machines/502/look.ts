@@ -21,7 +21,7 @@ import {
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, onlyWithRoom, pictureOfIcon, popsUp, question, showsAndHides, small } from '../../machine/look/parts.ts';
-import { mainButton, moreFreeSpins, present, ribbon } from '../../machine/look/popups.ts';
+import { amountBehind, mainButton, moreFreeSpins, present, ribbon } from '../../machine/look/popups.ts';
 import type { Machine } from '../../machine/machine.ts';
 import { range } from '../../runtime/numbers.ts';
 import { bell, missionIcons, reels, rows, tiers } from './icons.ts';
@@ -257,8 +257,6 @@ const chip = (number: number): SourceNode =>
       text('', 'amount', { id: 'txt_fastCash', at: 'right', x: -5, size: [48, 44], fontSize: 32 }),
     ),
   );
-const told = (caption: string, id: string): SourceNode =>
-  row({ size: ['own', 44], gap: 12 }, text(caption, 'label', { fontSize: 25 }), text('', 'amount', { id, fontSize: 34 }));
 
 const board = (theme: string): SourceNode =>
   container(
@@ -299,8 +297,8 @@ const board = (theme: string): SourceNode =>
       ),
       row(
         { at: 'bottom', y: -74, size: ['own', 44], gap: 44, upright: { flow: 'down', size: ['own', 'own'], gap: 4, y: -76 } },
-        told('machine_average_bet', 'txt_averageBet'),
-        told('machine_belfry_steps', 'txt_steps'),
+        amountBehind('machine_average_bet', 'txt_averageBet'),
+        amountBehind('machine_belfry_steps', 'txt_steps'),
       ),
       ribbon('machine_coin_grab'),
       mainButton('btn_backToGame', {}, 'machine_belfry_back'),

@@ -5,7 +5,6 @@ import {
   looks,
   on,
   par,
-  row,
   sound,
   type SourceNode,
   sprite,
@@ -19,7 +18,7 @@ import { rowLights } from '../../machine/kit/held-rows.look.ts';
 import { multiplierScene } from '../../machine/kit/super-stacks.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { cellsOf, likeSymbol, type Look, small } from '../../machine/look/parts.ts';
-import { hint, line, mainButton, pair, present, total } from '../../machine/look/popups.ts';
+import { hint, line, mainButton, pair, present, spinsBelow, total } from '../../machine/look/popups.ts';
 import { speakers } from '../../machine/look/sounds.ts';
 import { coinGrabSounds, endScene, startScene } from './coin-grab.ts';
 import { holder, stackIcons, stackScene, stackSounds } from './super-stack.ts';
@@ -176,16 +175,7 @@ export const look: Look = (theme, machine) => ({
       speakers({ sound_startCG: 'win-2' }),
     ),
     [endScene]: total(theme, 'machine_coin_grab', 'coin', speakers({ sound_finishCG: 'win-3' })),
-    'slot/popups/freespins/win.object': total(
-      theme,
-      'machine_well_done',
-      `${theme}-1`,
-      row(
-        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
-        text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
-        text('machine_free_spins', 'title', { fontSize: 30 }),
-      ),
-    ),
+    'slot/popups/freespins/win.object': total(theme, 'machine_well_done', `${theme}-1`, spinsBelow('txt_freeSpins')),
     [watermarkScene]: container(likeSymbol, sprite('ui/coin', { at: 'bottom right', size: [54, 54] })),
     [zoomScene]: container({}, cellsOf(machine, leapingCoin), speakers({ sound_zoom: 'coins' })),
     ...Object.fromEntries(stackIcons.map((icon) => [stackScene(icon), stack])),

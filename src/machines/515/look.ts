@@ -2,7 +2,7 @@ import { container, forever, full, looks, on, par, row, sound, type SourceNode, 
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, plaque, question, spark, spinsWord, widget, widgetCaption } from '../../machine/look/parts.ts';
-import { line, moreFreeSpins, total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { amountBehind, moreFreeSpins, spinsBelow, total, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { coinScene, flyScene } from './fly-icons.ts';
 import { tooltipScene } from './info-button.ts';
@@ -94,22 +94,9 @@ export const look: Look = (theme) => ({
       theme,
       'machine_congratulations',
       'machine_free_spins',
-      row(
-        { at: 'bottom', y: -26, gap: 12, size: ['own', 36] },
-        text('machine_tips', 'label', { fontSize: 26 }),
-        text('', 'amount', { id: 'txt_multiplier', fontSize: 32 }),
-      ),
+      amountBehind('machine_tips', 'txt_multiplier', { at: 'bottom', y: -26 }),
     ),
     'slot/popups/freespins/retrigger.object': moreFreeSpins(theme),
-    'slot/popups/freespins/win@.object': total(
-      theme,
-      'machine_well_done',
-      `${theme}-1`,
-      row(
-        { at: 'bottom', y: -54, size: ['own', 40], gap: 12 },
-        text('', 'amount', { id: 'txt_freeSpins', fontSize: 34 }),
-        line('machine_free_spins', { at: 'middle', size: ['own', 36], fontSize: 30 }),
-      ),
-    ),
+    'slot/popups/freespins/win@.object': total(theme, 'machine_well_done', `${theme}-1`, spinsBelow('txt_freeSpins')),
   },
 });

@@ -1,7 +1,7 @@
 import { column, container, forever, full, on, par, row, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look, onlyWithRoom, plaque, small, spark } from '../../machine/look/parts.ts';
-import { amountRow, total } from '../../machine/look/popups.ts';
+import { amountRow, spinsBelow, total } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { frameScene, spinTarget, starScene, telescope } from './frames.ts';
 
@@ -74,15 +74,6 @@ export const look: Look = (theme) => ({
       'coin',
       amountRow('won_before', 'machine_won_so_far', 'txt_wonBefore', -56),
     ),
-    'slot/popups/freespins/win@.object': total(
-      theme,
-      'machine_well_done',
-      `${theme}-1`,
-      row(
-        { at: 'bottom', y: -56, gap: 12, size: ['own', 38] },
-        text('', 'amount', { id: 'txt_freeSpinsCount', fontSize: 34 }),
-        text('machine_free_spins', 'title', { fontSize: 30 }),
-      ),
-    ),
+    'slot/popups/freespins/win@.object': total(theme, 'machine_well_done', `${theme}-1`, spinsBelow()),
   },
 });

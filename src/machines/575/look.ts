@@ -14,8 +14,8 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
-import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { left, lightBehind, pickScene, placeOf, standsOut } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { greysOut, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
 import { festiveStage } from '../../machine/look/world.ts';
@@ -103,9 +103,9 @@ export const look: Look = (theme) => ({
           {
             size: [266, 320],
             ...place,
-            states: { left, open: [sound('win-2'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.1 }, 300, 'spring')), wait(400)] },
+            states: { left, open: [sound('win-2'), standsOut, wait(400)] },
           },
-          container({ id: 'light', alpha: 0 }, rays(560, '#ffe46a', { turnMs: 9000 })),
+          lightBehind(560, '#ffe46a'),
           sprite(`${theme}/panel`, { size: full }),
           halo(220, '#ffe46a', { y: -40, alpha: 0.5 }),
           text(`${size} × ${size}`, 'shout', { y: -112, size: [220, 76], fontSize: 64 }),

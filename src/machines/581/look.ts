@@ -17,11 +17,11 @@ import {
   visible,
   wait,
 } from '../../engine/scenes/source.ts';
-import { captionButton, mark } from '../../framework/look/buttons.ts';
+import { mark } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, likeSymbol } from '../../machine/look/parts.ts';
-import { hint, line, mainButton, present, total, wonFreeSpins } from '../../machine/look/popups.ts';
+import { likeSymbol, type Look } from '../../machine/look/parts.ts';
+import { hint, line, mainButton, present, spinsBelow, sum, total, twoButtons, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { eligibilityButton, eligibilityPopup } from './eligibility.ts';
 import {
@@ -337,11 +337,7 @@ export const look: Look = (theme) => ({
     [proposal]: present(
       theme,
       'machine_last_strike',
-      row(
-        { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
-        captionButton('btn_start', 'machine_next_question', { colour: 'blue', size: [250, 76] }),
-        captionButton('btn_remove_strike', 'machine_remove_strike', { size: [270, 76] }),
-      ),
+      twoButtons(['btn_start', 'machine_next_question', 250], ['btn_remove_strike', 'machine_remove_strike', 270]),
       row(
         { y: -104, gap: 16, size: ['own', 100] },
         range(strikesAllowed).map((i) =>
@@ -370,29 +366,15 @@ export const look: Look = (theme) => ({
         ),
       ),
       hint('machine_strike_hint'),
-      container(
-        { y: 62, size: [300, 78] },
-        sprite('ui/inset', { size: full }),
-        sprite('ui/gem', { at: 'left', x: 10, size: [60, 60] }),
-        text('', 'amount', { id: 'txt_price', size: full, margin: [76, 4, 20, 8], fontSize: 52 }),
-      ),
+      sum('ui/gem', 'txt_price', { y: 62, size: [300, 78] }),
     ),
     [eligibilityPopup]: present(
       theme,
       'machine_ask_the_sea',
-      row(
-        { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
-        captionButton('btn_close', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
-        captionButton('btn_ok', 'machine_play_bet', { size: [250, 76] }),
-      ),
+      twoButtons(['btn_close', 'machine_not_now'], ['btn_ok', 'machine_play_bet']),
       container(likeSymbol, sprite('symbols/581-scroll', { y: -96, size: [150, 150] })),
       line('machine_answers_from', { at: 'middle', y: 20, fontSize: 28 }),
-      container(
-        { y: 86, size: [400, 80] },
-        sprite('ui/inset', { size: full }),
-        sprite('ui/coin', { at: 'left', x: 10, size: [60, 60] }),
-        text('', 'amount', { id: 'txt_bet', size: full, margin: [76, 4, 20, 8], fontSize: 50 }),
-      ),
+      sum('ui/coin', 'txt_bet', { y: 86, size: [400, 80] }),
     ),
     'slot/popups/freespins/start.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins'),
     'slot/popups/freespins/startSurvey.object': present(
@@ -414,15 +396,6 @@ export const look: Look = (theme) => ({
       text('machine_free_spins', 'title', { y: 46, size: [420, 50], fontSize: 42 }),
       hint('machine_survey_hint'),
     ),
-    'slot/popups/freespins/accumulatedWin.object': total(
-      theme,
-      'machine_well_done',
-      `${theme}-1`,
-      row(
-        { at: 'bottom', y: -28, gap: 10, size: ['own', 36] },
-        text('', 'amount', { id: 'txt_freeSpins', fontSize: 32 }),
-        text('machine_free_spins', 'label', { fontSize: 26 }),
-      ),
-    ),
+    'slot/popups/freespins/accumulatedWin.object': total(theme, 'machine_well_done', `${theme}-1`, spinsBelow('txt_freeSpins')),
   },
 });

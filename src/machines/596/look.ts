@@ -2,8 +2,8 @@ import { container, forever, full, on, par, repeat, sound, sprite, text, to, wai
 import { halo } from '../../framework/look/parts.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { type Look, likeSymbol, spinsPlaque } from '../../machine/look/parts.ts';
-import { mainButton, present } from '../../machine/look/popups.ts';
+import { likeSymbol, type Look, spinsPlaque } from '../../machine/look/parts.ts';
+import { mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import {
   catBoxResourceNodeId,
   catResourceNodeId,
@@ -132,8 +132,7 @@ export const look: Look = (theme) => {
         'machine_congratulations',
         mainButton('btn_start'),
         halo(560, '#ffd27a', { y: -50, alpha: 0.9 }),
-        text('', 'shout', { id: 'txt_freeSpins', x: -150, y: -72, size: [240, 190], fontSize: 170 }),
-        text('machine_free_spins', 'title', { x: -150, y: 44, size: [270, 46], fontSize: 38 }),
+        spinsOnLeft({ y: 50 }),
         container(
           { x: 150, y: -46, size: [230, 220] },
           sprite(`${theme}/net`, {

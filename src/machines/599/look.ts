@@ -18,7 +18,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { choiceCard, pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { greysOut, type Look, small, spark } from '../../machine/look/parts.ts';
+import { goldTag, greysOut, type Look, small, spark } from '../../machine/look/parts.ts';
 import { mainButton, ribbon } from '../../machine/look/popups.ts';
 import { festiveStage } from '../../machine/look/world.ts';
 import { days } from './machine.ts';
@@ -53,11 +53,7 @@ const openMapButton = (theme: string): SourceNode =>
       narrow: { y: 3, scale: 0.86 },
       upright: { x: 48, y: -20, scale: 1.1 },
     }),
-    container(
-      { at: 'bottom', y: -8, size: [144, 30], narrow: { size: [88, 28] }, upright: { x: 48, y: -14, size: [122, 36] } },
-      sprite('ui/button-gold-small', { size: full }),
-      text('machine_river', 'button-gold', { fontSize: 19, y: -1 }),
-    ),
+    goldTag('machine_river', { upright: { x: 48, y: -14, size: [122, 36] } }),
   );
 
 /** From its middle to either bank, where the river bends on an upright screen. */

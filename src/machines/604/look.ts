@@ -9,7 +9,6 @@ import {
   on,
   par,
   repeat,
-  row,
   sound,
   type SourceNode,
   sprite,
@@ -18,12 +17,12 @@ import {
   to,
   visible,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { roundButton } from '../../framework/look/buttons.ts';
 import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { flare, flash } from '../../machine/look/light.ts';
-import { greysOut, type Look, small } from '../../machine/look/parts.ts';
-import { hint, line, mainButton, present, ribbon, total } from '../../machine/look/popups.ts';
+import { goldTag, greysOut, type Look, small } from '../../machine/look/parts.ts';
+import { hint, line, mainButton, present, ribbon, sum, total, twoButtons } from '../../machine/look/popups.ts';
 import { boxLight, captionNode, wagonStates } from './cargo.ts';
 import { heistPrizeScene, safe } from './keys.ts';
 import { boxScene, boxTip } from './machine.ts';
@@ -170,11 +169,7 @@ const box = (theme: string): SourceNode =>
   present(
     theme,
     'machine_mysteryBox',
-    row(
-      { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
-      captionButton('btn_NotNow', 'machine_not_now', { colour: 'blue', size: [220, 76] }),
-      captionButton('btn_buy', 'machine_buy', { size: [250, 76] }),
-    ),
+    twoButtons(['btn_NotNow', 'machine_not_now'], ['btn_buy', 'machine_buy']),
     line('machine_rails_missed', { y: 6, fontSize: 32 }),
     sprite(`${theme}/box`, { y: -86, size: [112, 112] }),
     places.map((place) =>
@@ -192,12 +187,7 @@ const box = (theme: string): SourceNode =>
         ),
       ),
     ),
-    container(
-      { y: 116, size: [380, 60] },
-      sprite('ui/inset', { size: full }),
-      sprite('ui/gem', { at: 'left', x: 10, size: [48, 48] }),
-      text('', 'amount', { id: 'txt_price', size: full, margin: [66, 4, 24, 6], fontSize: 42 }),
-    ),
+    sum('ui/gem', 'txt_price', { y: 116, size: [380, 60] }),
   );
 
 const tip = container(
@@ -246,11 +236,7 @@ const openMapButton = (theme: string): SourceNode =>
       ),
       text('', 'amount', { id: 'txt_keys', at: 'bottom', size: ['100%', 28], fontSize: 24 }),
     ),
-    container(
-      { at: 'bottom', y: -8, size: [144, 30], narrow: { size: [88, 28] } },
-      sprite('ui/button-gold-small', { size: full }),
-      text('machine_rails_train', 'button-gold', { fontSize: 19, y: -1 }),
-    ),
+    goldTag('machine_rails_train'),
   );
 
 /** It shines while it is on offer. */

@@ -1,19 +1,6 @@
-import {
-  button as press,
-  container,
-  full,
-  looks,
-  par,
-  on,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
-import { halo, rays } from '../../framework/look/parts.ts';
-import { left, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { button as press, container, full, looks, sound, type SourceNode, sprite, text, wait } from '../../engine/scenes/source.ts';
+import { halo } from '../../framework/look/parts.ts';
+import { left, lightBehind, pickScene, placeOf, standsOut } from '../../machine/kit/pick-bonus.look.ts';
 import { greysOut, type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { coreScenes } from '../../machine/presentation.ts';
@@ -30,9 +17,9 @@ const ticket = (theme: string, item: number): SourceNode => {
       size: [276, 420],
       ...placeOf(item, islands.length, 300),
       upright: { size: [640, 216], x: 0, y: (item - 1) * 236 + 50 },
-      states: { left, open: [sound('win-2'), par(on('light', to({ alpha: 1 }, 240)), to({ scale: 1.08 }, 300, 'spring')), wait(450)] },
+      states: { left, open: [sound('win-2'), standsOut, wait(450)] },
     },
-    container({ id: 'light', alpha: 0 }, rays(760, lights[item]!, { turnMs: 9000 })),
+    lightBehind(760, lights[item]!),
     sprite(`${theme}/panel`, { size: full }),
     halo(280, lights[item]!, { y: -96, alpha: 0.8, upright: { x: -210, y: 0 } }),
     sprite(`${theme}/${name.toLowerCase()}`, { y: -104, size: [176, 176], upright: { x: -210, y: 0 } }),

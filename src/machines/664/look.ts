@@ -1,23 +1,8 @@
-import {
-  container,
-  forever,
-  full,
-  on,
-  par,
-  repeat,
-  row,
-  sound,
-  type SourceNode,
-  sprite,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
-import { captionButton } from '../../framework/look/buttons.ts';
+import { container, forever, full, on, par, repeat, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { coin } from '../../machine/kit/coin-grab.look.ts';
 import { type Look, popsUp } from '../../machine/look/parts.ts';
-import { line, pair, present, wonFreeSpins } from '../../machine/look/popups.ts';
+import { amountBehind, line, pair, present, twoButtons, wonFreeSpins } from '../../machine/look/popups.ts';
 import { sectors } from './coin-wheel.ts';
 import { betPopup, coinScene, effectScene, holder } from './mystery-respin.ts';
 import { slotStates } from './reel-frame.ts';
@@ -94,21 +79,13 @@ const frame = sprite('ui/reel-light', {
   states: { ...glows, ...Object.fromEntries(changes) },
 });
 
-const seriesBet = row(
-  { at: 'bottom', y: -30, gap: 10, size: ['own', 34] },
-  text('machine_at_bet', 'body', { fontSize: 26 }),
-  text('', 'amount', { id: 'FreeSpinsBet', fontSize: 28 }),
-);
+const seriesBet = amountBehind('machine_at_bet', 'FreeSpinsBet', { at: 'bottom', y: -30 });
 
 const coinsWait = (theme: string): SourceNode => ({
   ...present(
     theme,
     'machine_coins_wait',
-    row(
-      { at: 'bottom', y: 34, gap: 28, size: ['own', 80] },
-      captionButton('btn_back', 'machine_go_back', { colour: 'blue', size: [240, 76] }),
-      captionButton('btn_ok', 'machine_new_bet', { size: [250, 76] }),
-    ),
+    twoButtons(['btn_back', 'machine_go_back', 240], ['btn_ok', 'machine_new_bet']),
     pair('coin', { x: 90, y: -110, scale: 1.1 }),
     text('machine_coins_wait_text', 'body', { y: 16, size: [520, 90], wrap: true, fontSize: 26 }),
     line('', { id: 'txt_bet', at: 'middle', y: 98, fontSize: 60, size: ['100%', 70] }),
