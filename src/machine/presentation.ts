@@ -15,6 +15,11 @@ export interface Mark {
   /** In which the picture lies, in a cell of 150 x 138. */
   readonly size?: Size;
 }
+/** Rewrites what runs past on the reels of a field. */
+export type StripRule = (strips: Grid, spin: Spin, random: Random, field: number) => Grid;
+/** Rewrites the icons that a field shows. */
+export type IconRule = (icons: Grid, spin: Spin, field: number) => Grid;
+
 /** Is asked whenever an icon comes in on a field. One that only runs past has no cell. */
 export type Marker = (
   icon: number,
@@ -144,9 +149,9 @@ export interface DrawOrder {
 /** The part of a recipe that says how a machine looks and sounds. */
 export interface Presentation {
   /** Rewrites what the reels show when the machine opens. */
-  opening?: readonly ((icons: Grid, spin: Spin, field: number) => Grid)[];
+  opening?: readonly IconRule[];
   /** Rewrites what still runs past once the answer is there, on top of `strips`. */
-  stripsOnAnswer?: readonly ((strips: Grid, spin: Spin, random: Random, field: number) => Grid)[];
+  stripsOnAnswer?: readonly StripRule[];
   /** Rewrites the icon that comes to lie just above the result of a reel. */
   aboveResult?: ((icon: number, reel: number, of: { spin: Spin; field: number; random: Random }) => number) | undefined;
   /** Where one icon has several sizes, the first that fits is taken. */

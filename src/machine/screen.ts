@@ -220,6 +220,36 @@ export const flight =
     ];
   };
 
+/** A scene comes onto a cell or node, or over its holder, plays this state, and is gone. */
+export const playOnce = (
+  scene: string,
+  state: string,
+  { texts = {}, ...placing }: Omit<Placing, 'as'> & { readonly texts?: Texts } = {},
+): Step<Slot> => {
+  const as = placing.on === undefined ? scene : `${scene} ${placing.on}`;
+  return [add(scene, { ...placing, as }), write(as, texts), play(as, state), remove(as)];
+};
+
+interface Cover {
+  readonly scene: string;
+  /** States that it plays over the old icon, and over the new one. */
+  readonly before?: string;
+  readonly after?: string;
+  readonly holder?: string;
+}
+/** An icon turns into another one beneath a scene, which then is gone. */
+export const changeBeneath = ({ scene, before, after, holder }: Cover, cell: Cell, icon: number): Step<Slot> => {
+  const on = keyOf(cell);
+  const as = `cover_${on}`;
+  return [
+    add(scene, { as, on, ...(holder && { holder }) }),
+    before !== undefined && play(as, before),
+    replaceIcon(cell, icon),
+    after !== undefined && play(as, after),
+    remove(as),
+  ];
+};
+
 /** A scene with the states "show" and "hide", on a node or in a holder. It goes at the next touch, or after so long. */
 export const tooltip = (
   scene: string,

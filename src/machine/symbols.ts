@@ -5,6 +5,10 @@ export const ranks = ['ace', 'king', 'queen', 'jack', 'ten'];
 export const fruit = ['grapes', 'plum', 'orange', 'lemon', 'cherry'];
 export const gems = ['ruby', 'sapphire', 'emerald', 'ace', 'king'];
 
+/** For `pictures`, where the icons are known by their kinds: `{ mini: 21 }` is `{ 21: 'mini' }`, or whatever the kind's picture is called. */
+export const picturesByKind = (icons: Readonly<Record<string, number>>, nameOf = (kind: string): string => kind): Record<number, string> =>
+  Object.fromEntries(Object.entries(icons).map(([kind, icon]) => [icon, nameOf(kind)]));
+
 /** The picture of an icon. Those that pay on lines have the symbols of the machine's world, then its own; what is left are coins. */
 export function symbolsOf(machine: Machine): (icon: number) => string {
   const { theme, symbols = ranks, dimmed = {}, looksLike = {} } = machine;

@@ -8,6 +8,8 @@ export const trailScene = 'slot/flyicon/particles.object';
 
 interface Copies {
   readonly scene?: string;
+  /** The state that the scene plays on its way. */
+  readonly during?: string;
   readonly hasTrail?: boolean;
   /** For nodes of the scene that flies from this cell. */
   readonly textsFor?: (cell: string) => Texts;
@@ -17,14 +19,14 @@ interface Copies {
 export const flyCopies = (
   cells: readonly string[],
   to: string,
-  { scene = flyIconScene, hasTrail = false, textsFor }: Copies = {},
+  { scene = flyIconScene, during = 'turn', hasTrail = false, textsFor }: Copies = {},
 ): Step<Slot> =>
   par(
     ...cells.map((from, i) => {
       const way = { from, to, ms: 620, bow: 0.25 };
       const texts = textsFor?.(from) ?? {};
       const trail = hasTrail && [0, 1, 2].map((late) => [wait(70 * (late + 1)), flight(trailScene, way)]);
-      return [wait(90 * i), par(flight(scene, { ...way, texts, during: 'turn' }), ...(trail || []))];
+      return [wait(90 * i), par(flight(scene, { ...way, texts, during }), ...(trail || []))];
     }),
   );
 

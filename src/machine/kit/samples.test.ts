@@ -131,7 +131,7 @@ test.each([
   { name: 'randomWilds', outcome: 'freeSpins', shows: /^fallingWild_/ },
   { name: 'superStacks', outcome: 'superStack', shows: /^superStack_0_multiplier/ },
   { name: 'mirroredReels', outcome: 'mirroredReels', shows: /^mirror_/ },
-  { name: 'precog', outcome: 'precog', shows: /^precog/ },
+  { name: 'precog', outcome: 'precog', shows: /precog/ },
   { name: 'freeSpinIcons', outcome: 'freeSpinIcons', shows: /^flight_/ },
 ])('$name is seen when it comes, and not for a plain win', async ({ name, outcome, shows }) => {
   const { spin } = await sitDown(sampleMachine(name, 491));

@@ -3,8 +3,9 @@ import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
 import { rotated } from '../../machine/kit/strips.ts';
 import { aboveCoins } from '../../machine/kit/teasers.ts';
-import { feature, type Recipe } from '../../machine/machine.ts';
-import { add, play, reelStands, remove, setValue } from '../../machine/screen.ts';
+import { feature } from '../../machine/machine.ts';
+import type { StripRule } from '../../machine/presentation.ts';
+import { play, playOnce, reelStands, setValue } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
 import { int } from '../../runtime/record.ts';
@@ -30,8 +31,7 @@ export const fakeStrip = (random: Parameters<typeof rotated>[1], level = 0, trig
   const upgraded: Readonly<Record<number, number>> = level > 1 ? { [teddy]: level + 5, [trigger]: level + 2 } : {};
   return rotated(strip, random).map((icon) => upgraded[icon] ?? icon);
 };
-export const fakeStrips: NonNullable<Recipe['strips']>[number] = (_, spin, random) =>
-  range(reelCount).map(() => fakeStrip(random, levelIn(spin)));
+export const fakeStrips: StripRule = (_, spin, random) => range(reelCount).map(() => fakeStrip(random, levelIn(spin)));
 
 /** Where coins lie by now and lay before. One on a reel that had one already is never new. */
 export function stickyIcons(data: { readonly now: readonly string[]; readonly before: readonly string[] } | undefined, all = false) {
@@ -46,14 +46,7 @@ export const twinklingBears = feature({
   model: (spin) => stickyIcons({ now: held(spin), before: held(spin.before) }),
   play: {
     duringReelsStop: ({ newStickyIcons }) =>
-      par(
-        ...newStickyIcons.map((cell) => [
-          reelStands(cellOf(cell)),
-          add(twinkScene, { as: `twink_${cell}`, on: cell, holder: aboveCoins() }),
-          play(`twink_${cell}`, 'show'),
-          remove(`twink_${cell}`),
-        ]),
-      ),
+      par(...newStickyIcons.map((cell) => [reelStands(cellOf(cell)), playOnce(twinkScene, 'show', { on: cell, holder: aboveCoins() })])),
   },
 });
 

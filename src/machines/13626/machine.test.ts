@@ -27,7 +27,7 @@ test('a bear on a reel that had one is never new', () => {
 
 test('a bear that lands where one lay in the last spin does not twinkle', async () => {
   const { spin } = await sitDownAt(13626);
-  const twinkles = async () => (await spin({ P_1_1: 3 })).seen(/^twink_P_1_1 show$/).length;
+  const twinkles = async () => (await spin({ P_1_1: 3 })).seen(/twink.object P_1_1 show$/).length;
   expect([await twinkles(), await twinkles()]).toEqual([1, 0]);
 });
 

@@ -2,7 +2,7 @@ import { areaOf } from '../../machine/answer.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, play, remove } from '../../machine/screen.ts';
+import { playOnce } from '../../machine/screen.ts';
 
 export const visitorScene = 'slot/visitor/scene.object';
 
@@ -10,10 +10,6 @@ export const visitorScene = 'slot/visitor/scene.object';
 export const visitor = feature({
   play: {
     freeSpinsBegin: (spin) =>
-      spin.freeSpins.first && [
-        add(visitorScene, { as: 'visitor', on: areaOf(columnsIn(spin).flat()), holder: topMostHolder }),
-        play('visitor', 'show'),
-        remove('visitor'),
-      ],
+      spin.freeSpins.first && playOnce(visitorScene, 'show', { on: areaOf(columnsIn(spin).flat()), holder: topMostHolder }),
   },
 });

@@ -1,8 +1,8 @@
-import { type Change, keyOf } from '../../machine/answer.ts';
+import type { Change } from '../../machine/answer.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, onReels, play, playSound, remove, replaceIcon, set } from '../../machine/screen.ts';
+import { add, changeBeneath, onReels, play, playSound, remove, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -13,19 +13,10 @@ export const partyWilds: readonly number[] = [16, 17];
 
 export const [confettiScene, bandScene] = ['slot/fiesta/confetti.object', 'slot/fiesta/band.object'] as const;
 
-const turnWild =
-  ({ position, toIcon }: Change, turn: number): Step<Slot> =>
-  () => {
-    const [on, as] = [keyOf(position), `confetti_${keyOf(position)}`];
-    return [
-      wait(110 * turn),
-      add(confettiScene, { as, on }),
-      play(as, 'shake'),
-      replaceIcon(position, toIcon),
-      play(as, 'burst'),
-      remove(as),
-    ];
-  };
+const turnWild = ({ position, toIcon }: Change, turn: number): Step<Slot> => [
+  wait(110 * turn),
+  changeBeneath({ scene: confettiScene, before: 'shake', after: 'burst' }, position, toIcon),
+];
 
 export const fiesta = feature({
   model: changes,

@@ -5,7 +5,7 @@ import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, onReels, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
+import { onReels, playOnce, playSound, stopSound, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { minigameIdIn } from '../../machine/wire/records.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
@@ -23,12 +23,8 @@ const covers = mysteryIcons({ icon: cover, during: ['freeSpin'], scene: coverSce
 const coversIn = ({ changes }: Spin) => changes.filter(({ by, fromIcon }) => by === 'mysteryIcon' && fromIcon === cover);
 
 /** In front of the reels, and gone when it has been shown. */
-const shown = (scene: string, spin: Spin, ...more: Step<Slot>[]): Step<Slot> => [
-  add(scene, { as: 'tea', on: areaOf(columnsIn(spin).flat()), holder: topMostHolder }),
-  more,
-  play('tea', 'show'),
-  remove('tea'),
-];
+const shown = (scene: string, spin: Spin, texts: Texts = {}): Step<Slot> =>
+  playOnce(scene, 'show', { on: areaOf(columnsIn(spin).flat()), holder: topMostHolder, texts });
 
 export const bigIconState = (icon: number) => `icon_${icon}`;
 
@@ -42,7 +38,7 @@ const decode =
       first && [
         hasWild && shown(bigVideo, spin),
         covers.afterReelsStop,
-        isBigSimpleIcon && shown(bigIconScene, spin, set('tea.icon', bigIconState(first.toIcon))),
+        isBigSimpleIcon && shown(bigIconScene, spin, { icon: { state: bigIconState(first.toIcon) } }),
       ]
     );
   };

@@ -3,7 +3,7 @@ import { bet } from '../../machine/entries.ts';
 import { collapse } from '../../machine/kit/collapse.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, move, play, playSound, remove, set, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
+import { add, flight, move, play, playOnce, playSound, set, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
@@ -103,7 +103,7 @@ function collect(data: BallMove, m: Slot): Step<Slot> {
       par(
         play(`checkpoint_${position - inTube}`, 'twink'),
         flight(flyScene, { from: `pin_${position}`, to: 'win', ms: 1000, texts: { value: short(coins) } }),
-        [add(splashScene, { on: `pin_${position}`, holder: 'ball_holder' }), play(splashScene, 'show'), remove(splashScene)],
+        playOnce(splashScene, 'show', { on: `pin_${position}`, holder: 'ball_holder' }),
       ),
       money.add(coins),
     ],

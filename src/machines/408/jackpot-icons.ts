@@ -1,7 +1,8 @@
 import { type Grid, inFreeSpin, keyOf, type Spin, type Test } from '../../machine/answer.ts';
 import type { Tiers } from '../../machine/kit/jackpots.ts';
 import { mixed, notAbove, sprinkled } from '../../machine/kit/strips.ts';
-import { feature, type Recipe } from '../../machine/machine.ts';
+import { feature } from '../../machine/machine.ts';
+import type { IconRule } from '../../machine/presentation.ts';
 import { Random } from '../../runtime/random.ts';
 
 export const tiers = { minor: 20, major: 150 } as const satisfies Tiers;
@@ -37,7 +38,7 @@ const random = new Random(); // only for looks
 const anyOf = (icons: readonly number[]) => random.weighted(icons.map((icon) => [icon, rarelyShown.has(icon) ? 1 : 3]));
 
 /** In free spins the ice has melted: what may be any jackpot comes down as the one that it helps to win, or as any that wins nothing. */
-const melted: NonNullable<Recipe['opening']>[number] = (reels, _, field) => {
+const melted: IconRule = (reels, _, field) => {
   const { standsFor } = jackpotsOn(reels, field);
   return reels.map((lines, reel) =>
     lines.map((icon, line) =>
@@ -46,7 +47,7 @@ const melted: NonNullable<Recipe['opening']>[number] = (reels, _, field) => {
   );
 };
 const when =
-  (test: Test): NonNullable<Recipe['opening']>[number] =>
+  (test: Test): IconRule =>
   (icons, spin, field) =>
     test(spin) ? melted(icons, spin, field) : icons;
 

@@ -1,6 +1,6 @@
 import { cells, inFreeSpin, keyOf, type Spin, wonCells } from '../../machine/answer.ts';
 import { feature, type Recipe } from '../../machine/machine.ts';
-import { play, text, add, remove } from '../../machine/screen.ts';
+import { play, playOnce } from '../../machine/screen.ts';
 
 /** Wilds of free spins, by how many times they let the reels pay. */
 export const iconMultipliers: Readonly<Record<number, number>> = { 12: 2, 13: 3, 14: 5 };
@@ -29,7 +29,7 @@ export const multipliers = feature({
   model: multiplierIn,
   play: {
     beforeWinLines: ({ multiplier, cell }) =>
-      multiplier > 0 && [play(cell!, 'win'), add(scene), text(`${scene}.value`, `×${multiplier}`), play(scene, 'show'), remove(scene)],
+      multiplier > 0 && [play(cell!, 'win'), playOnce(scene, 'show', { texts: { value: `×${multiplier}` } })],
   },
   takes: multiplierIcons,
   brings: {

@@ -16,5 +16,5 @@ test.each([
     isStopped = true;
     slot.skip();
   });
-  expect(shown.filter((node) => node === 'anticipator_0')).toHaveLength(sharks);
+  expect(shown.filter((node) => node.includes('anticipatorFeature'))).toHaveLength(sharks);
 });

@@ -2,7 +2,7 @@ import { areaOf } from '../../machine/answer.ts';
 import { stopsOf } from '../../machine/anticipation.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove } from '../../machine/screen.ts';
+import { playOnce } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par } from '../../runtime/steps.ts';
 
@@ -18,12 +18,8 @@ export const specialAnticipation = feature({
     immediatelyStopExited: (spin, m) =>
       par(
         ...worthWaiting(m).map((field) => {
-          const as = `anticipator_${field}`;
-          return [
-            add(scene, { as, on: areaOf(columnsIn({ fields: spin.fields, playing: [field] }).flat()), holder: `animIcon_holder_${field}` }),
-            play(as, 'show'),
-            remove(as),
-          ];
+          const on = areaOf(columnsIn({ fields: spin.fields, playing: [field] }).flat());
+          return playOnce(scene, 'show', { on, holder: `animIcon_holder_${field}` });
         }),
       ),
     afterReelsStop: (_, m) => m.channels.finished('stop'),

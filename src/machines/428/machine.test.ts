@@ -15,7 +15,7 @@ test('the reels stop on the old symbols, and the balls bring the new ones', asyn
   const { changes } = answers[0]!;
   expect(changes.length).toBeGreaterThan(3);
   expect(stoppedOn).toEqual(changes.map(({ fromIcon }) => fromIcon));
-  expect(seen(/^thrown_\S+ throw/)).toEqual(changes.map(({ position }) => `thrown_${keyOf(position)} throw`));
+  expect(seen(/^cover_\S+ throw/)).toEqual(changes.map(({ position }) => `cover_${keyOf(position)} throw`));
   expect(screen.stands(0)).toBe(true);
 });
 

@@ -1,7 +1,7 @@
 import { either, inFreeSpin, own, type Spin, triggered } from '../../machine/answer.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, set } from '../../machine/screen.ts';
+import { play, playOnce, set } from '../../machine/screen.ts';
 import { panel } from '../../machine/steps/panel.ts';
 import { int, maybe } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
@@ -50,6 +50,6 @@ export const shakes = feature({
   play: {
     // Whoever sees wilds on their way can't stop the reels.
     duringReelsStop: ({ isShaken, isRolling }) => (isShaken || isRolling) && panel.off,
-    afterReelsStop: ({ isShaken }) => isShaken && [add(bearScene), play(bearScene, 'show'), remove(bearScene)],
+    afterReelsStop: ({ isShaken }) => isShaken && playOnce(bearScene, 'show'),
   },
 });

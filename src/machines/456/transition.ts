@@ -3,7 +3,7 @@ import { iconIn } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, replaceIcon } from '../../machine/screen.ts';
+import { playOnce, replaceIcon } from '../../machine/screen.ts';
 import { par } from '../../runtime/steps.ts';
 
 const [redScooter, blueScooter] = [1, 12];
@@ -46,20 +46,13 @@ export const transition = feature({
       const from = [...left.map(({ position }) => position), ...untold].map(keyOf);
       const gone = untold.filter((cell) => !isInWin(m.spin, cell));
       return [
-        () => m.channels.add(channel, [add(shadowScene), par(play(shadowScene, 'show'), flyCopies(from, street)), remove(shadowScene)]),
+        () => m.channels.add(channel, par(playOnce(shadowScene, 'show'), flyCopies(from, street))),
         left.map(({ position, toIcon }) => replaceIcon(position, toIcon)),
         gone.map((cell) => replaceIcon(cell, lowIcons[iconIn(m.spin, cell)]!)),
       ];
     },
     beforeWinLines: ({ left }) =>
-      par(
-        ...left
-          .filter(({ hasWinLine }) => hasWinLine)
-          .map(({ position }) => {
-            const as = `glint_${keyOf(position)}`;
-            return [add(glintScene, { as, on: keyOf(position) }), play(as, 'show'), remove(as)];
-          }),
-      ),
+      par(...left.filter(({ hasWinLine }) => hasWinLine).map(({ position }) => playOnce(glintScene, 'show', { on: keyOf(position) }))),
     // The symbols that have won the series are cheered only when everybody has driven off.
     freeSpinsBegin: (_, { channels }) => channels.finished(channel),
     idleEntering: (_, { channels }) => channels.finished(channel),

@@ -1,7 +1,7 @@
 import { cells, keyOf } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
+import { play, playOnce, playSound, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
@@ -10,10 +10,7 @@ export const fewestCobs = 7;
 export const popcornScene = 'slot/popping/popcorn.object';
 const sound = `icon_${cob}`;
 
-const pop = (cell: string): Step<Slot> => {
-  const as = `popcorn_${cell}`;
-  return par(play(cell, 'win'), [add(popcornScene, { as, on: cell, holder: topMostHolder }), play(as, 'pop'), remove(as)]);
-};
+const pop = (cell: string): Step<Slot> => par(play(cell, 'win'), playOnce(popcornScene, 'pop', { on: cell, holder: topMostHolder }));
 
 /** Enough cobs pop together, to one long crackle, before any win is shown. */
 export const popping = feature({

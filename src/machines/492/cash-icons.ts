@@ -6,7 +6,7 @@ import { iconIn } from '../../machine/kit/detectors.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
+import { play, playOnce, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { int, text as word } from '../../runtime/record.ts';
@@ -55,15 +55,9 @@ const light = (spin: Spin, found: readonly IconValue[]): Step<Slot> =>
 const lightUp = (spin: Spin, fresh: readonly IconValue[]): Step<Slot> => [
   playSound('icon_cg'),
   par(
-    ...fresh.map(({ position, coins }) => {
-      const candle = `candle_${position}`;
-      return [
-        add(candleScene, { as: candle, on: position, holder: aboveCoins() }),
-        coins > 0 && text(`${candle}.value`, short(coins)),
-        play(candle, 'show'),
-        remove(candle),
-      ];
-    }),
+    ...fresh.map(({ position, coins }) =>
+      playOnce(candleScene, 'show', { on: position, holder: aboveCoins(), texts: coins > 0 ? { value: short(coins) } : {} }),
+    ),
   ),
   light(spin, fresh),
 ];

@@ -51,7 +51,7 @@ test.each([
   const played = answers.filter(({ was }) => was === 'respin').length;
   const coins = coinsOf(last);
   const landedInLast = coins.length - coinsOf(answers.at(-2)).length;
-  expect(seen(/^candle_\w+ show$/)).toHaveLength(coins.length - landedInLast);
+  expect(seen(/coinGrab\/icons.object P_\w+ show$/)).toHaveLength(coins.length - landedInLast);
   expect(last.win).toBe(sum([...coins.map((each) => each.coins), ...last.jackpots.map(({ win }) => win)]));
   expect(last.jackpots.length).toBeGreaterThan(1);
   expect(texts).toContain(`slot/coinGrab/popups/end.object.txt_freeSpinsCount ${played}`);

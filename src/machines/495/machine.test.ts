@@ -3,8 +3,8 @@ import { sitDownAt } from '../testkit.ts';
 
 test('wilds twinkle before the lines, and nothing does without them', async () => {
   const { spin } = await sitDownAt(495, 3);
-  expect((await spin('nothing')).seen(/^twinkle_/)).toEqual([]);
-  expect((await spin('goatsOnSummit')).seen(/^twinkle_\w+ show$/).length).toBeGreaterThan(1);
+  expect((await spin('nothing')).seen(/wildTwink/)).toEqual([]);
+  expect((await spin('goatsOnSummit')).seen(/wildTwink.* show$/).length).toBeGreaterThan(1);
 });
 
 test('a backpack leads into free spins, whose end tells all that has been won since the spin before them', async () => {

@@ -2,6 +2,7 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { freeSpinsIndicator, modes } from './indicator.ts';
 import { repeatWin, soup, startText } from './repeat-win.ts';
 
@@ -10,7 +11,7 @@ const numbers = { minor: 1, major: 2, grand: 3 } as const;
 
 /** Free spins begin with an amount that every bowl of soup pays again. Pots win jackpots, sometimes several at once. */
 export const m498 = machine(498, {
-  pictures: { [soup]: 'soup', ...Object.fromEntries(Object.entries(pots).map(([tier, icon]) => [icon, `pot-${tier}`])) },
+  pictures: { [soup]: 'soup', ...picturesByKind(pots, (tier) => `pot-${tier}`) },
   features: {
     jackpotIcons: jackpots(
       { minor: 20, major: 100, grand: 1000 },

@@ -1,4 +1,4 @@
-import type { Recipe } from '../../machine/machine.ts';
+import type { StripRule } from '../../machine/presentation.ts';
 import { passingIcons } from './icons.ts';
 
 const weights = Object.fromEntries(
@@ -9,5 +9,5 @@ const weights = Object.fromEntries(
 );
 
 /** Coins and jackpots of all kinds run past, most of them small. */
-export const passing: NonNullable<Recipe['strips']>[number] = (strips, _spin, random) =>
+export const passing: StripRule = (strips, _spin, random) =>
   strips.map((strip) => strip.map((icon) => (weights[icon] ? random.weighted(weights[icon]) : icon)));

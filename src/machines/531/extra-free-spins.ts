@@ -1,6 +1,6 @@
 import { cellOf, cells, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, text } from '../../machine/screen.ts';
+import { playOnce } from '../../machine/screen.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { inWholeParts } from '../../runtime/numbers.ts';
 import { byKey, int } from '../../runtime/record.ts';
@@ -47,12 +47,7 @@ export const extraFreeSpins = feature({
       locked(
         revealed(spin).map(({ position, value }) => {
           const cell = keyOf({ reel: position % reels, line: Math.floor(position / reels) });
-          return [
-            add(scatterRevealPath, { on: cell }),
-            text(`${scatterRevealPath}.value`, `+${value}`),
-            play(scatterRevealPath, 'reveal'),
-            remove(scatterRevealPath),
-          ];
+          return playOnce(scatterRevealPath, 'reveal', { on: cell, texts: { value: `+${value}` } });
         }),
       ),
   },

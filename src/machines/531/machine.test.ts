@@ -47,7 +47,7 @@ test('the scatters share the free spins where the server tells only how many the
   const { spin, screen } = await sitDownAt(531, 3, retold);
   const written: number[] = [];
   const text = screen.text.bind(screen);
-  screen.text = (node, value) => (node.endsWith('scatterReveal/scene.object.value') && written.push(Number(value)), text(node, value));
+  screen.text = (node, value) => (/scatterReveal.*\.value$/.test(node) && written.push(Number(value)), text(node, value));
   const { answers } = await spin('freeSpins', 'extraFreeSpins', ...Array<string>(20).fill('nothing'));
   const { won } = answers.find(({ freeSpins, was }) => was === 'freeSpin' && freeSpins.won > 0)!.freeSpins;
   expect([written.length, written[0]! + written[1]!]).toEqual([2, won]);

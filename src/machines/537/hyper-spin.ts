@@ -2,7 +2,7 @@ import { areaOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { stopsOf } from '../../machine/anticipation.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, reelStands, remove, set } from '../../machine/screen.ts';
+import { add, playOnce, reelStands, remove, set } from '../../machine/screen.ts';
 import { par } from '../../runtime/steps.ts';
 import { scatter } from './modes.ts';
 
@@ -21,10 +21,7 @@ export const hyperSpin = feature({
           const as = `hyperIcon_${keyOf(cell)}`;
           return [reelStands(cell), add(hyperSpinIcon, { as, on: keyOf(cell) }), set(as, 'show')];
         }),
-        ...columns.map((column) => {
-          const as = `hyperStop_${keyOf(column[0]!)}`;
-          return [reelStands(column[0]!), add(hyperSpinStoppedReel, { as, on: areaOf(column) }), play(as, 'anim'), remove(as)];
-        }),
+        ...columns.map((column) => [reelStands(column[0]!), playOnce(hyperSpinStoppedReel, 'anim', { on: areaOf(column) })]),
       );
     },
     afterReelsStop: (spin) => cells(spin, scatter).map((cell) => remove(`hyperIcon_${keyOf(cell)}`)),

@@ -4,6 +4,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { guarded, swapped } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { hyperSpin, hyperSpinScene } from './hyper-spin.ts';
 import { feathers, modes, scatter, wild, wildByMode } from './modes.ts';
 import { revealedMultiplier } from './multiplier.ts';
@@ -27,7 +28,7 @@ export const m537 = machine(537, {
   sounds: { wild_lands: 'scatter-1' },
   icons: { wild, scatter, paying },
   wildIcons: Object.values(wildByMode),
-  pictures: { 12: '537-volcano', ...Object.fromEntries(Object.entries(wildByMode).map(([mode, icon]) => [icon, `537-feather-${mode}`])) },
+  pictures: { 12: '537-volcano', ...picturesByKind(wildByMode, (mode) => `537-feather-${mode}`) },
   stops: [swap(feathers, { when: inFreeSpin })],
   opening: [swap(feathers, { when: ({ next }) => next === 'freeSpin' })],
   strips: [swapped(feathers, { when: ({ next }) => next === 'freeSpin' })],

@@ -1,5 +1,6 @@
 import { areaOf, cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
+import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, remove, replaceIcon, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -131,12 +132,7 @@ const addExtraBallToStock = (spin: Spin, { newBalls, orderedCannonBalls, ballsCo
   const firstNew = orderedCannonBalls.length - newBalls.length;
   return (
     newBalls.length > 0 && [
-      par(
-        ...kegs.map((from, i) => [
-          wait(120 * i),
-          flight(flyingKeg, { from, to: totalStockCountNodeId, ms: 560, bow: 0.3, during: 'roll' }),
-        ]),
-      ),
+      flyCopies(kegs, totalStockCountNodeId, { scene: flyingKeg, during: 'roll' }),
       par(
         updateCounter(ballsCount),
         ...newBalls.map(

@@ -1,6 +1,6 @@
 import { cells, keyOf } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, reelStands, remove } from '../../machine/screen.ts';
+import { playOnce, reelStands } from '../../machine/screen.ts';
 import { par } from '../../runtime/steps.ts';
 
 interface Configuration {
@@ -14,11 +14,6 @@ export const scatterIconTail = ({ icons, path }: Configuration) =>
   feature({
     play: {
       duringReelsStop: (spin) =>
-        par(
-          ...cells(spin, ...icons).map((cell) => {
-            const as = `tail_${keyOf(cell)}`;
-            return [reelStands(cell), add(path, { as, on: keyOf(cell) }), play(as, 'show'), remove(as)];
-          }),
-        ),
+        par(...cells(spin, ...icons).map((cell) => [reelStands(cell), playOnce(path, 'show', { on: keyOf(cell) })])),
     },
   });

@@ -1,7 +1,7 @@
 import { keyOf, own, type Spin } from '../../machine/answer.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, play, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
+import { changeBeneath, flight, play, playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { skippable } from '../../machine/steps/panel.ts';
 import { int, maybe } from '../../runtime/record.ts';
@@ -36,9 +36,8 @@ export const settle = ({ currentAmount, replaceIcons }: HeistModel): Step<Slot> 
   currentAmount > 0 && [text(heistCounterTxtNodeId, currentAmount), par(...pocketsFor(replaceIcons).map((node) => set(node, 'default')))];
 
 const steal = ({ position, iconId }: HeistModel['replaceIcons'][number], spin: Spin, i: number): Step<Slot> => {
-  const as = `torch_${position}`;
   const { position: cell } = changes(spin).find((each) => keyOf(each.position) === position)!;
-  return [wait(180 * i), add(torchScene, { as, on: position }), play(as, 'shine'), replaceIcon(cell, iconId), remove(as)];
+  return [wait(180 * i), changeBeneath({ scene: torchScene, before: 'shine' }, cell, iconId)];
 };
 
 /** A raccoon tiptoes through the vault and turns symbols into loot. */

@@ -5,6 +5,7 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { precog } from '../../machine/kit/precog.ts';
 import { jackpotIcons as jackpotCoins } from '../../machine/kit/stops.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { coin, die, isWorthAShow, jackpotIcons, wild, withJackpotCoins } from './jackpot-coins.ts';
 import { jester } from './jester.ts';
 
@@ -12,7 +13,7 @@ const coins = jackpotCoins(jackpotIcons);
 
 /** A jester pays what he owes only when a wild is watching. */
 export const m603 = machine(603, {
-  pictures: { [die]: 'die', ...Object.fromEntries(Object.entries(jackpotIcons).map(([tier, icon]) => [icon, tier])) },
+  pictures: { [die]: 'die', ...picturesByKind(jackpotIcons) },
   converters: [withJackpotCoins],
   stops: [coins],
   opening: [coins],

@@ -2,7 +2,7 @@ import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { hideCoins } from '../../machine/kit/coins.ts';
 import { rotations } from '../../machine/kit/strips.ts';
-import type { Recipe } from '../../machine/machine.ts';
+import type { IconRule } from '../../machine/presentation.ts';
 import { replaceIcon } from '../../machine/screen.ts';
 import { keyIcon } from './keys.ts';
 
@@ -26,7 +26,7 @@ const strip = Array.from({ length }, (_, i) => (i === keyAt ? keyIcon : i % 6 ==
 export const boardStrips = rotations(strip, 15, board);
 
 /** Where neither a chip nor a key lands, a dim symbol does. */
-export const dimStops: NonNullable<Recipe['stops']>[number] = (grid, spin, field) => {
+export const dimStops: IconRule = (grid, spin, field) => {
   const dim = (reel: number, line: number) => firstDim + (spin.fields[field]![reel]![line]! % paying.length);
   return field === board ? grid.map((lines, reel) => lines.map((icon, line) => (icon === emptyIcon ? dim(reel, line) : icon))) : grid;
 };

@@ -9,6 +9,7 @@ import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { mixed } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { tooltip } from '../../machine/screen.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { board, boardStrips, chip, dimmed, dimStops, emptyIcon, iconOfJackpot, paying } from './board.ts';
 import { boxTexts, cargo, startTexts } from './cargo.ts';
 import { initialFakeReels, mysteryIcon } from './fake-reels.ts';
@@ -40,7 +41,7 @@ export const m604 = machine(604, mysteryBox, {
   icons: { wild, scatter: scatterIcons[0]!, paying },
   scatterIcons,
   emptyIconId: emptyIcon,
-  pictures: { [keyIcon]: 'key', ...Object.fromEntries(Object.entries(iconOfJackpot).map(([tier, icon]) => [icon, tier])) },
+  pictures: { [keyIcon]: 'key', ...picturesByKind(iconOfJackpot) },
   dimmed,
   anticipation: [],
   drawOrder: [

@@ -5,6 +5,7 @@ import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { coin, coinGrabFakeReels, iconOfJackpot, spinFakeReels } from './fake-reels.ts';
 import { respinIndicator, tries } from './respin-indicator.ts';
 import { welcomePopup } from './welcome-popup.ts';
@@ -15,7 +16,7 @@ export const m611 = machine(611, {
     { reels: 5, rows: 3 },
     { reels: 5, rows: 3, independent: true, paysNothing: true },
   ],
-  pictures: Object.fromEntries(Object.entries(iconOfJackpot).map(([tier, icon]) => [icon, tier])),
+  pictures: picturesByKind(iconOfJackpot),
   strips: [coinGrabFakeReels, spinFakeReels],
   stops: [jackpotIcons(iconOfJackpot)],
   marks: { values: captions({ icons: [coin] }) },

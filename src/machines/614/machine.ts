@@ -8,6 +8,7 @@ import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { type Options as PrecogOptions, precog } from '../../machine/kit/precog.ts';
 import { machine, type Recipe } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { cashIcons, iconFor, majorJackpot } from './cash-icons.ts';
 
 interface Options {
@@ -27,7 +28,7 @@ const launchPad = ({ tiers, precog: announced, spins, price }: Options): Recipe[
   {
     lines: 'ways',
     panel: { welcome: 'machine_ways_to_win' },
-    pictures: Object.fromEntries(Object.entries(cashIcons).map(([kind, icon]) => [icon, `fuel-${kind}`])),
+    pictures: picturesByKind(cashIcons, (kind) => `fuel-${kind}`),
     marks: Object.fromEntries(
       Object.entries(cashIcons).map(([kind, icon]) => [
         kind,

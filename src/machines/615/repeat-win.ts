@@ -2,7 +2,7 @@ import { cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, move, play, playSound, remove, set, text } from '../../machine/screen.ts';
+import { move, play, playOnce, playSound, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { list, num } from '../../runtime/record.ts';
@@ -10,12 +10,8 @@ import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
 export const scatterIcon = 12;
-export const [panel, tooltip, splash, splashScene] = [
-  'repeat_win',
-  'repeat_win_tooltip',
-  'bottom_splash',
-  'slot/repeatWin/bottomSplash.object',
-];
+export const [panel, tooltip] = ['repeat_win', 'repeat_win_tooltip'];
+export const splashScene = 'slot/repeatWin/bottomSplash.object';
 export const tooltipHolder = 'repeat_win_holder';
 
 /** In coins: of the series that runs, then of those that wait. */
@@ -44,10 +40,7 @@ const pay = (medals: readonly string[], repeatWinValue: number): Step<Slot> =>
       playSound('repeat_win_scatter_pay'),
       play(cell, 'win'),
       set(cell, 'default'),
-      add(splashScene, { as: splash, on: 'win', holder: topMostHolder }),
-      text(`${splash}.value`, format(repeatWinValue)),
-      play(splash, 'anim'),
-      remove(splash),
+      playOnce(splashScene, 'anim', { on: 'win', holder: topMostHolder, texts: { value: format(repeatWinValue) } }),
       money.add(repeatWinValue),
     ]),
     wait(700),

@@ -8,6 +8,7 @@ import { precog } from '../../machine/kit/precog.ts';
 import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { int } from '../../runtime/record.ts';
 import { collectibleCoins } from './collectible-coins.ts';
 import { counting, fsCounterPopupPath, scattersNeeded } from './counting.ts';
@@ -28,7 +29,7 @@ export const m621 = machine(621, {
     { reels: 5, rows },
     { reels: 5, rows, paysNothing: true },
   ],
-  pictures: Object.fromEntries(Object.entries(jackpotCoins).map(([tier, icon]) => [icon, tier])),
+  pictures: picturesByKind(jackpotCoins),
   stops: [withJackpots],
   opening: [withJackpots],
   anticipation: [

@@ -1,6 +1,6 @@
 import { keyOf, own, type Sent, type Spin } from '../../machine/answer.ts';
 import type { Recipe } from '../../machine/machine.ts';
-import type { Marker } from '../../machine/presentation.ts';
+import type { Marker, StripRule } from '../../machine/presentation.ts';
 import { Random } from '../../runtime/random.ts';
 import { byKey, int } from '../../runtime/record.ts';
 
@@ -32,7 +32,7 @@ export const uncover = (spin: Spin, chance = random): Partial<Spin> => {
 };
 
 /** What runs past is beneath the snow as well: the same as what will stand there. */
-const uncovered: NonNullable<Recipe['stripsOnAnswer']>[number] = (strips, spin) => {
+const uncovered: StripRule = (strips, spin) => {
   const into = Object.values(mysteryReplacements(spin));
   return into.length ? strips.map((strip) => strip.map((icon, i) => (i % 4 === 1 ? into[i % into.length]! : icon))) : strips;
 };

@@ -1,6 +1,6 @@
 import { areaOf, cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, text } from '../../machine/screen.ts';
+import { playOnce } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
 import { wonOnLines } from '../../machine/steps/win-lines.ts';
 import { sum } from '../../runtime/numbers.ts';
@@ -27,12 +27,9 @@ export const expanding = feature({
   play: {
     partialLinesWinUpdate: (spin) => !wildsMultiplierOf(spin).isEnabled && money.countUp(linesWin(spin)),
     show: (spin) =>
-      Object.entries(coinsOf(spin)).map(([cell, coins]) => [
-        add(expandingScene, { as: 'expanding', on: reelOf(spin, cell) }),
-        text('expanding.value', short(coins)),
-        play('expanding', 'show'),
-        remove('expanding'),
-      ]),
+      Object.entries(coinsOf(spin)).map(([cell, coins]) =>
+        playOnce(expandingScene, 'show', { on: reelOf(spin, cell), texts: { value: short(coins) } }),
+      ),
     partialCoinsWinUpdate: (spin) => allCoins(spin) > 0 && [money.countUp(allCoins(spin)), wait(200)],
   },
 });

@@ -1,7 +1,7 @@
-import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, playSound, reelReaches, reelStands, remove, replaceIcon, set } from '../../machine/screen.ts';
+import { changeBeneath, play, playSound, reelReaches, reelStands, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, until, wait } from '../../runtime/steps.ts';
 
@@ -47,21 +47,14 @@ const twinkle = (spin: Spin, m: Slot): Step<Slot> =>
   );
 
 const turnGolden = (spin: Spin): Step<Slot> => {
-  const replaced = scatterIconsOf(spin).transitionReplacements.map(keyOf);
+  const replaced = scatterIconsOf(spin).transitionReplacements;
   return (
     replaced.length > 0 && [
       par(
-        ...replaced.map((cell, i) => {
-          const as = `golden_${cell}`;
-          return [
-            wait(140 * i),
-            add(goldenScene, { as, on: cell }),
-            play(as, 'flash'),
-            replaceIcon(cellOf(cell), goldScatter),
-            play(as, 'fade'),
-            remove(as),
-          ];
-        }),
+        ...replaced.map((cell, i) => [
+          wait(140 * i),
+          changeBeneath({ scene: goldenScene, before: 'flash', after: 'fade' }, cell, goldScatter),
+        ]),
       ),
       wait(300),
     ]

@@ -1,7 +1,7 @@
 import { type Cell, cells, type Grid, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, removeAll, replaceIcon, set } from '../../machine/screen.ts';
+import { add, changeBeneath, play, removeAll, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { Random } from '../../runtime/random.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -32,10 +32,7 @@ export const atStart = (icons: Grid): Grid => icons.map((lines) => lines.map((ic
 function reveal(spin: Spin): Step<Slot> {
   const secrets = cells(spin, 17, 18);
   return par(
-    ...secrets.map((cell, i): Step<Slot> => {
-      const as = `secret_${keyOf(cell)}`;
-      return [wait(350 * i), add(cardScene, { as, on: keyOf(cell) }), replaceIcon(cell, iconIn(spin, cell)), play(as, 'open'), remove(as)];
-    }),
+    ...secrets.map((cell, i): Step<Slot> => [wait(350 * i), changeBeneath({ scene: cardScene, after: 'open' }, cell, iconIn(spin, cell))]),
   );
 }
 

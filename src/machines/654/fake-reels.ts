@@ -1,5 +1,5 @@
 import type { Grid, Sent, Spin } from '../../machine/answer.ts';
-import type { Recipe } from '../../machine/machine.ts';
+import type { StripRule } from '../../machine/presentation.ts';
 import type { Random } from '../../runtime/random.ts';
 import { ladle } from './pots-meter.ts';
 
@@ -22,5 +22,4 @@ const ofVisit = (spin: Spin, random: Random): Grid => {
   return known;
 };
 
-export const weightedReels: NonNullable<Recipe['strips']>[number] = (strips, spin, random, field) =>
-  field === 0 ? ofVisit(spin, random) : strips;
+export const weightedReels: StripRule = (strips, spin, random, field) => (field === 0 ? ofVisit(spin, random) : strips);

@@ -7,6 +7,7 @@ import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { drawn } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { commas, shortened } from '../../runtime/words.ts';
 import { coinWheel } from './coin-wheel.ts';
 import { flowOf } from './flow.ts';
@@ -50,7 +51,7 @@ const features = {
 /** Ways, coins that step down from spin to spin, doors in free spins, and a wheel in the coin grab. */
 export const m664 = machine(664, {
   lines: 'ways',
-  pictures: Object.fromEntries(Object.entries(jackpotIconIds).map(([tier, icon]) => [icon, tier])),
+  pictures: picturesByKind(jackpotIconIds),
   strips: [
     drawn({
       weights: { 2: 4, 3: 4, 4: 4, 5: 4, 6: 4, 7: 3, 8: 3, 9: 3, [wild]: 2, [coin]: 3, [door]: 12 },

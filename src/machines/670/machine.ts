@@ -8,6 +8,7 @@ import { mysteryIcons } from '../../machine/kit/mystery-icons.ts';
 import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { wildReels } from '../../machine/kit/wild-reels.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { gemChest } from './gems.ts';
 import { sundialShow } from './sundial.ts';
 import { tip } from './tip.ts';
@@ -26,7 +27,7 @@ export const m670 = machine(
       [scarabs[0]]: 'blue-scarab',
       [scarabs[1]]: 'green-scarab',
       [urn]: 'urn',
-      ...Object.fromEntries(Object.entries(scarabsOfJackpots).map(([tier, icon]) => [icon, tier])),
+      ...picturesByKind(scarabsOfJackpots),
     },
     stops: [withJackpots],
     opening: [withJackpots],

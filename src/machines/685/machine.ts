@@ -4,6 +4,7 @@ import { captions } from '../../machine/kit/marks.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { awaitedStops } from '../../machine/kit/sounds.ts';
 import { machine } from '../../machine/machine.ts';
+import { picturesByKind } from '../../machine/symbols.ts';
 import { range } from '../../runtime/numbers.ts';
 import { closedLocker, coinIcons, jackpotIcons, lockerStripsRule, regularStripsRule } from './strips.ts';
 
@@ -30,7 +31,7 @@ export const m685 = machine(685, {
   scatterIcons,
   pictures: {
     ...Object.fromEntries(coinIcons.map((icon) => [icon, 'coin'])),
-    ...Object.fromEntries(Object.entries(jackpotIcons).map(([tier, icon]) => [icon, tier])),
+    ...picturesByKind(jackpotIcons),
     [closedLocker]: '685-locker',
   },
   strips: [regularStripsRule, lockerStripsRule(columns * lines)],
