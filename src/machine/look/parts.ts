@@ -1,3 +1,5 @@
+/** What machines and the parts of the kit draw with. */
+
 import {
   button,
   type Child,
@@ -14,7 +16,6 @@ import {
   type TextLook,
   to,
 } from '../../engine/scenes/source.ts';
-/** What machines and the parts of the kit draw with. */
 import { halo } from '../../framework/look/parts.ts';
 import { keyOf } from '../answer.ts';
 import { fieldsOf, type Machine } from '../machine.ts';

@@ -1,3 +1,5 @@
+/** The two kinds of popups that machines have: a present in a frame, and a great moment without one. */
+
 import {
   type Child,
   container,
@@ -16,7 +18,6 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-/** The two kinds of popups that machines have: a present in a frame, and a great moment without one. */
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { arriving, arrivingWith, bulbs } from '../../framework/look/popups.ts';
