@@ -73,7 +73,7 @@ export default [
       container(
         wholeMap,
         container(
-          { id: 'slider_holder', size: [1130, height], y: 6, upright: { size: [640, uprightHeight], y: 16 } },
+          { size: [1130, height], y: 6, upright: { size: [640, uprightHeight], y: 16 } },
           sprite(picture('mountains'), { size: full, upright: { gone: true } }),
           sprite(picture('mountains-upright'), { size: full, gone: true, upright: { gone: false } }),
           list(

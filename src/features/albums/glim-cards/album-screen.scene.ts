@@ -289,7 +289,6 @@ const album = (path: string, tint: string, paper: string) =>
         container(
           { id: 'book', margin: [316, 20, 22, 16], upright: { margin: [8, 160, 8, 20] } },
           sprite('fx/halo', {
-            id: 'albumOpenedSkeleton',
             size: ['118%', '126%'],
             tint: '#ffd98a',
             states: { AnimationRepeat: forever(to({ alpha: [0.2, 0.55] }, 2600, 'linear'), to({ alpha: 0.2 }, 2600, 'linear')) },

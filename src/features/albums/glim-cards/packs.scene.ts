@@ -69,7 +69,7 @@ const opened = (path: string, mascot: boolean) =>
   scene(
     path,
     container(
-      { id: 'openedPack', states: { show: [sound('popup-open'), to({ alpha: [0, 1] }, 160)], hide: to({ alpha: 0 }, 160, 'in') } },
+      { states: { show: [sound('popup-open'), to({ alpha: [0, 1] }, 160)], hide: to({ alpha: 0 }, 160, 'in') } },
       fill('#0c0836', { size: full }),
       sprite('kit/ground-light', { size: ['130%', '130%'], tint: '#2a3ca8' }),
       container(

@@ -90,7 +90,7 @@ const haveFun = container(
         { x: 30, gap: 8, size: [520, 'own'] },
         text('ftue_have_fun', 'amount', { size: [520, 66], fontSize: 60 }),
         text('ftue_unlock', 'body', { size: [500, 62], wrap: true, align: 'middle', fontSize: 24 }),
-        row({ id: 'unlockedFeatureContainer', gap: 34, size: ['own', 104] }, unlocks),
+        row({ gap: 34, size: ['own', 104] }, unlocks),
       ),
     ),
     sprite('kit/mascot', { at: 'left', size: [290, 274], ...floating(8) }),

@@ -97,7 +97,7 @@ const powerUp = well(
 const journey = container(
   { id: 'journey' },
   container(
-    { id: 'islandFrame', margin: [0, 74, 0, 102] },
+    { margin: [0, 74, 0, 102] },
     card(
       voyage,
       { edge: 'gold' },

@@ -96,7 +96,7 @@ const panel = container(
   button('touchZone', { size: full }),
   themedFrame(disco, sprite('VuzuRorOvaze/disco', { size: full, stretch: 'pan', alpha: 0.4 })),
   container(
-    { id: 'widgetBase', size: full, margin: [22, 16, 22, 18] },
+    { size: full, margin: [22, 16, 22, 18] },
     column(
       { at: 'left', size: [184, '100%'], gap: 4, upright: { at: 'top left', size: [184, 144] } },
       container(

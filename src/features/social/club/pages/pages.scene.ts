@@ -212,7 +212,7 @@ const video = (name: ClubTutorialVideo): SourceNode =>
   );
 
 const welcome = container(
-  { id: 'clubVideo', size: [900, 640], fit: 0.92 },
+  { size: [900, 640], fit: 0.92 },
   rays(1100, lounge.glow, { alpha: 0.5 }),
   halo(760, lounge.glow),
   text('glimClub_welcome', 'title', { at: 'top', size: ['100%', 70], fontSize: 58 }),
