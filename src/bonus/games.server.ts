@@ -7,6 +7,7 @@ import { declareOnce } from '../stand-in/declare-once.ts';
 import { raise, serverEvent, Spun } from '../stand-in/events.ts';
 import { keeps, type Player } from '../stand-in/player.ts';
 import { refuse } from '../stand-in/refusal.ts';
+import type { BonusGameEntry } from './api.ts';
 
 /** What a game brings: coins in bets, and free spins in its machine. */
 export interface BonusPrize {
@@ -47,6 +48,16 @@ export function playsBonusGame<G extends object>(rules: BonusRules<G>): BonusRul
   }
   return rules;
 }
+
+/** All types of the game that has this one among them: `const typesWith = typesIn(entries)`, for the entries of `bonus-games.ts`. */
+export const typesIn =
+  (entries: readonly Pick<BonusGameEntry, 'types'>[]) =>
+  (type: string): readonly string[] => {
+    const entry = entries.find(({ types }) => types.includes(type));
+    if (!entry)
+      throw new Error(`No bonus game here has the type "${type}". There are ${entries.flatMap(({ types }) => types).join(', ')}.`);
+    return entry.types;
+  };
 
 interface Renaming {
   readonly to: string;
@@ -108,6 +119,9 @@ export const heldBonusGames = (player: Player, type = ''): readonly HeldGame[] =
     const current = currentType(held);
     return !type || [held.type, current].includes(type) ? { ...held, type: current } : [];
   });
+
+export const heldBonusGame = (player: Player, id: string): HeldGame | undefined =>
+  heldBonusGames(player).find(({ gameId }) => gameId === id);
 
 const find = (player: Player, gameId: string) =>
   gamesOf(player).held.find((held) => held.gameId === gameId) ?? refuse(404, `No bonus game ${gameId} is held.`);

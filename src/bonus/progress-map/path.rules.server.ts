@@ -4,7 +4,7 @@ import { groups } from '../../stand-in/groups.ts';
 import { playerWith } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { seeded } from '../../stand-in/residents.ts';
-import { heldBonusGames, holdBonusGame } from '../games.server.ts';
+import { heldBonusGame, holdBonusGame } from '../games.server.ts';
 import { presentsType } from '../games/presents/types.ts';
 import { isOfQuest } from './keys.ts';
 import { hasGame, stepCount } from './path.ts';
@@ -21,12 +21,11 @@ export const fillPath = (player: Player, key: string, bet: number): void => {
 
 /** From the end, the way begins anew. */
 const after = (position: number) => (position + 1) % stepCount;
-const held = (player: Player, { gameId }: { gameId: string }) => heldBonusGames(player).find((game) => game.gameId === gameId);
 
 /** False when that step is not the next one, or not open yet. */
 export function stepTo(player: Player, key: string, step: number): boolean {
   const path = pathOf(player, key);
-  if (path.turns === 0 || held(player, path) || step !== after(path.position)) return false;
+  if (path.turns === 0 || heldBonusGame(player, path.gameId) || step !== after(path.position)) return false;
   Object.assign(path, { position: step, turns: path.turns - 1 });
   if (hasGame(step)) path.gameId = holdBonusGame(player, { type: isOfQuest(key) ? presentsType.quest : presentsType.own, bet: path.bet });
   return true;
@@ -50,7 +49,7 @@ export function placeOf(id: number, key: string): number {
 export function tellPath(player: Player, key: string, from?: number): Partial<MapState> {
   const path = pathOf(player, key);
   const { position, turns } = path;
-  const game = held(player, path);
+  const game = heldBonusGame(player, path.gameId);
   const transition =
     from !== undefined ? { kind: 'PATH', from, position } : game ? { kind: 'BONUS_GAME', from: position, position } : undefined;
   return {

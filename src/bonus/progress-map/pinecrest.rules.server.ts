@@ -3,7 +3,7 @@
 import { hears } from '../../stand-in/events.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { chipsOf, names } from '../chips/stand-in.ts';
-import { BonusGamePlayed, heldBonusGames, holdBonusGame } from '../games.server.ts';
+import { BonusGamePlayed, heldBonusGame, holdBonusGame } from '../games.server.ts';
 import { averageBetKey, itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, superCoinGrabType, wheelItems, wheelType } from './pinecrest.ts';
 import type { MapState } from './server.ts';
 
@@ -21,14 +21,13 @@ export const prizeAt = (item: number): number => 6 + item / 2;
 export const extraFor = (repeats: number): number => 2 * repeats;
 const mostRepeats = 5;
 
-const held = (player: Player, { gameId }: { gameId: string }) => heldBonusGames(player).find((game) => game.gameId === gameId);
 const averageBet = (player: Player, { machine, bet }: ReturnType<typeof begin>) =>
   Math.round(chipsOf(player, machine).averageTotalBet) || bet;
 
 /** False while a game waits, or no bar is full. From the last station, the next hike begins. */
 export function hikeOn(player: Player, key: string): boolean {
   const hike = hikeOf(player, key);
-  if (hike.turns === 0 || held(player, hike)) return false;
+  if (hike.turns === 0 || heldBonusGame(player, hike.gameId)) return false;
   hike.position = hike.position === itemCount - 1 ? 1 : hike.position + 1;
   hike.turns--;
   const wheel = wheelItems.indexOf(hike.position);
@@ -41,7 +40,7 @@ export function hikeOn(player: Player, key: string): boolean {
 export function tellHike(player: Player, key: string, from?: number): Partial<MapState> {
   const hike = hikeOf(player, key);
   const { position, turns, repeats } = hike;
-  const game = held(player, hike);
+  const game = heldBonusGame(player, hike.gameId);
   const isCoinGrab = game?.type === superCoinGrabType;
   const kind = from !== undefined ? 'PATH' : isCoinGrab ? 'REPEAT_WIN' : undefined;
   return {
@@ -60,7 +59,7 @@ export function tellHike(player: Player, key: string, from?: number): Partial<Ma
 hears(BonusGamePlayed, (player, { type }) => {
   if (type !== superCoinGrabType) return;
   for (const hike of Object.values(hikesOf(player)))
-    if (held(player, hike)?.type === type) hike.repeats = Math.min(mostRepeats, hike.repeats + 1);
+    if (heldBonusGame(player, hike.gameId)?.type === type) hike.repeats = Math.min(mostRepeats, hike.repeats + 1);
 });
 
 names(averageBetKey, (player, machine = 0) => Math.round(chipsOf(player, machine).averageTotalBet));

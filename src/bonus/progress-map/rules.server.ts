@@ -4,7 +4,7 @@ import { clock } from '../../runtime/clock.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { days } from '../../stand-in/time.ts';
-import { heldBonusGames, holdBonusGame } from '../games.server.ts';
+import { heldBonusGame, holdBonusGame } from '../games.server.ts';
 import { presentsType } from '../games/presents/types.ts';
 import { isOfQuest } from './keys.ts';
 import { buildingCount, buildingMapOf, groups, kinds, sale } from './kinds.ts';
@@ -46,7 +46,7 @@ export function fillMap(player: Player, key: string, bet: number): void {
 export const averageBet = ({ bets }: Estate): number => sum(bets) / Math.max(1, bets.length);
 export const hasGuard = ({ guardUntil }: Estate): boolean => clock.now() < guardUntil;
 export const guard = (estate: Estate): void => void (estate.guardUntil = Math.max(clock.now(), estate.guardUntil) + days(1));
-export const heldGame = (player: Player, { gameId }: Estate) => heldBonusGames(player).find((held) => held.gameId === gameId);
+export const heldGame = (player: Player, { gameId }: Estate) => heldBonusGame(player, gameId);
 
 export const commission = (estate: Estate): number =>
   Math.round(commissionBets * averageBet(estate)) * sum(estate.buildings.map(({ count }) => count));

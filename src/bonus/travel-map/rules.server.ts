@@ -6,7 +6,7 @@ import { sum } from '../../runtime/numbers.ts';
 import { current } from '../../stand-in/current-transaction.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { chipsOf } from '../chips/stand-in.ts';
-import { type BonusRules, heldBonusGames, holdBonusGame, playOut } from '../games.server.ts';
+import { type BonusRules, heldBonusGame, holdBonusGame, playOut } from '../games.server.ts';
 import { gameTypeOf, type Skin, ticketCount, wayLength, ways } from './skins.ts';
 
 /** In bets. */
@@ -53,7 +53,7 @@ export function fillBar(player: Player, skinId: number, bet: number): void {
 
 /** A ticket for each game that has been played; the last of a set wins the jackpot. */
 export function settle(player: Player, journey: Journey): void {
-  if (!journey.gameId || heldBonusGames(player).some(({ gameId }) => gameId === journey.gameId)) return;
+  if (!journey.gameId || heldBonusGame(player, journey.gameId)) return;
   journey.gameId = '';
   if (journey.givesLift) stepOn(journey);
   if (++journey.tickets < ticketCount) return;

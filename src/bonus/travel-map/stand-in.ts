@@ -1,7 +1,7 @@
 import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { heldBonusGames } from '../games.server.ts';
+import { heldBonusGame } from '../games.server.ts';
 import { journeyOf, setOff, settle } from './rules.server.ts';
 import { MapServer, type MapState } from './server.ts';
 import { type Skin, skinOf, ticketCount, wayLength, ways } from './skins.ts';
@@ -13,7 +13,7 @@ function tell(player: Player, skinId: number): MapState {
   const journey = journeyOf(player, skinId);
   settle(player, journey);
   const { at, path, mayChoose, jackpotWon, gameId } = journey;
-  const game = heldBonusGames(player).find((held) => held.gameId === gameId);
+  const game = heldBonusGame(player, gameId);
   return {
     activePath: path && {
       from: locations[path.from]!,

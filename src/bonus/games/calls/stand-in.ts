@@ -1,14 +1,8 @@
 import { range, sum } from '../../../runtime/numbers.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame, typesIn } from '../../games.server.ts';
 import entries from './bonus-games.ts';
 
-const [coinTypes, diceTypes, bannerTypes, balloonTypes, skyTypes] = entries.map(({ types }) => types) as [
-  string[],
-  string[],
-  string[],
-  string[],
-  string[],
-];
+const typesWith = typesIn(entries);
 
 // --- heads or tails ------------------------------------------------------------------------------------------------
 
@@ -27,7 +21,7 @@ const wonBy = ({ coins }: Calls) => sum(coins.map(({ round }) => (round === unde
 const isThrough = ({ round, coins }: Calls) => round === perCoin.length || coins.every((coin) => coin.round !== undefined);
 
 export const cloverCoins = playsBonusGame<Calls>({
-  types: coinTypes,
+  types: typesWith('CloverCoins'),
   begin: () => ({ round: 0, coins: range(8).map((i) => ({ side: i % 2 })) }),
   choices: () => [0, 1],
   play(game, call, random) {
@@ -76,7 +70,7 @@ interface Pips {
 const starsIn = ({ stars }: Pips) => stars.filter(Boolean).length;
 
 export const pips = playsBonusGame<Pips>({
-  types: diceTypes,
+  types: typesWith('TumblingPips'),
   begin: () => ({
     stars: range(dice).map(() => false),
     rolled: [],
@@ -144,7 +138,7 @@ const prizeOf = (game: Chosen) => {
 const fiveOf = (game: Chosen) => [...modes, modes[game.chosen.length > 0 ? game.hidden : 0]!];
 
 export const banners = playsBonusGame<Chosen>({
-  types: bannerTypes,
+  types: typesWith('CoronationBanners'),
   begin: beginMode,
   choices: () => range(5),
   play: playMode,
@@ -166,7 +160,7 @@ export const banners = playsBonusGame<Chosen>({
 });
 
 export const balloons = playsBonusGame<Chosen>({
-  types: balloonTypes,
+  types: typesWith('PastelBalloons'),
   begin: beginMode,
   choices: () => range(5),
   play: playMode,
@@ -184,7 +178,7 @@ export const balloons = playsBonusGame<Chosen>({
 
 const skies = [15, 6];
 export const sunOrMoon = playsBonusGame<{ readonly chosen: number[] }>({
-  types: skyTypes,
+  types: typesWith('SunOrMoon'),
   begin: () => ({ chosen: [] }),
   choices: () => [0, 1],
   play: ({ chosen }, choice) => void chosen.push(choice),

@@ -1,11 +1,11 @@
 import { rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { type BonusRules, playsBonusGame, wildIconsOf } from '../../games.server.ts';
+import { type BonusRules, playsBonusGame, typesIn, wildIconsOf } from '../../games.server.ts';
 import entries from './bonus-games.ts';
 import { closedItems, dealMatch, facesOf, isMatched, type MatchGame } from './match.server.ts';
 import { stars } from './stars.ts';
 
-const [luggageTypes, gemTypes, tavern, dolls, candles, masks, hive, acorns, pirateTypes, carnivalTypes, bellTypes, quillTypes, lobsterTypes] = entries.map(({ types }) => types) as [string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[], string[]]; // prettier-ignore
+const typesWith = typesIn(entries);
 
 interface MatchRules {
   readonly types: readonly string[];
@@ -56,16 +56,21 @@ const match = ({ types, rewards, counts, isJackpotInCoins = false, honeypot = 0 
   });
 
 const suitcases = { rewards: [50, 15, 8, 5], counts: [3, 3, 3, 3], honeypot: 10 };
+const luggageTypes = typesWith('ViaductLuggage');
 const [inMachine, asReward] = [luggageTypes.filter((type) => !type.endsWith('_mfe')), luggageTypes.filter((type) => type.endsWith('_mfe'))];
 export const luggage = match({ types: inMachine, ...suitcases, isJackpotInCoins: true });
 export const luggageReward = match({ types: asReward, ...suitcases });
-export const gems = match({ types: gemTypes, rewards: [40, 20, 10, 5], counts: [3, 3, 3, 3] });
+export const gems = match({ types: typesWith('Sorrelgate'), rewards: [40, 20, 10, 5], counts: [3, 3, 3, 3] });
 
 const jackpots = [200, 50, 20, 8];
-export const sixteenJackpots = match({ types: [tavern, dolls, masks, acorns].flat(), rewards: jackpots, counts: [4, 4, 4, 4] });
+export const sixteenJackpots = match({
+  types: ['Tavernell', 'Vostrikan', 'TempleMasks', 'Fennelgrove'].flatMap(typesWith),
+  rewards: jackpots,
+  counts: [4, 4, 4, 4],
+});
 /** The same jackpots as on the plates of its machine. */
-export const lobsters = match({ types: lobsterTypes, rewards: [1000, 250, 50, 10], counts: [4, 4, 4, 4] });
-export const nineteenJackpots = match({ types: [candles, hive].flat(), rewards: jackpots, counts: [4, 5, 5, 5] });
+export const lobsters = match({ types: typesWith('LobsterJettyPots'), rewards: [1000, 250, 50, 10], counts: [4, 4, 4, 4] });
+export const nineteenJackpots = match({ types: ['Morrowick', 'HummingHive'].flatMap(typesWith), rewards: jackpots, counts: [4, 5, 5, 5] });
 
 type Find = readonly [kind: 'COINS' | 'SILVER' | 'GOLD', bets: number];
 const chests: readonly Find[] = [
@@ -84,7 +89,7 @@ const isCaptainThere = (quay: Quay) => foundBy(quay).some(([kind]) => kind === '
 const stillClosed = ({ chests: all, opened }: Quay) => rangeWithout(all.length, opened);
 
 export const pirates = playsBonusGame<Quay>({
-  types: pirateTypes,
+  types: typesWith('CannonQuayChests'),
   begin: (random) => ({ chests: random.shuffle(chests), opened: [] }),
   choices: stillClosed,
   play: ({ opened }, choice) => void opened.push(choice),
@@ -106,7 +111,7 @@ export const pirates = playsBonusGame<Quay>({
 
 /** Nothing comes of an icon that is wild already. */
 export const wildAct = playsBonusGame<MatchGame>({
-  types: carnivalTypes,
+  types: typesWith('OstrevanMilestone'),
   begin(random, owner) {
     const wild = wildIconsOf(owner);
     const possible = rangeWithout(stars.length, wild);
@@ -124,7 +129,7 @@ export const wildAct = playsBonusGame<MatchGame>({
 
 const wildSpins = 8;
 export const wildIcon = playsBonusGame<{ readonly icons: readonly number[]; readonly picked: number[] }>({
-  types: bellTypes,
+  types: typesWith('JorvestalMilestone'),
   begin: (random) => ({ icons: random.shuffle([1, 2, 3, 4, 5]), picked: [] }),
   choices: () => [0, 1, 2, 3, 4],
   play: ({ picked }, choice) => void picked.push(choice),
@@ -142,7 +147,7 @@ const isPicked = ({ picked }: Field, cell: number) => picked.some((other) => ree
 const spinsOf = ({ freeSpins, picked }: Field) => sum(picked.map((cell) => freeSpins[cell]!));
 
 export const gameField = playsBonusGame<Field>({
-  types: quillTypes,
+  types: typesWith('Quillmoor'),
   begin: (random) => ({ freeSpins: Array.from({ length: reels }, () => random.shuffle([1, 2, 4])).flat(), picked: [] }),
   choices: (field) => [...field.freeSpins.keys()].filter((cell) => !isPicked(field, cell)),
   play: ({ picked }, choice) => void picked.push(choice),

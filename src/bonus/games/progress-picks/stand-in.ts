@@ -1,15 +1,9 @@
 import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame, typesIn } from '../../games.server.ts';
 import entries from './bonus-games.ts';
 
-const [pyramids, shrines, fireflyTypes, nutTypes, nestTypes] = entries.map(({ types }) => types) as [
-  string[],
-  string[],
-  string[],
-  string[],
-  string[],
-];
+const typesWith = typesIn(entries);
 
 // --- the pyramid: the higher, the more it pays, and the likelier a scorpion -----------------------------------------
 
@@ -38,7 +32,7 @@ const lastStone = ({ rows: all, picked }: Climb) => all[picked.length - 1]?.[pic
 const isDown = (climb: Climb) => climb.picked.length === rows.length || lastStone(climb)?.[0] === 'LOSE';
 
 export const pyramid = playsBonusGame<Climb>({
-  types: pyramids,
+  types: typesWith('SlowSandsPyramid'),
   begin: (random) => ({ rows: rows.map((row) => random.shuffle(row)), picked: [] }),
   choices: ({ picked }) => (rows[picked.length] ?? []).map((_, i) => firstOf(picked.length) + i),
   play: ({ picked }, choice) => void picked.push(choice - firstOf(picked.length)),
@@ -85,7 +79,7 @@ interface Stairs {
 const isOver = ({ stair, lives }: Stairs) => stair === top || lives === 0;
 
 export const stairs = playsBonusGame<Stairs>({
-  types: shrines,
+  types: typesWith('LanternStairs'),
   begin: () => ({ stair: 0, lives: 3, tosses: 0, suns: -1 }),
   choices: () => [0],
   play(game, _, random) {
@@ -123,7 +117,7 @@ const progressOf = ({ caught }: Lanterns) => multipliers.map((_, set) => caught.
 const lit = (lanterns: Lanterns) => sum(progressOf(lanterns).map((count, set) => (count >= full ? multipliers[set]! : 0)));
 
 export const fireflies = playsBonusGame<Lanterns>({
-  types: fireflyTypes,
+  types: typesWith('FireflyLanterns'),
   begin: () => ({ caught: [] }),
   choices: () => [0],
   play: ({ caught }, _, random) =>
@@ -158,7 +152,7 @@ interface Tree {
   broken?: { readonly id: number; readonly kind: number; readonly bets: number };
 }
 export const nuts = playsBonusGame<Tree>({
-  types: nutTypes,
+  types: typesWith('TinselNuts'),
   begin: (random) => ({ nuts: range(places).map(() => dealNut(random)), blows: 0, bets: 0 }),
   choices: () => range(places),
   play(tree, id, random) {
@@ -196,7 +190,7 @@ const hasHatched = ({ eggs: all, picked }: Nests) => picked.some((id) => all[id]
 const gathered = ({ eggs: all, picked }: Nests) => sum(picked.map((id) => all[id]![1]));
 
 export const nests = playsBonusGame<Nests>({
-  types: nestTypes,
+  types: typesWith('CountingEggs'),
   begin(random) {
     const all = random.shuffle(eggs);
     return { eggs: all, picked: [] };

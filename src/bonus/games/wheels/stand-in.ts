@@ -1,16 +1,11 @@
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame, typesIn } from '../../games.server.ts';
 import entries from './bonus-games.ts';
 import { oneSpinRules, type ServerSector, type TurnedWheel } from './one-spin.server.ts';
 
-/** The types of the wheel that has this one among them. */
-function typesWith(type: string): readonly string[] {
-  const entry = entries.find(({ types }) => types.includes(type));
-  if (!entry) throw new Error(`No wheel has the type "${type}"; see bonus-games.ts.`);
-  return entry.types;
-}
+const typesWith = typesIn(entries);
 
 /** The more it brings, the rarer it is. */
 const coins = (bets: number): ServerSector => ({
@@ -65,7 +60,7 @@ const errands = [3, 5, 4, 8, 2, 6].map((amount, i): ServerSector => ({
   reward: { type: 'MISSION', info: { amount } },
 }));
 export const missionSelector = oneSpinRules(
-  [...typesWith('TamberluneMissionSelectorWheel'), ...typesWith('TamberluneMissionSelectorWheelWithoutSkipX')],
+  ['TamberluneMissionSelectorWheel', 'TamberluneMissionSelectorWheelWithoutSkipX'].flatMap(typesWith),
   errands,
 );
 export const roseWindow = oneSpinRules(typesWith('TamberluneFinalWheel'), [100, 10, 20, 8, 50, 10, 25, 8, 40, 15].map(coins));

@@ -1,10 +1,11 @@
 import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
+import { typesIn } from '../../games.server.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { neighbours, pads } from './pond.ts';
 
-const [caves, ponds] = entries.map(({ types }) => types) as [string[], string[]];
+const typesWith = typesIn(entries);
 
 // --- crystals for a dragon ------------------------------------------------------------------------------------------
 
@@ -35,7 +36,7 @@ const tellCave = (cave: Cave, bet: number, before: number) => ({
 });
 
 export const cave = playsRound<Cave>({
-  types: caves,
+  types: typesWith('CrystalHoard'),
   begin: () => ({ rounds: [] }),
   choices: () => range(crystalCount),
   play({ rounds }, choice, random) {
@@ -98,7 +99,7 @@ const closedIn = (pond: Pond) => rangeWithout(pads.length, openIn(pond));
 const isPondOver = (pond: Pond) => pond.picks.length === picksInPond || closedIn(pond).length === 0;
 
 export const pond = playsRound<Pond>({
-  types: ponds,
+  types: typesWith('FrogPond'),
   begin(random) {
     const [id, value] = random.weighted(jackpots.map((jackpot) => [jackpot, jackpot[2]] as const));
     const [otherId, otherValue] = jackpots.at(-1)!;

@@ -1,10 +1,11 @@
 import { range, sum } from '../../../runtime/numbers.ts';
+import { typesIn } from '../../games.server.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { passing, winners } from './express.ts';
 import { stalls, things } from './fete.ts';
 
-const [stations, towers, fetes] = entries.map(({ types }) => types) as [string[], string[], string[]];
+const typesWith = typesIn(entries);
 
 // --- trains with multipliers --------------------------------------------------------------------------------------
 
@@ -26,7 +27,7 @@ const tellStation = (station: Station, bet: number) => ({
   },
 });
 export const station = playsRound<Station>({
-  types: stations,
+  types: typesWith('MultiplierExpress'),
   begin(random) {
     const train = (count: number) => Array.from({ length: count }, () => random.weighted(wagons));
     return { loops: [train(passing), train(passing)], won: train(winners), onTheWay: random.weighted(wagons), isStopped: false };
@@ -57,7 +58,7 @@ const tellTower = (tower: Tower, bet: number) => ({
   },
 });
 export const tower = playsRound<Tower>({
-  types: towers,
+  types: typesWith('HighStriker'),
   begin: () => ({ reached: [] }),
   choices: () => [0],
   play: ({ reached }, _, random) => void reached.push(random.weighted(bells.map(([, weight], i) => [i, weight] as const))),
@@ -95,7 +96,7 @@ const tellFete = (fete: Fete, bet: number) => {
   };
 };
 export const fete = playsRound<Fete>({
-  types: fetes,
+  types: typesWith('SummerFete'),
   begin: (random) => ({ laid: prizes.map((bets) => random.shuffle(bets)), visits: [] }),
   choices: (game) =>
     inside(game)

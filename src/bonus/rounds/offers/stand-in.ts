@@ -1,9 +1,9 @@
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame, typesIn } from '../../games.server.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 import { choicesAt, choose, dealTable, isLastOffer, isOffered, offerOf, openedIn, otherOf, picksLeft, roundOf, type Table, wonAt, worth } from './deal.server.ts'; // prettier-ignore
 
-const [genies, dives, pens, beaches] = entries.map(({ types }) => types) as [string[], string[], string[], string[]];
+const typesWith = typesIn(entries);
 
 // --- a sure win, or one between two amounts -----------------------------------------------------------------------
 
@@ -30,7 +30,7 @@ const tellOffer = (game: Offer, bet: number) => ({
 });
 export const genie = playsRound<Offer>({
   ...offers,
-  types: genies,
+  types: typesWith('GenieOffer'),
   begin: (random) => ({ sure: random.nextInRange(8, 16), min: 3, max: 30, hidden: random.weighted([[3, 3], [5, 4], [8, 4], [12, 3], [20, 2], [30, 1]]), level: 0, chosen: -1 }), // prettier-ignore
   restore: tellOffer,
   click: tellOffer,
@@ -44,7 +44,7 @@ const tellDive = (game: Offer, bet: number) => ({
 });
 export const dive = playsRound<Offer>({
   ...offers,
-  types: dives,
+  types: typesWith('DeepDive'),
   begin(random) {
     const level = random.weighted([[0, 5], [1, 4], [2, 2], [3, 1]]); // prettier-ignore
     const max = [16, 24, 40, 80][level]!;
@@ -82,7 +82,7 @@ const offerTold = (table: Table, bet: number) => ({
 const smashedIn = (table: Table, things: readonly number[]) => things.map((item) => ({ item, multiplier: table.hidden[item] }));
 
 export const pen = playsRound<Table>({
-  types: pens,
+  types: typesWith('PiggyLetters'),
   begin: dealTable,
   choices: choicesAt,
   play: choose,
@@ -126,7 +126,7 @@ export const pen = playsRound<Table>({
 const greatest = 12;
 
 export const beach = playsBonusGame<Table>({
-  types: beaches,
+  types: typesWith('CoconutSmash'),
   begin: dealTable,
   choices: choicesAt,
   play: choose,

@@ -1,17 +1,12 @@
 import { range } from '../../../runtime/numbers.ts';
+import { typesIn } from '../../games.server.ts';
 import { playsRound } from '../round.server.ts';
 import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
 import entries from './bonus-games.ts';
 import { covers, itemStates } from './breakfast.ts';
 import { rooms } from './rooms.ts';
 
-const [houses, meadows, banks, kitchens, hotels] = entries.map(({ types }) => types) as string[][] as [
-  string[],
-  string[],
-  string[],
-  string[],
-  string[],
-];
+const typesWith = typesIn(entries);
 
 // --- a haunted house: until the third ghost ---------------------------------------------------------------------
 
@@ -20,7 +15,7 @@ const behindWindows = [1, 1, 1, 2, 2, 2, 3, 4, 5, 8, ghost, ghost, ghost, ghost,
 const ghosts = (house: Board) => opened(house).filter((value) => value === ghost).length;
 
 export const haunted = playsRound<Board>({
-  types: houses,
+  types: typesWith('HauntedWindows'),
   begin(random) {
     return dealt(random, behindWindows);
   },
@@ -64,7 +59,7 @@ const tellMeadow = (meadow: Board, bet: number) => ({
   totalWin: meadowWin(meadow) * bet,
 });
 export const meadow = playsRound<Board>({
-  types: meadows,
+  types: typesWith('LadybirdMeadow'),
   begin: (random) => dealt(random, inFlowers),
   choices: closed,
   play: ({ picked }, choice) => void picked.push(choice),
@@ -122,8 +117,18 @@ const roomRules = ({ types, inRoom, offers, usesUp }: RoomRules) => {
     click: tell,
   });
 };
-export const bank = roomRules({ types: banks, inRoom: [1, 1, 1, 2, 2, 3, 4, 6, 0, 0, 0, 0], offers: [1, 2, 3], usesUp: 'fails' });
-export const hotel = roomRules({ types: hotels, inRoom: [1, 1, 2, 2, 3, 3, 5, 8, 12, 0, 0, 0], offers: [2, 3, 5], usesUp: 'picks' });
+export const bank = roomRules({
+  types: typesWith('SafeRooms'),
+  inRoom: [1, 1, 1, 2, 2, 3, 4, 6, 0, 0, 0, 0],
+  offers: [1, 2, 3],
+  usesUp: 'fails',
+});
+export const hotel = roomRules({
+  types: typesWith('HotelRooms'),
+  inRoom: [1, 1, 2, 2, 3, 3, 5, 8, 12, 0, 0, 0],
+  offers: [2, 3, 5],
+  usesUp: 'picks',
+});
 
 // --- breakfast: one cover of each course --------------------------------------------------------------------------
 
@@ -151,7 +156,7 @@ const tellMeal = (meal: Meal, bet: number) => ({
   },
 });
 export const kitchen = playsRound<Meal>({
-  types: kitchens,
+  types: typesWith('BreakfastCourses'),
   begin: (random) => ({ full: menu.flatMap(([, full]) => random.shuffle(range(covers).map((cover) => cover < full))), chosen: [] }),
   choices: ({ chosen }) => range(covers).map((cover) => chosen.length * covers + cover),
   play: ({ chosen }, choice) => void chosen.push(choice),

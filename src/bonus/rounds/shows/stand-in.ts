@@ -1,10 +1,11 @@
 import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
+import { typesIn } from '../../games.server.ts';
 import { playsRound } from '../round.server.ts';
 import { lives } from './battle.ts';
 import entries from './bonus-games.ts';
 import { byChance, MONSTERS_POGRESSIVE_SIZES, startShow } from './monsters.ts';
 
-const [rings, circuses] = entries.map(({ types }) => types) as [string[], string[]];
+const typesWith = typesIn(entries);
 
 // --- panda against tiger ------------------------------------------------------------------------------------------
 
@@ -49,7 +50,7 @@ const tellBattle = (battle: Battle, bet: number) => {
   };
 };
 export const battle = playsRound<Battle>({
-  types: rings,
+  types: typesWith('LanternBattle'),
   begin: (random) => ({ board: random.shuffle(inLanterns), picked: [] }),
   choices: ({ picked }) => rangeWithout(inLanterns.length, picked),
   play: ({ picked }, choice) => void picked.push(choice),
@@ -98,7 +99,7 @@ const tellCircus = (circus: Circus, bet: number) => {
   };
 };
 export const circus = playsRound<Circus>({
-  types: circuses,
+  types: typesWith('MonsterRing'),
   begin: (random) => ({
     progress: MONSTERS_POGRESSIVE_SIZES.map((size) => random.next(size - 1)),
     chosen: [],

@@ -1,9 +1,10 @@
 import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
+import { typesIn } from '../../games.server.ts';
 import { playsRound } from '../round.server.ts';
 import entries from './bonus-games.ts';
 
-const [podiums, ships, vaults, jungles] = entries.map(({ types }) => types) as [string[], string[], string[], string[]];
+const typesWith = typesIn(entries);
 
 // --- three wheels: (bronze + gold) × silver -----------------------------------------------------------------------
 
@@ -36,7 +37,7 @@ const tellPodium = (podium: Podium, bet: number) => ({
   ),
 });
 export const podium = playsRound<Podium>({
-  types: podiums,
+  types: typesWith('PodiumWheels'),
   begin(random) {
     const active = ofEachWheel(() => random.sample(range(8), inPlay));
     return { active, result: ofEachWheel((metal) => random.pick(active[metal])!), hasTurned: false };
@@ -104,7 +105,7 @@ const tellShip = (ship: Ship, items: object) => ({
   bonusItemInfo: { restoringItems: [], pickedItems: [], dimmedItems: [], ...items },
 });
 export const ship = playsRound<Ship>({
-  types: ships,
+  types: typesWith('CaptainsWheel'),
   begin: (random) => ({ bottles: random.shuffle(bottles), picked: [] }),
   choices: (game) => (picksAboard(game) > 0 ? closedOn(game) : [turnHelm]),
   play(game, choice, random) {
@@ -135,7 +136,7 @@ const tellVault = (vault: Vault, bet: number) => ({
   additionalValues: { SECTORS: door.map(([type, bets], position) => ({ position, type, value: bets * bet, isActive: !isLocked(vault, type) })) }, // prettier-ignore
 });
 export const vault = playsRound<Vault>({
-  types: vaults,
+  types: typesWith('VaultWheel'),
   begin: () => ({ isOpen: false, stopsAt: -1 }),
   choices: () => [0],
   play(game, _, random) {
@@ -194,7 +195,7 @@ const tellJungle = (jungle: Jungle, bet: number, run = jungle.runs.at(-1)) => ({
   },
 });
 export const jungle = playsRound<Jungle>({
-  types: jungles,
+  types: typesWith('TigerTrails'),
   begin: (random) => ({ hidden: random.shuffle(trails.map((_, line) => line % tigers)), turned: [], tiger: -1, runs: [] }),
   choices: ({ turned, tiger }) => (turned.length < turns ? [0] : tiger < 0 ? range(tigers).map((i) => i + 1) : [1 + tigers]),
   play(game, choice, random) {
