@@ -9,6 +9,7 @@ import { externalMachines, listClubMachines, listMachines, mayPlay } from '../st
 import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
+import { dayNumber } from '../stand-in/time.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
 /** How the plaque of a shared jackpot looks, by the jackpot's number. */
@@ -86,7 +87,7 @@ const promotion = (id: string, title: string, line: string, caption: string, url
 function postersFor(player: Player) {
   const open = machines.filter(({ level }) => level <= player.level).map(withJackpot);
   const most = (of: (machine: MachineRow) => number) => open.reduce((best, machine) => (of(machine) > of(best) ? machine : best)).id;
-  const today = open[Math.floor(clock.now() / days(1)) % open.length]!.id;
+  const today = open[dayNumber() % open.length]!.id;
   return [
     { ...blank, id: 'jackpot', machine: most(({ jackpot }) => jackpot), title: 'lobby_mega', line: 'lobby_jackpot' },
     { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: days(1) - (clock.now() % days(1)) },

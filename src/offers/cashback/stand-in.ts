@@ -13,7 +13,7 @@ import { operators } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { days, hours, minutes } from '../../stand-in/time.ts';
+import { dayNumber, hours, minutes } from '../../stand-in/time.ts';
 import { CashbackChanged, CashbackServer } from './service.ts';
 import type { CashbackType } from './status.ts';
 
@@ -24,7 +24,7 @@ const messages = { REGULAR_CASHBACK: 'cashback_regular', PAYBACK: 'cashback_payb
 const lasts = { PAYBACK: hours(1), GOLDEN_BONUS: minutes(30) };
 
 export const cashbacksOf = keeps('cashback', () => ({
-  day: Math.floor(clock.now() / days(1)),
+  day: dayNumber(),
   REGULAR_CASHBACK: { balance: 0, until: Infinity as number | null },
   PAYBACK: { balance: 0, until: 0 as number | null },
   GOLDEN_BONUS: { balance: 0, until: 0 as number | null },
@@ -41,7 +41,7 @@ function pay(player: Player, kind: Kind): void {
 /** Pays what is over. */
 function settle(player: Player): void {
   const own = cashbacksOf(player);
-  const today = Math.floor(clock.now() / days(1));
+  const today = dayNumber();
   if (own.day !== today) pay(player, 'REGULAR_CASHBACK');
   own.day = today;
   for (const kind of ['PAYBACK', 'GOLDEN_BONUS'] as const) if (!isRunning(own[kind]) && own[kind].balance > 0) pay(player, kind);

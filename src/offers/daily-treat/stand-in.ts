@@ -1,4 +1,3 @@
-import { clock } from '../../runtime/clock.ts';
 import { days } from '../../runtime/durations.ts';
 import { range } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -6,6 +5,7 @@ import { coinsWorthBets, grant, type Item, item } from '../../stand-in/inventory
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
+import { dayNumber } from '../../stand-in/time.ts';
 import { DailyTreatServer } from './server.ts';
 
 const [pageSize, totalPages] = [7, 4];
@@ -16,12 +16,10 @@ const daysToCollect = total + 7;
 /** Days count from 1970. */
 export const treatsOf = keeps('dailyTreat', () => ({ since: -1, collected: 0, collectedOn: -1 }));
 
-export const today = (): number => Math.floor(clock.now() / days(1));
-
 function current(player: Player) {
   const mine = treatsOf(player);
-  const isOver = today() >= mine.since + daysToCollect || (mine.collected === total && mine.collectedOn < today());
-  return mine.since < 0 || isOver ? Object.assign(mine, { since: today(), collected: 0, collectedOn: -1 }) : mine;
+  const isOver = dayNumber() >= mine.since + daysToCollect || (mine.collected === total && mine.collectedOn < dayNumber());
+  return mine.since < 0 || isOver ? Object.assign(mine, { since: dayNumber(), collected: 0, collectedOn: -1 }) : mine;
 }
 
 /** The last day of a week brings the most. */
@@ -34,7 +32,7 @@ function rewardsFor(player: Player, index: number): Item[] {
 
 function tell(player: Player) {
   const { since, collected, collectedOn } = current(player);
-  const isDone = collectedOn === today();
+  const isDone = collectedOn === dayNumber();
   const currentPageIndex = Math.floor((isDone ? collected - 1 : collected) / pageSize);
   return {
     bonuses: range(pageSize).map((day) => {
@@ -45,7 +43,7 @@ function tell(player: Player) {
     totalPages,
     currentPageIndex,
     pageSize,
-    nextBonusCreateTs: days(today() + 1),
+    nextBonusCreateTs: days(dayNumber() + 1),
     expirationDateTime: days(since + daysToCollect),
     isProlonged: false,
   };
@@ -55,9 +53,9 @@ export const dailyTreatStandIn = standIn(DailyTreatServer, {
   calendar: (player) => ({ calendar: tell(player) }),
   collect(player, { bonusIndex }) {
     const mine = current(player);
-    if (bonusIndex !== mine.collected || mine.collectedOn === today()) refuse(409, `Treat ${bonusIndex} can't be collected today.`);
+    if (bonusIndex !== mine.collected || mine.collectedOn === dayNumber()) refuse(409, `Treat ${bonusIndex} can't be collected today.`);
     const rewards = grant(player, rewardsFor(player, bonusIndex));
-    Object.assign(mine, { collected: mine.collected + 1, collectedOn: today() });
+    Object.assign(mine, { collected: mine.collected + 1, collectedOn: dayNumber() });
     return { rewards, calendar: tell(player) };
   },
 });

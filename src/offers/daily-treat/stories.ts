@@ -1,10 +1,11 @@
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
+import { dayNumber } from '../../stand-in/time.ts';
 import { openCalendar } from './calendar.ts';
-import { today, treatsOf } from './stand-in.ts';
+import { treatsOf } from './stand-in.ts';
 
 const collected = (count: number, lastDay: number) => (player: Player) =>
-  void Object.assign(treatsOf(player), { since: today() - count, collected: count, collectedOn: today() - lastDay });
+  void Object.assign(treatsOf(player), { since: dayNumber() - count, collected: count, collectedOn: dayNumber() - lastDay });
 
 export default stories(
   { opens: openCalendar, sees: 'bonuses' },

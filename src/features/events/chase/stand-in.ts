@@ -11,7 +11,7 @@ import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { days, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
+import { dayNumber, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { StepsReceived, XHuntServer } from './server.ts';
 
@@ -69,7 +69,7 @@ hears(Bought, (player, { currency, pageType }) => {
 });
 hears(LoggedIn, (player) => {
   if (!isOn(player, flag)) return;
-  const [own, today] = [chaseOf(player), Math.floor(clock.now() / days(1))];
+  const [own, today] = [chaseOf(player), dayNumber()];
   if (own.day === today) return;
   own.day = today;
   walk(player, 'DAY');

@@ -8,7 +8,7 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { days, hours, minutes } from '../../../stand-in/time.ts';
+import { dayNumber, hours, minutes } from '../../../stand-in/time.ts';
 import { Dashes, DashesBar, RegularChallenges } from './api.ts';
 import { type ArenaTarget, openArena } from './arena.ts';
 import { SUPER_MISSION_ID } from './in-machine/widgets.ts';
@@ -139,7 +139,7 @@ export default stories(
     streak: {
       given(player) {
         switchFor(player, { xTreat: true }); // or the way of the pass stands in its place
-        Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - 1 });
+        Object.assign(streakOf(player), { streak: 3, lastDay: dayNumber() - 1 });
       },
       sees: 'dayTxt',
     },

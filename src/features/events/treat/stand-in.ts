@@ -10,7 +10,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { days } from '../../../stand-in/time.ts';
+import { dayNumber, days } from '../../../stand-in/time.ts';
 import { dailyTreat, type XTreatMomentumStatus } from './api.ts';
 import { TreatNotification, TreatServer } from './server.ts';
 
@@ -23,21 +23,20 @@ export const treats = [1, 2, 3, 5, 8, 12, 30].map((bets, i) =>
 );
 
 export const streakOf = keeps('treatStreak', () => ({ streak: 0, lastDay: 0 }));
-const today = () => Math.floor(clock.now() / days(1));
 export const dayEndsIn = (): number => days(1) - (clock.now() % days(1));
 
 /** A full week begins anew by itself. */
 export function streakNow(player: Player): { readonly streak: number; readonly status: Exclude<XTreatMomentumStatus, 'UNKNOWN'> } {
   const own = streakOf(player);
-  if (own.lastDay < today() && own.streak >= treats.length) own.streak = 0;
-  const isMissed = own.streak > 0 && own.lastDay < today() - 1;
-  return { streak: own.streak, status: isMissed ? 'LOST' : own.lastDay < today() ? 'RUNNING' : 'CLAIMED_TODAY' };
+  if (own.lastDay < dayNumber() && own.streak >= treats.length) own.streak = 0;
+  const isMissed = own.streak > 0 && own.lastDay < dayNumber() - 1;
+  return { streak: own.streak, status: isMissed ? 'LOST' : own.lastDay < dayNumber() ? 'RUNNING' : 'CLAIMED_TODAY' };
 }
 
 export function claimTreat(player: Player): readonly Item[] {
   const { streak, status } = streakNow(player);
   if (status !== 'RUNNING') return [];
-  Object.assign(streakOf(player), { streak: streak + 1, lastDay: today() });
+  Object.assign(streakOf(player), { streak: streak + 1, lastDay: dayNumber() });
   return grant(player, bundleOf(player, treats[streak]!)!);
 }
 
@@ -50,7 +49,7 @@ sells(
       ? [{ cost: 5 + 5 * streak, currency: 'GEMS', items: [coinsWorthBets(player, 1)] }]
       : [];
   },
-  { bought: (player) => void (streakOf(player).lastDay = today() - 1) },
+  { bought: (player) => void (streakOf(player).lastDay = dayNumber() - 1) },
 );
 
 hears(LoggedIn, (player) => {

@@ -1,16 +1,15 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { days } from '../../../stand-in/time.ts';
+import { dayNumber } from '../../../stand-in/time.ts';
 import { dailyTreat, Treat } from './api.ts';
 import { streakOf } from './stand-in.ts';
 
 const cameLast = (daysAgo: number) => (player: Player) => {
   switchFor(player, { dashes: false });
-  Object.assign(streakOf(player), { streak: 3, lastDay: Math.floor(clock.now() / days(1)) - daysAgo });
+  Object.assign(streakOf(player), { streak: 3, lastDay: dayNumber() - daysAgo });
 };
 const opens = async (host: Host) => {
   await skipTutorial(host, 'xtreat-arena', 'Local');

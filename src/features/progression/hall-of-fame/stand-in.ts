@@ -17,7 +17,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { seeded } from '../../../stand-in/residents.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { days, hours, type Season, seasonal, seasonAt } from '../../../stand-in/time.ts';
+import { dayNumber, days, hours, type Season, seasonal, seasonAt } from '../../../stand-in/time.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';
 import { medalPictures } from './look.ts';
 import { type ChallengeRecord, FEATURE, medalTypes } from './model.ts';
@@ -225,7 +225,7 @@ export const recordsOf = keeps('hallOfFameRecords', () => ({ biggestWin: 0, wins
 
 function keepRecords(player: Player, { win, kind }: Spin): void {
   const records = recordsOf(player);
-  const day = Math.floor(clock.now() / days(1));
+  const day = dayNumber();
   if (records.day !== day) Object.assign(records, { day, today: 0 });
   records.today += win;
   if (kind === 'spin') records.row = win > 0 ? records.row + 1 : 0;

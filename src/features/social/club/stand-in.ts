@@ -17,7 +17,7 @@ import { operators, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { days, seasonal } from '../../../stand-in/time.ts';
+import { dayNumber, days, seasonal } from '../../../stand-in/time.ts';
 import { skuOf } from '../../../store/rewards/sku.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { safePointShare } from './look.ts';
@@ -53,7 +53,7 @@ export const clubOf = keeps('club', () => ({
   /** Towards the next point, in spins. */
   spins: 0,
   /** What members have lost today brings some of it back tomorrow. */
-  day: Math.floor(clock.now() / days(1)),
+  day: dayNumber(),
   cashback: 0,
   bonusUntil: 0,
   leftAt: 0,
@@ -112,7 +112,7 @@ function settle(own: Membership): void {
 
 /** A new day: what the last one has brought back waits in the club's tab. */
 function payCashback(player: Player, own: Membership): void {
-  const today = Math.floor(clock.now() / days(1));
+  const today = dayNumber();
   const coins = Math.floor(own.cashback);
   if (own.day === today) return;
   Object.assign(own, { day: today, cashback: 0 });
@@ -143,7 +143,7 @@ function earn(player: Player, points: number): void {
 /** Today's machine for the members, one that the player can open. */
 export function aceMachineOf(player: Player): number {
   const open = machinesBetween(1, player.level);
-  return open[Math.floor(clock.now() / days(1)) % open.length] ?? 0;
+  return open[dayNumber() % open.length] ?? 0;
 }
 
 const isMember = (player: Player) => isOn(player, 'ClubV2') && clubOf(player).level > 0;
