@@ -75,6 +75,9 @@ export const IObservableViewContext = iface<IObservableViewContext>('IObservable
 export const isIn = (host: Host, state: ApplicationState): boolean =>
   host.get(IObservableViewContext).viewContextApplicationState === state;
 
+/** The lobby or the machine itself, for what has no room in a panel or a tile: `openArena(wholeScreen(host))`. */
+export const wholeScreen = (host: Host): Host => host.at(host.get(IObservableViewContext).viewContext);
+
 /** Whether something would show at once: the player is somewhere, and no popup is open there. */
 export const canViewContextShow = ({ viewContext }: IObservableViewContext): boolean =>
   viewContext !== undefined && viewContext.isAlive && !viewContext.isLocked;

@@ -1,7 +1,7 @@
 /** The panel beside the reels: how many things are collected, whether the bet can bring more, and the way to the picture. */
 
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { hasFlag, IObservableViewContext } from '../../framework/feature.ts';
+import { hasFlag, wholeScreen } from '../../framework/feature.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, progress, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -45,9 +45,6 @@ export const LowPanel = sceneView('HO/MachinesPanel/sceneHOMachinePanelLow.objec
 
 /** Of the set, by their ids. */
 const FoundItems = saved({ HiddenObjectFoundItems: list(text) });
-
-/** There is no room for a picture in the panel. */
-export const inMachine = (host: Host): Host => host.at(host.get(IObservableViewContext).viewContext);
 
 /** Fills the bet indicator in whole steps. When it is full, it sparkles until it is not. */
 function betIndicatorBar(host: Host, view: Pick<PanelView, 'betBar' | 'particles'>) {
@@ -124,7 +121,7 @@ export async function machinePanel(host: Host, into: SceneNode, look = Panel): P
   host.start(() => followBet(host, showBet));
 
   offerHints(host, view);
-  host.on(view.play.tapped, () => playMiniGame(inMachine(host)));
-  host.on(view.info.tapped, () => showInfo(inMachine(host)));
-  host.on(view.items.tapped, () => inMachine(host).show(ItemsPopup, count().items));
+  host.on(view.play.tapped, () => playMiniGame(wholeScreen(host)));
+  host.on(view.info.tapped, () => showInfo(wholeScreen(host)));
+  host.on(view.items.tapped, () => wholeScreen(host).show(ItemsPopup, count().items));
 }

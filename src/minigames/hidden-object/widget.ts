@@ -1,6 +1,7 @@
 /** The feature beside the reels: its tile, the panel that opens from it, and what spins bring. */
 
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { wholeScreen } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { tooltip } from '../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
@@ -21,7 +22,7 @@ import { callForBet, followBet, hintParts, newItemMs, offerHints, openPanels, sh
 import { playMiniGame } from './game.ts';
 import { study } from './look.ts';
 import { areAllCollected, foundItemsAmount, newItems } from './model.ts';
-import { inMachine, LowPanel, machinePanel } from './panel.ts';
+import { LowPanel, machinePanel } from './panel.ts';
 import { ItemsPopup } from './popups.ts';
 import type { MachineProgress } from './server.ts';
 import { isEmpty, machineProgress, whileFeatureRuns } from './service.ts';
@@ -118,7 +119,7 @@ function openWidget(host: Host): Promise<unknown> {
 
 /** With the whole set, the tile promises the picture: it opens above the panel. */
 async function panelOrPicture(host: Host, into: SceneNode): Promise<void> {
-  if (areAllCollected(host.get(shownProgress).value?.toCollectItems ?? [])) host.start((me) => playMiniGame(inMachine(me)));
+  if (areAllCollected(host.get(shownProgress).value?.toCollectItems ?? [])) host.start((me) => playMiniGame(wholeScreen(me)));
   await machinePanel(host, into);
 }
 

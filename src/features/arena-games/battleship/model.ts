@@ -1,9 +1,8 @@
-import { sum } from '../../../runtime/numbers.ts';
 import { getData, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { boosterAmount } from '../kit/api.ts';
 import type { Ship, TumblefoldGame } from './server.ts';
 
-export const boosterTokensAmount = ({ optionalTokens }: Pick<TumblefoldGame, 'optionalTokens'>): number =>
-  sum(optionalTokens.map(({ type, amount }) => (type === 'AIR_STRIKE' ? amount : 0)));
+export const boosterTokensAmount = (game: Pick<TumblefoldGame, 'optionalTokens'>): number => boosterAmount(game, 'AIR_STRIKE');
 
 /** What raises the board's reward, such as 1.25; 1 for nothing. */
 export const multiplierIn = (rewards: readonly Sku[]): number =>

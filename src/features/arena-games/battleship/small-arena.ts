@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
+import { wholeScreen } from '../../../framework/feature.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
 import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -41,8 +41,6 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
   tokens.watch(host, (now) => showTokens(view, now));
   host.start(() => showFleet(host, view.fleet, 'vertical'));
 
-  /** There is no room for popups in the panel. */
-  const machine = () => host.at(host.get(IObservableViewContext).viewContext);
   const chance = new Random();
   const throwStone = shared(host, async (me) => {
     if (totalTokens(tokens.value) === 0) return void (await showTip(me, view.throw, words(me, 'tumblefold_outOfStones'), 3000));
@@ -53,10 +51,10 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
       await me.animate(sound(`Tumblefold/${isHit ? 'hit' : 'miss'}`), pulse(view.stone, isHit ? 1.5 : 0.7));
       const multiplier = multiplierIn(result.cells.flatMap(({ rewards }) => rewards));
       if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
-      await celebrate(me, machine(), result, view.stone, pay, true);
+      await celebrate(me, wholeScreen(host), result, view.stone, pay, true);
     });
-    await orTellFailure(machine(), played);
+    await orTellFailure(wholeScreen(host), played);
   });
   host.on(view.throw.tapped, () => throwStone());
-  host.on(view.open.tapped, () => openArena(machine()));
+  host.on(view.open.tapped, () => openArena(wholeScreen(host)));
 }

@@ -22,6 +22,7 @@ import { seasons } from '../../app/feature-lifecycle/api.ts';
 import {
   arenaTips,
   arenaVisit,
+  boosterAmount,
   jackpotPanel,
   onBoard,
   type Season,
@@ -35,7 +36,7 @@ import { iceBlocks } from './blocks.ts';
 import { boosterButton, boosterFlight } from './boosters.ts';
 import { assetGroup } from './layouts.ts';
 import { ice } from './look.ts';
-import { boosterAmount, nextBoard } from './model.ts';
+import { nextBoard } from './model.ts';
 import { learnSuperBoom } from './onboarding.ts';
 import { celebrate, InactivePopup, WelcomePopup } from './popups.ts';
 import { type ArenaState, blastAt, blastGame, type Booster, boosters, type PlayResult } from './server.ts';

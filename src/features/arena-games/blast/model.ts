@@ -1,9 +1,5 @@
 import type { Vector2D } from '../../../engine/nodes/values.ts';
-import { sum } from '../../../runtime/numbers.ts';
-import type { ArenaState, Booster } from './server.ts';
-
-export const boosterAmount = ({ optionalTokens }: Pick<ArenaState, 'optionalTokens'>, booster: Booster): number =>
-  sum(optionalTokens.map(({ type, amount }) => (type === booster ? amount : 0)));
+import type { ArenaState } from './server.ts';
 
 /** The board that comes after a cleared one: after the last of a cycle its first. */
 export const nextBoard = ({ currentBoard, totalBoards }: Pick<ArenaState['cycle'], 'currentBoard' | 'totalBoards'>): number =>

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
+import { IObservableViewContext, wholeScreen } from '../../../framework/feature.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -9,11 +9,10 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { jackpotPanel, onBoard, showTokens, totalTokens } from '../kit/api.ts';
+import { boosterAmount, jackpotPanel, onBoard, showTokens, totalTokens } from '../kit/api.ts';
 import { isOverAfter, jackpotNames, openArena } from './arena.ts';
 import { boosterButton } from './boosters.ts';
 import { plainLayout, resolveLayout } from './layouts.ts';
-import { boosterAmount } from './model.ts';
 import { learnSuperBoom } from './onboarding.ts';
 import { celebrate } from './popups.ts';
 import { blastAt, blastGame, type Booster, boosters, isOpen } from './server.ts';
@@ -81,7 +80,7 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
     buttons.set(booster, await boosterButton(host, into, booster, on, true));
   }
   await draw();
-  host.on(view.open.tapped, () => openArena(host.at(host.get(IObservableViewContext).viewContext), false));
+  host.on(view.open.tapped, () => openArena(wholeScreen(host), false));
   host.start((me) => {
     const text = words(me, 'blast_tutorialSmall');
     return tutorial(me, smallTutorial, 'Remote', [{ text, mask: { scene: BlastOnboardingMaskView, over: ['blastBtn'] } }]);

@@ -9,13 +9,14 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder, label, progress, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { shareOf, sum } from '../../../runtime/numbers.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { move as bring } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import {
   arenaTips,
   arenaVisit,
+  boosterAmount,
   cellGrid,
   jackpotPanel,
   onBoard,
@@ -46,9 +47,6 @@ const rules = {
     ['DiggingDog/item-10', 'digging_rule3'],
   ],
 } as const;
-
-const boosterAmount = ({ optionalTokens }: Pick<BoardState, 'optionalTokens'>, wanted: 'WHISTLE' | 'DETECTOR') =>
-  sum(optionalTokens.map(({ type, amount }) => (type === wanted ? amount : 0)));
 
 const Arena = popup(
   'DiggingDog/Arena/sceneDiggingDogArena@.object',

@@ -10,6 +10,6 @@ export { movePlace, placeLike } from './places.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export { arenaVisit, duringSeason, type Season, seasonOf, seasonOver } from './season.ts';
-export { boardCycle, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
+export { boardCycle, boosterAmount, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
 export { putThing } from './things.ts';
 export { arenaTips } from './tips.ts';

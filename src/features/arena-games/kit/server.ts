@@ -1,5 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { anything, type Field, int, list, maybe, must, num, type Of, or, reader, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
@@ -48,6 +49,10 @@ export const optionalTokens =
       if (!isKnown) log.warn(`Unknown booster type: ${token.type} was ignored`);
       return isKnown;
     });
+
+/** How many boosters of a type the player holds. */
+export const boosterAmount = <T extends string>(state: { readonly optionalTokens: readonly OptionalToken<T>[] }, booster: T): number =>
+  sum(state.optionalTokens.map(({ type, amount }) => (type === booster ? amount : 0)));
 
 /** Where the player is among the boards that come one after the other, and what all of them bring in the end. */
 export const boardCycle = { currentBoard: or(int, 1), totalBoards: or(int, 1), completionRewards: list(Sku) };

@@ -1,8 +1,8 @@
-import { range, sum } from '../../../runtime/numbers.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { boosterAmount } from '../kit/api.ts';
 import type { MapCrazeGameModel } from './server.ts';
 
-export const energyBoosterTokenAmount = ({ optionalTokens }: Pick<MapCrazeGameModel, 'optionalTokens'>): number =>
-  sum(optionalTokens.map(({ type, amount }) => (type === 'Energy' ? amount : 0)));
+export const energyBoosterTokenAmount = (game: Pick<MapCrazeGameModel, 'optionalTokens'>): number => boosterAmount(game, 'Energy');
 
 /** In degrees from the right, which way the pawn goes from tile to tile. */
 export function arrowsOf(columns: number, from: number, way: readonly number[]): number[] {

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IObservableViewContext } from '../../../framework/feature.ts';
+import { wholeScreen } from '../../../framework/feature.ts';
 import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { fill, offer } from '../../../framework/screen/outlets.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -68,8 +68,7 @@ const MinimizedItem = sceneView('SnlV2/Missions/sceneMinimizedMissionItem.object
   caption: label('rewardTxt'),
   open: counted(button('openBtn')),
 });
-const machine = (host: Host) => host.at(host.get(IObservableViewContext).viewContext);
-const openWhole = (host: Host) => openArena(machine(host));
+const openWhole = (host: Host) => openArena(wholeScreen(host));
 
 /** Beside the reels the rabbit hops unseen. It is the same board as in the arena. */
 async function missionItem(host: Host, into: SceneNode): Promise<void> {
@@ -89,7 +88,7 @@ async function missionItem(host: Host, into: SceneNode): Promise<void> {
       const found = snakes.rewardsOf(answer);
       if (found.length > 0) await pay(view.place, found);
     });
-    const result = await orTellFailure(machine(host), played);
+    const result = await orTellFailure(wholeScreen(host), played);
     if (result && isCrossed(boardStructure, result)) await openWhole(host); // a new galaxy begins
   });
   host.on(view.roll.tapped, () => roll());

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { feature, IObservableViewContext } from '../../../framework/feature.ts';
+import { feature, wholeScreen } from '../../../framework/feature.ts';
 import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
@@ -46,16 +46,15 @@ async function fullItem(host: Host, into: SceneNode): Promise<void> {
   });
   tokens.watch(host, (now) => showTokens(view, now));
   const chance = new Random();
-  const screen = () => host.at(host.get(IObservableViewContext).viewContext);
-  const openWhole = () => openArena(screen());
+  const openWhole = () => openArena(wholeScreen(host));
   const capture = shared(host, async () => {
     const cell = chance.pick(board.value.board.cells.filter(isCapturable));
     if (!cell || totalTokens(tokens.value) === 0) return openWhole();
     const played = move([cell.index], async (result, pay) => {
       await pay(view.place, towerRewards(result));
-      await showWins(screen(), result, pay, { milestone: view.place, board: view.place });
+      await showWins(wholeScreen(host), result, pay, { milestone: view.place, board: view.place });
     });
-    if ((await orTellFailure(screen(), played))?.boardCompleted) await openWhole();
+    if ((await orTellFailure(wholeScreen(host), played))?.boardCompleted) await openWhole();
   });
   host.on(view.capture.tapped, () => capture());
   host.on(view.open.tapped, openWhole);

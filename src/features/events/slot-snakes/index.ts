@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { feature, IObservableViewContext } from '../../../framework/feature.ts';
+import { feature, wholeScreen } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -115,7 +115,7 @@ const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
       if (view.dice.settled || left === 0) view.dice.state = left > 0 ? 'rests' : 'calls';
     },
   });
-  const machine = host.at(host.get(IObservableViewContext).viewContext); // in the panel there is no room for popups and tips
+  const machine = wholeScreen(host);
   host.start(() => explain(machine, view.dice));
   host.on(view.open.tapped, () => {
     return service.boardModel.freeSpinsStarted ? showFreeSpinsInProgressPopup(machine) : showGameRules(machine, rules);
