@@ -15,3 +15,12 @@ test.each([
   expect(won.length).toBeGreaterThan(0);
   expect(told.filter((scene) => scene !== 'start')).toEqual([...won, ...sum]);
 });
+
+test('after a jackpot, no smaller win is celebrated as a great one', async () => {
+  const { spin } = await sitDownAt(469, 3);
+  const { answers, seen } = await spin('coinOnAllButOne');
+  const { win, bet, jackpots } = answers.at(-1)!;
+  const [jackpot = 0] = jackpots.map((each) => each.win);
+  expect([win - jackpot > 10 * bet, win - jackpot < jackpot]).toEqual([true, true]);
+  expect(seen(/(jackpotWin|megaWin).*object$/)).toEqual([expect.stringContaining('jackpotWin')]);
+});
