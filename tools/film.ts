@@ -24,13 +24,13 @@ const { values, positionals } = parseArgs({
     every: { type: 'string', default: '700' },
   },
 });
-const chosen = new Map<string, string[]>();
+const chosen: { id: string; outcomes: string[] }[] = [];
 for (const word of positionals) {
-  if (/^\d+$/.test(word)) chosen.set(word, chosen.get(word) ?? []);
-  else [...chosen.values()].at(-1)?.push(word);
+  if (/^\d+$/.test(word)) chosen.push({ id: word, outcomes: [] });
+  else chosen.at(-1)?.outcomes.push(word);
 }
 const films: { id: string; outcome: string }[] = [];
-for (const [id, outcomes] of chosen) {
+for (const { id, outcomes } of chosen) {
   const wanted = outcomes.length > 0 ? outcomes : Object.keys((await readRulebook(Number(id))).deals);
   films.push(...wanted.map((outcome) => ({ id, outcome })));
 }
