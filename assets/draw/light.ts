@@ -1,7 +1,7 @@
 /** One lamp, above left: edges catch it, things throw shadows straight down, precious ones glint. */
 
 import { oval, ring } from './shapes.ts';
-import { define, path, rad, radAt, round2 as n, type Svg } from './svg.ts';
+import { define, line, path, rad, radAt, round2 as n, type Svg } from './svg.ts';
 
 /** `margin`: how far the effect reaches beyond the shape, as a part of its size. */
 const filter = (effects: string, margin: number) =>
@@ -106,3 +106,14 @@ export function rays(cx: number, cy: number, r: number, count: number, colour: s
   ] as const;
   return path(beams.join(''), { fill: radAt(fading, cx, cy, r) });
 }
+
+/** A burst of sparks in the night. */
+export const firework = (x: number, y: number, r: number, colour: string): Svg =>
+  halo(x, y, r, colour, 0.4) +
+  ring(x, y, 20, r)
+    .map(([ex, ey], i) => {
+      const reach = i % 2 ? 0.72 : 1;
+      const [tx, ty] = [x + (ex - x) * reach, y + (ey - y) * reach];
+      return line(`M${x + (tx - x) * 0.3} ${y + (ty - y) * 0.3}L${tx} ${ty}`, colour, 5, { opacity: 0.75 }) + path(oval(tx, ty, 7), { fill: '#ffffff', opacity: 0.9 });
+    })
+    .join(''); // prettier-ignore

@@ -15,7 +15,7 @@ const maxCoins = (look = {}) =>
     golden,
     { id: 'maxCoins', edge: 'gold', size: [420, 96], ...look },
     text('elevator_upTo', 'label-small', { at: 'top', y: 8, fontSize: 22 }),
-    withIcon('ui/coin', 44, text('', 'amount', { id: 'maxCoinsTxt', fontSize: 40 }), { at: 'bottom', y: -8, fit: 0.92 }),
+    withIcon('ui/coin', 44, text('', 'label', { id: 'maxCoinsTxt', fontSize: 40 }), { at: 'bottom', y: -8, fit: 0.92 }),
   );
 
 /** A great moment without a box: the tower rises out of the night. */

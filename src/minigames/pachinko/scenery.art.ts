@@ -1,8 +1,8 @@
 /** What lies behind the boards: 1600 × 1600, of which every screen shows the middle. */
 
-import { halo, rays } from '../../../assets/draw/light.ts';
+import { firework, halo, rays } from '../../../assets/draw/light.ts';
 import { random } from '../../../assets/draw/random.ts';
-import { box, oval, ring } from '../../../assets/draw/shapes.ts';
+import { box, oval } from '../../../assets/draw/shapes.ts';
 import { at, each, lin, line, path, rad, type Stop, type Svg } from '../../../assets/draw/svg.ts';
 import type { Background } from './look.ts';
 
@@ -63,16 +63,6 @@ const string = (from: number, to: number, y: number, sag: number, [light, full]:
     })
   );
 };
-
-const firework = (x: number, y: number, r: number, colour: string): Svg =>
-  halo(x, y, r, colour, 0.4) +
-  ring(x, y, 20, r)
-    .map(([ex, ey], i) => {
-      const reach = i % 2 ? 0.72 : 1;
-      const [tx, ty] = [x + (ex - x) * reach, y + (ey - y) * reach];
-      return line(`M${x + (tx - x) * 0.3} ${y + (ty - y) * 0.3}L${tx} ${ty}`, colour, 5, { opacity: 0.75 }) + path(oval(tx, ty, 7), { fill: '#ffffff', opacity: 0.9 });
-    })
-    .join(''); // prettier-ignore
 
 const volcano = (tone: string, [glow, deep]: readonly [string, string]): Svg =>
   halo(800, 640, 420, glow, 0.8) +

@@ -109,7 +109,7 @@ const reward = container(
   },
   card({ ...golden, light: '#ffcf4a', dark: '#c8500c' }, { edge: 'gold' }),
   text('tumblefold_reward', 'label-small', { at: 'top', y: 10, size: ['88%', 28], fontSize: 22 }),
-  withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardAmountTxt', size: ['own', 44], fontSize: 36 }), { y: 4, fit: 0.9 }),
+  withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardAmountTxt', size: ['own', 44], fontSize: 36 }), { y: 4, fit: 0.9 }),
   text('', 'label-small', { id: 'cycleTxt', at: 'bottom', y: -7, size: ['88%', 26], fontSize: 22 }),
 );
 
@@ -238,7 +238,7 @@ const smallArena = container(
     container(
       { size: ['100%', 58], upright: { size: [92, 72] } },
       sprite('ui/coin', { at: 'top', size: [30, 30] }),
-      text('', 'amount', { id: 'boardRewardAmountTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
+      text('', 'label', { id: 'boardRewardAmountTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
     ),
     holder('jackpots', { size: ['100%', 58], upright: { gone: true } }),
     holder('fleet', { size: ['100%', '100%'], upright: { gone: true } }),
@@ -247,7 +247,7 @@ const smallArena = container(
       { size: ['100%', 104], upright: { size: [106, 104] } },
       card(golden, { edge: 'gold' }),
       sprite('Tumblefold/stone', { id: 'stone', at: 'top', y: 6, size: [56, 56] }),
-      text('0', 'amount', { id: 'tokensTxt', at: 'bottom', y: -6, size: ['90%', 36], fontSize: 32 }),
+      text('0', 'label', { id: 'tokensTxt', at: 'bottom', y: -6, size: ['90%', 36], fontSize: 32 }),
     ),
     captionButton('openBtn', 'tumblefold_pond', { size: ['100%', 46], fontSize: 22, upright: { size: [98, 60] } }),
   ),

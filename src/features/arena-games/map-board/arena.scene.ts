@@ -155,15 +155,15 @@ const energy = container(
   captionButton('energyBtn', '', { colour: 'blue', size: full }),
   text('map_drink', 'button', {
     id: 'drinkTxt',
-    x: 30,
-    size: [180, 50],
-    fontSize: 30,
-    gone: true,
+    at: 'bottom',
+    y: -11,
+    size: ['84%', 28],
+    fontSize: 25,
     acceptTouch: false,
-    upright: { gone: false },
+    upright: { at: 'middle', x: 30, y: 0, size: [180, 50], scale: 1.2 },
   }),
   priceButton('buyBtn', { colour: 'blue', at: 'bottom', size: ['100%', 60], upright: { size: full } }),
-  sprite('MapCraze/water', { at: 'top', y: 0, size: [54, 54], acceptTouch: false, upright: { at: 'left', x: 12 }, ...floating(4, 1300) }),
+  sprite('MapCraze/water', { at: 'top', y: -8, size: [54, 54], acceptTouch: false, upright: { at: 'left', x: 12 }, ...floating(4, 1300) }),
   badge('energies', '1', { at: 'top right', x: 6, y: -10, hidden: true }),
 );
 
@@ -179,7 +179,7 @@ const extra = card(
   golden,
   { id: 'extraReward', hidden: true, at: 'top right', x: -22, y: 130, size: [286, 50], narrow: { scale: 0.82, x: 14, y: 124 }, upright: { at: 'bottom left', x: 12, y: -4, size: [310, 58] } }, // prettier-ignore
   holder('extraIcon', { at: 'left', x: 10, size: [42, 42] }),
-  text('', 'amount', { id: 'extraTxt', at: 'left', x: 60, size: [70, 34], fontSize: 28 }),
+  text('', 'label', { id: 'extraTxt', at: 'left', x: 60, size: [70, 34], fontSize: 28 }),
   text('', 'label', { id: 'extraTimeTxt', at: 'right', x: -14, size: [130, 32], fontSize: 24 }),
 );
 

@@ -123,7 +123,7 @@ const prize = card(
   golden,
   { id: 'prize', edge: 'gold', at: 'left', x: 0, y: -6, size: [240, 128], narrow: { size: [196, 116] }, upright: { at: 'top right', x: 0, y: 70, size: [330, 92] } }, // prettier-ignore
   text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 22 }),
-  withIcon('ui/coin', 40, text('', 'amount', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.9 }),
+  withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.9 }),
   text('', 'label-small', { id: 'percentageTxt', at: 'bottom', y: -8, size: ['90%', 28], fontSize: 24, tint: '#fff8b0', upright: { at: 'top right', x: -10, y: -12, size: [90, 28] } }), // prettier-ignore
 );
 

@@ -158,7 +158,7 @@ const arena = page(
         golden,
         { id: 'boardReward', at: 'top', x: 30, y: 4, size: [330, 76], edge: 'gold', narrow: { x: 50, size: [290, 76] }, upright: { at: 'top right', x: 0, y: 76, size: [370, 76] } }, // prettier-ignore
         text('towers_boardPrize', 'label-small', { at: 'top', y: 5, size: ['90%', 26], fontSize: 22 }),
-        withIcon('ui/coin', 38, text('', 'amount', { id: 'boardRewardTxt', fontSize: 34 }), { at: 'bottom', y: -7, fit: 0.92 }),
+        withIcon('ui/coin', 38, text('', 'label', { id: 'boardRewardTxt', fontSize: 34 }), { at: 'bottom', y: -7, fit: 0.92 }),
       ),
       sprite('Towers/green', { x: -6, y: 24, size: [800, 430], narrow: { x: -40, scale: 0.86 }, upright: { gone: true } }),
       sprite('Towers/green-upright', { gone: true, upright: { gone: false, y: -30, size: [668, 750] } }),

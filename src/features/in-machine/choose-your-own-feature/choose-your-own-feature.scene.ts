@@ -21,7 +21,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { crossedOut, tip } from '../../../framework/look/controls.ts';
+import { crossedOut } from '../../../framework/look/controls.ts';
 import { field, floating, halo } from '../../../framework/look/parts.ts';
 import { message } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
@@ -223,7 +223,11 @@ const hand = container(
 );
 
 const saying = (state: string, line: string): SourceNode =>
-  tip(theme, { id: state, width: 460, hidden: true }, text(line, 'body', { size: ['100%', 'own'], wrap: true, fontSize: 26 }));
+  container(
+    { id: state, size: [460, 'own'], hidden: true },
+    card(theme, { edge: 'gold' }),
+    column({ size: ['100%', 'own'], margin: [20, 18, 20, 22] }, text(line, 'body', { size: ['100%', 'own'], wrap: true, fontSize: 26 })),
+  );
 const says = (shown: string) => visibleOnly(['line1', 'line2', 'line3'], shown);
 const springs = par(to({ alpha: [0, 1] }, 160), to({ scale: [0.8, 1] }, 260, 'spring'));
 

@@ -22,7 +22,7 @@ import { captionButton, closeButton } from '../../../../framework/look/buttons.t
 import { showingOnly, timerChip } from '../../../../framework/look/controls.ts';
 import { progressBar, rays, withIcon } from '../../../../framework/look/parts.ts';
 import { arriving } from '../../../../framework/look/popups.ts';
-import { card, type Theme } from '../../../../framework/look/theme.ts';
+import { card, golden, type Theme } from '../../../../framework/look/theme.ts';
 
 /** Of the node in which a game's board stands: below the bar with the coins, on each shape of screen. */
 export const boardPlace = (height: number, uprightHeight: number): Look => ({
@@ -46,7 +46,7 @@ export const tokenCounter = (
     look,
     card(theme, { edge: 'gold' }),
     sprite(token, { id: 'token', at: 'left', x: 8, size: [64, 64] }),
-    text('0', 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 7, size: ['54%', 42], fontSize: 40 }),
+    text('0', theme === golden ? 'label' : 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 7, size: ['54%', 42], fontSize: 40 }),
     container(
       { at: 'bottom right', x: -14, y: -11, size: ['54%', 18] },
       sprite('ui/progress-track', { size: full }),

@@ -14,7 +14,7 @@ const amount = (id: string, name: string, y: number) =>
       tint: '#9cf0b4',
       upright: { size: [54, 20], scale: 1.28 },
     }),
-    text('', 'number', { id, at: 'right', x: -9, size: [94, 28], align: 'right', fontSize: 22 }),
+    text('', 'number', { id, at: 'right', x: -9, size: [86, 28], align: 'right', fontSize: 22 }),
   );
 
 export default scene(
