@@ -187,8 +187,8 @@ const betPod = container(
   { size: [104, 116], state: 'unlocked', id: 'betPod', states: showingOnly({ unlocked: [], locked: ['betPodLock'] }) },
   holder('betPodIcon', { at: 'top', size: [76, 76] }),
   sprite('ui/lock', { id: 'betPodLock', at: 'top right', size: [36, 36] }),
-  text('', 'label-small', { id: 'betPodTxt', at: 'bottom', y: -18, size: ['100%', 24], fontSize: 22 }),
-  text('', 'label-small', { id: 'betPodBetTxt', at: 'bottom', size: ['100%', 24], fontSize: 22 }),
+  text('', 'label-small', { id: 'betPodTxt', at: 'bottom', y: -18, size: ['100%', 24], fontSize: 20 }),
+  text('', 'label-small', { id: 'betPodBetTxt', at: 'bottom', size: ['100%', 24], fontSize: 20 }),
 );
 
 export default [

@@ -80,7 +80,7 @@ const eligibility = royalStage(
     royalTitle('jackpot_crown_title', { at: 'bottom', size: [640, 84], fontSize: 66 }),
   ),
   container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -110, size: [620, 300] } }, holder('panelHolder')),
-  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], upright: { y: 96 } }),
+  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], wrap: true, upright: { y: 92, size: [430, 80] } }),
   row(
     { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { at: 'middle', y: 290, scale: 1.3 } },
     holder('betButtons', {
