@@ -182,7 +182,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           Object.fromEntries(Object.entries(prizeCards).map(([name, look]) => [name, card(look, { edge: 'gold' })])),
         ),
         text('stamp_topPrize', 'label', { at: 'top', y: 14, size: ['86%', 38], fontSize: 29 }),
-        withIcon(currency[board], 48, text('', 'amount', { id: 'specialPrizeTxt', fontSize: 42 }), {
+        withIcon(currency[board], 48, text('', 'label', { id: 'specialPrizeTxt', fontSize: 42 }), {
           id: 'specialPrize',
           y: 24,
           size: ['own', 60],

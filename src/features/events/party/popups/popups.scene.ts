@@ -46,10 +46,10 @@ export default [
     container(
       { states: onStage('headTxt', 'podStage') },
       stage('red', confetti({ at: 'bottom', y: 40 })),
-      text('', 'title', { id: 'headTxt', at: 'top', y: 60, size: ['86%', 110], fontSize: 76, upright: { y: 190, size: ['94%', 120] } }),
-      container({ id: 'podStage', y: 20, size: [220, 220], scale: 1.55 }, holder('pod', { size: full })),
+      text('', 'title', { id: 'headTxt', at: 'top', y: 18, size: ['86%', 100], fontSize: 70, upright: { y: 190, size: ['94%', 120] } }),
+      container({ id: 'podStage', y: -98, size: [220, 220], scale: 1.1, upright: { y: 20, scale: 1.55 } }, holder('pod', { size: full })),
       column(
-        { at: 'bottom', y: -34, size: [760, 'own'], gap: 14, upright: { y: -170, size: [660, 'own'] } },
+        { at: 'bottom', y: -26, size: [760, 'own'], gap: 8, upright: { y: -170, size: [660, 'own'] } },
         text('', 'amount', { id: 'coinsTxt', size: ['100%', 76], fontSize: 66 }),
         row({ id: 'skus', size: ['own', 'own'], gap: 12, fit: 0.96 }),
         captionButton('takeBtn', 'kit_collect', { size: [290, 82] }),
