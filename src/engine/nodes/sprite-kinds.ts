@@ -56,6 +56,14 @@ export class OffsetSpriteNode extends SpriteNode {
   }
 }
 
+/** Tiles are drawn so much larger than their step: a pixel whose middle lies right between two would else belong to neither. */
+const overlap = 1.00002;
+/** Where the tile begins that covers the box's edge. */
+const firstTile = (offset: number, length: number) => {
+  const rest = offset % length;
+  return rest > 0 ? rest - length : rest;
+};
+
 /** Fills its box with a picture, again and again. With a moving offset it is a band without end. */
 export class TileSpriteNode extends SpriteNode {
   #offsetX = 0;
@@ -79,8 +87,8 @@ export class TileSpriteNode extends SpriteNode {
   override paint(brush: Brush): void {
     const [width = 0, height = 0] = this.shown?.size ?? [];
     if (!(width > 0 && height > 0)) return;
-    for (let y = (this.#offsetY % height) - height; y < this.height; y += height)
-      for (let x = (this.#offsetX % width) - width; x < this.width; x += width) paintWithin(this, brush, this.shown!, x, y, 1);
+    for (let y = firstTile(this.#offsetY, height); y < this.height; y += height)
+      for (let x = firstTile(this.#offsetX, width); x < this.width; x += width) paintWithin(this, brush, this.shown!, x, y, overlap);
   }
 }
 
