@@ -3,7 +3,7 @@ import { middleIn } from '../../../framework/motion/motion.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import { build, fetchAssets, holder, sceneView, states } from '../../../framework/views/view.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, IFrames } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { forever, move, par, play, type Step, wait } from '../../../runtime/steps.ts';
 import { FeatureChoice } from './events.ts';
@@ -66,8 +66,13 @@ export async function playTutorial(host: Host, { modes, go, plus, allowSpinButto
   const handStep: TutorialStep = {
     async view(me, layer) {
       const { hand } = await showTooltip(me, layer, 'show2');
-      const { x, y } = middleIn(hand.parent!, plus());
-      Object.assign(hand, { layout: undefined, visible: true }).place(x, y, 0, 0);
+      Object.assign(hand, { layout: undefined, visible: true });
+      const follow = () => {
+        const { x, y } = middleIn(hand.parent!, plus());
+        hand.place(x, y, 0, 0);
+      };
+      follow();
+      me.on(me.get(IFrames), follow); // the player may turn the phone
       me.start((one) => one.animate(press(hand)));
     },
     until: () => ({ button: plus() }),
