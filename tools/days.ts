@@ -1,6 +1,7 @@
 /**
  * `node tools/run.mjs days 14` photographs what greets a player on so many days, one after the other; with `--level 60` somebody who
- * has played for some weeks. `--language de`, `--upright`. `DIARY=1 npm test month` tells the same without pictures.
+ * has played for some weeks. `--language de`; `--upright` also names the texts that are hard to read there. `DIARY=1 npm test month`
+ * tells the same without pictures.
  */
 import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
@@ -36,11 +37,12 @@ for (let day = 1; day <= Number(positionals[0] ?? 7); day++) {
   await player.until('for the lobby', () => page.evaluate(() => sight?.().isInLobby));
   for (let greeting = 1; greeting <= mostGreetings; greeting++) {
     await page.waitForTimeout(patience);
-    const { isFree, texts, missing } = await page.evaluate(() => sight!());
+    const { isFree, texts, missing, cramped } = await page.evaluate(() => sight!());
+    const faults = new Set([...missing, ...(values.upright ? cramped : [])]);
     await drawOnce(page);
     const path = `${folder}/${day}-${greeting}.png`;
     await page.screenshot({ path });
-    console.log([`Day ${day}: ${isFree ? 'the lobby is free' : texts.slice(-6).join(' | ')} (${path})`, ...missing].join('\n    ✗ '));
+    console.log([`Day ${day}: ${isFree ? 'the lobby is free' : texts.slice(-6).join(' | ')} (${path})`, ...faults].join('\n    ✗ '));
     if (isFree) break;
     await page.keyboard.press('Escape');
   }

@@ -12,6 +12,8 @@ export interface Sight {
   readonly texts: readonly string[];
   /** Texts that are only keys, and pictures that show nothing. */
   readonly missing: readonly string[];
+  /** Texts that are hard to read on this screen. */
+  readonly cramped: readonly string[];
 }
 declare global {
   var sight: (() => Sight) | undefined;
@@ -27,6 +29,7 @@ await startGame(async (session) => {
     isFree: screen.viewContext?.isLocked === false,
     texts: hand.texts(),
     missing: hand.missing(),
+    cramped: hand.crampedTexts(),
   });
   if (level > 1 && session.get(IGameSession).isNew) await steer('').set(playerOf(session), { level, coins: 50_000_000 });
 });
