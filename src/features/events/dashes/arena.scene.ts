@@ -90,7 +90,6 @@ export default [
             gap: 10,
             padding: 4,
             centersFew: true,
-            upright: { size: ['74%', '74%'], scale: 1.35 },
           }),
           sideBar('cards', { at: 'bottom', y: -2, size: ['94%', 6] }),
         ),

@@ -1,12 +1,14 @@
-import { changePlace } from '../../../engine/layout/layout.ts';
+import { changePlace, settle } from '../../../engine/layout/layout.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { arenaParts, chooseTab, showBadge, showTimer } from '../../../framework/views/kit-views.ts';
+import { onResize } from '../../../framework/views/nodes.ts';
 import { holder, list, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type DashPointsState, isCollectAvailable } from '../../../store/dash-points/api.ts';
@@ -18,6 +20,7 @@ import { scrollItems } from './bar/items.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
 import type { Challenges } from './challenges/model.ts';
+import { cardHeight } from './look.ts';
 import { loadStreak, showStreak } from './momentum/streak.ts';
 import { passParts, showPass } from './pass-track.ts';
 import { dashesPass } from './server.ts';
@@ -78,11 +81,17 @@ function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Vis
   });
 }
 
-/** Upright, the cards take the room that the treats of other players have. */
-function enlargeCards({ cards }: View<typeof parts>): void {
-  const scale = 1.45;
-  const length = { share: 1 / scale, units: 0 };
-  changePlace(cards, 'upright', { scale, size: [length, length] });
+/** Upright, the cards are as large as the track and the treats, which not everybody has, leave them room. */
+function fitCards(host: Host, { cards }: View<typeof parts>): void {
+  const room = cards.parent!;
+  const fit = () => {
+    const scale = clamp((room.height - 20) / (cardHeight + 8), 0.8, 1.45);
+    const length = { share: 1 / scale, units: 0 };
+    changePlace(cards, 'upright', { scale, size: [length, length] });
+  };
+  settle(cards.game);
+  fit();
+  onResize(host, room, fit);
 }
 
 const Arena = popup(
@@ -92,7 +101,7 @@ const Arena = popup(
     const collected = collectSync(host);
     const now = host.get(challenges).value!;
     showTimer(host, view, () => host.get(challenges).value?.endsAt ?? now.endsAt);
-    if (!hasFlag(host, 'xTreat')) enlargeCards(view);
+    fitCards(host, view);
     showCards(host, view.cards, how.target === 'SHARP_DASHER');
     host.on(view.info.tapped, () => host.ask(DashesBar.openInfo));
     showPass(host, view);
