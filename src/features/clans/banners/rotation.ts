@@ -35,7 +35,6 @@ async function turned(host: Host, { displayingTimeMs }: Banner, { touch }: ViewO
 export async function rotate(host: Host, into: SceneNode, banners: readonly Banner[], shown?: (banner: Banner) => void): Promise<void> {
   if (banners.length === 0) return;
   const { view, root } = await loadView(host, Frame);
-  into.add(root);
   const good = [...banners];
   let last: { readonly banner: Banner; readonly life: Host } | undefined;
   for (let index = 0; good.length > 0 && good[index] !== last?.banner;) {
@@ -50,6 +49,7 @@ export async function rotate(host: Host, into: SceneNode, banners: readonly Bann
       continue;
     }
     view.content.add(room);
+    if (!last) into.add(root); // an empty frame would look broken
     last?.life.end();
     last = { banner, life: me };
     shown?.(banner);

@@ -87,9 +87,9 @@ const tab = button(
   { size: full },
   looks({ id: 'tabStates' }, { off: card({ ...house, light: '#5a2cb4' }, { alpha: 0.95 }), on: card(golden, { edge: 'gold' }) }),
   row(
-    { size: ['own', '100%'], gap: 8, fit: 0.94 },
-    sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [42, 42], stretch: 'fit' }),
-    text('', 'label', { id: 'tabTxt', fontSize: 25 }),
+    { flow: 'down', size: ['own', '100%'], gap: -1, margin: [0, 0, 0, 3], fit: 0.92 },
+    sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [32, 32], stretch: 'fit' }),
+    text('', 'label', { id: 'tabTxt', size: ['own', 24], fontSize: 23 }),
   ),
   badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
 );
@@ -180,7 +180,7 @@ const lobby = container(
     },
     text('', 'title', { id: 'clanNameTxt', size: ['100%', 44], fontSize: 34, ...asTyped }),
     text('', 'caption', { id: 'clanMembersTxt', size: ['100%', 28] }),
-    text('', 'body', { id: 'clanDescriptionTxt', size: ['100%', 52], wrap: true, ...asTyped }),
+    text('', 'body', { id: 'clanDescriptionTxt', size: ['100%', 62], wrap: true, ...asTyped }),
   ),
   well(
     {
