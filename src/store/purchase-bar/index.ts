@@ -33,7 +33,7 @@ async function showPanel(host: Host, container: SceneNode): Promise<void> {
   await Promise.all(
     getMilestonesForType(pass, 'FREE').map(async ({ pointsNeeded, freeReward }) => {
       const [first] = freeReward ? await purchasePass.rewardsIn(host, freeReward.bundleId) : [];
-      if (first) faces.set(pointsNeeded, { icon: (await iconsOf(host, first))[0]!, caption: rewardCaption(host, first) });
+      if (first) faces.set(pointsNeeded, { icon: (await iconsOf(host, first))[0]!, caption: rewardCaption(host, first, undefined, true) });
     }),
   );
   const view = await build(host, Panel, container);

@@ -67,9 +67,9 @@ test('tiles shorten long amounts', async () => {
   const tiles = await rewards.showRewards(
     session,
     screen,
-    [1_200_000, 120_500_000].map((amount) => skuOf(SkuId.COINS, amount)),
+    [950_000, 1_200_000, 120_500_000].map((amount) => skuOf(SkuId.COINS, amount)),
   );
-  expect(tiles.map(({ caption }) => caption?.text)).toEqual(['1,200,000', '120.5M']);
+  expect(tiles.map(({ caption }) => caption?.text)).toEqual(['950,000', '1.2M', '120.5M']);
 });
 
 test("a feature's own icons and texts come first, for the ids that their keys cover", async () => {

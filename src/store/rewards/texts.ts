@@ -45,13 +45,13 @@ export function rewardDescription(host: Host, sku: Sku, asset?: DynamicAsset, am
   return fill(found ?? words(host, 'skuTexts_unknown'), [seconds === undefined ? (sku.skuData.amount ?? 1) : withFraction(seconds / 3600)]);
 }
 
-/** What stands under the item's icon: "500". A tile (`isShort`) has no room for more than seven digits: "12.5M". */
+/** What stands under the item's icon: "500". A tile (`isShort`) has no room for more than six digits: "1.2M". */
 export function rewardCaption(host: Host, sku: Sku, asset?: DynamicAsset, isShort: boolean | 'always' = false): string {
   const own = kindOf(host, sku.skuId).caption;
   if (own) return own(sku, host);
   if (!hasAmount(sku)) return rewardDescription(host, sku, asset);
   if (isShort === 'always') return short(amountOf(sku));
-  return isShort && amountOf(sku) >= 1e7 ? short(amountOf(sku), 2) : formatSkuAmountText(sku, host);
+  return isShort && amountOf(sku) >= 1e6 ? short(amountOf(sku), 2) : formatSkuAmountText(sku, host);
 }
 
 /** The package of a feature's own icons and texts. Without it the usual ones are shown. */
