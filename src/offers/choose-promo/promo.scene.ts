@@ -18,7 +18,7 @@ import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../framework/look/controls.ts';
 import { owl } from '../../framework/look/owl.ts';
-import { glint, halo } from '../../framework/look/parts.ts';
+import { field, glint, halo } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { card } from '../../framework/look/theme.ts';
 import { tick } from '../../framework/look/tiles.ts';
@@ -36,7 +36,7 @@ const poll = container(
     sprite('kit/frame', { size: full }),
     container(
       { id: 'vote', size: full },
-      text('', 'label', { id: 'ruleTxt', at: 'top', y: 50, size: [620, 42], fontSize: 28 }),
+      field({ at: 'top', y: 48, size: [600, 46] }, text('', 'label', { id: 'ruleTxt', size: full, margin: [20, 4, 20, 6], fontSize: 28 })),
       list('choicesList', {
         flow: 'right',
         at: 'top',

@@ -161,7 +161,7 @@ const player = (seat: number): SourceNode =>
     card(steel),
     sprite('kit/disc', { id: 'photoMask', at: 'left', x: 6, size: [48, 48] }),
     holder('photo', { at: 'left', x: 6, size: [48, 48], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
-    text('', 'label-small', { id: 'name_txt', at: 'top right', x: -4, y: 8, size: [70, 24], ...asTyped }),
+    text('', 'label-small', { id: 'name_txt', at: 'top right', x: -4, y: 8, size: [70, 24], fontSize: 17, ...asTyped }),
     text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -4, y: -8, size: [70, 28], fontSize: 23 }),
   );
 

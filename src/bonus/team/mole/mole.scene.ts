@@ -147,7 +147,7 @@ const seat = (i: number): SourceNode =>
     holder(`pin_stop_${i}`, { at: 'top', y: 40, size: [10, 10] }),
     sprite('kit/disc', { id: 'photoMask', at: 'bottom left', x: 7, y: -8, size: [42, 42] }),
     holder('photo', { at: 'bottom left', x: 7, y: -8, size: [42, 42], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
-    text('', 'label-small', { id: 'name_txt', at: 'bottom right', x: -6, y: -38, size: [84, 22], ...asTyped }),
+    text('', 'label-small', { id: 'name_txt', at: 'bottom right', x: -6, y: -38, size: [84, 22], fontSize: 17, ...asTyped }),
     text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -6, y: -10, size: [84, 28], fontSize: 24 }),
     row(
       { at: 'top', y: -14, size: ['own', 26], gap: 2 },

@@ -181,7 +181,7 @@ const challenge = part(
     ),
     container({ id: 'titleInfo', at: 'top', y: 7, size: [170, 28] }, text('', 'label-small', { id: 'titleInfoTxt', size: full })),
     row({ id: 'stars', at: 'top', y: 172, size: ['own', 28], gap: 3, fit: 0.94 }, range(mostMilestones).map(star)),
-    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 202, size: [184, 52], wrap: true }),
+    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 200, size: [174, 54], wrap: true }),
     progressBar('challengeProgress', {
       at: 'top',
       y: 254,
@@ -209,7 +209,7 @@ const challenge = part(
         id: 'tooltipContainer',
         at: 'top',
         y: 76,
-        size: [206, 44],
+        size: [180, 44],
         state: 'Default',
         states: {
           Default: to({ visible: false }),
@@ -217,7 +217,7 @@ const challenge = part(
         },
       },
       card(marble, { edge: 'gold' }),
-      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 8 }) }),
+      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 5 }) }),
     ),
   ),
 );

@@ -45,7 +45,7 @@ const benefits = message(
     { at: 'top', y: 10, size: ['own', 130], gap: 26 },
     holder('rankHolder', { size: [128, 128] }),
     column(
-      { size: [520, 'own'], gap: 8, upright: { size: [400, 'own'] } },
+      { size: [520, 'own'], gap: 8, upright: { size: [352, 'own'] } },
       text('', 'caption', {
         id: 'nextRankTxt',
         size: ['100%', 32],

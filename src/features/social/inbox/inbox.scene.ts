@@ -108,7 +108,7 @@ const group = scene(
           Object.fromEntries(Object.entries(groupIcons).map(([type, picture]) => [type, fitted(picture)])),
         ),
         container(
-          { margin: [102, 10, 252, 12], narrow: { margin: [98, 10, 236, 12] }, upright: { margin: [98, 10, 236, 12] } },
+          { margin: [102, 10, 252, 12], narrow: { margin: [98, 10, 246, 12] }, upright: { margin: [98, 10, 246, 12] } },
           row(
             { at: 'top left', gap: 10, size: ['own', 38], fit: 1 },
             text('', 'label', { id: 'titleTxt', size: ['own', '100%'], align: 'left', fontSize: 27 }),

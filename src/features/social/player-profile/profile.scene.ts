@@ -163,8 +163,8 @@ const clan = button(
   'clanBtn',
   { size: [140, 160] },
   card({ ...cabin, light: '#c83c5c' }, { edge: 'gold' }),
-  sprite(own('clan'), { at: 'top', y: 12, size: [84, 84] }),
-  text('', 'label-small', { id: 'clanTxt', at: 'bottom', y: -12, size: [122, 48], wrap: true }),
+  sprite(own('clan'), { at: 'top', y: 12, size: [84, 84], upright: { y: 22, size: [116, 116] } }),
+  text('', 'label-small', { id: 'clanTxt', at: 'bottom', y: -12, size: [122, 48], wrap: true, upright: { gone: true } }),
 );
 
 const slotLook = (id: string) => sprite(`Rewards/${id}`, { size: full, stretch: 'fit' });
