@@ -44,7 +44,7 @@ export const m670 = machine(
       sundial: sundialShow,
       scarabs: coinGrab({ icon: scarabs, jackpots: usualTiers }),
       scarabIcons: { ...twinkle({ icons: [scatter] }), takes: Object.values(scarabsOfJackpots) },
-      mysteryIcons: mysteryIcons({ icon: urn }),
+      mysteryIcons: mysteryIcons({ icon: urn, hiddenMs: 360 }),
       gemChest,
       freeSpins: freeSpins(),
       tip,
