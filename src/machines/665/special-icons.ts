@@ -3,7 +3,8 @@ import { feature } from '../../machine/machine.ts';
 import { add, flight, play, reelStands, removeAll, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
-import { multiplierOf } from './multiplier.ts';
+import { commas } from '../../runtime/words.ts';
+import { factorOf, multiplierOf } from './multiplier.ts';
 
 /** In a dark wood somebody takes pictures. These show how they were, and are no places for anything else. */
 export const [photo, jackpotPhoto, blueFlash] = [12, 13, 14];
@@ -45,6 +46,15 @@ const showPanel = (spin: Spin) => {
   const { isEnabled, multiplierValue } = multiplierOf(spin);
   return spin.next === 'respin' && isEnabled && [text(`${panel}.value`, written(multiplierValue)), set(panel, 'show')];
 };
+
+/** When all photos are counted, the flashes multiply them. */
+export const multiplyPhotos = (spin: Spin): Step<Slot> =>
+  factorOf(spin) > 1 &&
+  spin.win > 0 && [
+    flight(lightScene, { from: panel, to: 'tally', texts: { value: written(factorOf(spin)) } }),
+    text('txt_coins', commas(spin.win)),
+    play('tally', 'more'),
+  ];
 
 /** Blue flashes among the photos twinkle as their reel stops, and send what they add to the panel. List them after the coin grab. */
 export const specialIcons = feature({
