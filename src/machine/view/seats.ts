@@ -84,7 +84,8 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
     node.hidden = !seat;
     if (!seat) return undefined;
     const { x, y, scale } = isAlone ? { x: 0, y: 0, scale: 1 } : { ...seat, x: seat.x + middle.x, y: seat.y + middle.y };
-    if (isComing) Object.assign(node, { x, y, scale: scale * 0.6, alpha: 0 });
+    // One that takes the place of another is seen from the first frame on, or there would be no reels for a moment.
+    if (isComing) Object.assign(node, isAlone ? { x, y, scale: 0.94, alpha: 0.5 } : { x, y, scale: scale * 0.6, alpha: 0 });
     return move(node, { x, y, scale, alpha: 1 }, ms);
   });
   return par(...moves);
