@@ -88,6 +88,8 @@ export const jackpotPick: KitLook<'jackpotPick'> = ({ scene, secretScene, secret
   const tiers = Object.keys(tiersOf(machine));
   const count = matches * tiers.length + secrets.length;
   const items = Array.from({ length: count }, (_, id) => item(id, picture, tiers));
+  const uprightColumns = Math.ceil(count / 5);
+  const upright = { columns: uprightColumns, scale: Math.min(1.3, 680 / (164 * uprightColumns)) }; // as wide as the ribbon
   return {
     scenes: {
       [scene]: container(
@@ -109,7 +111,7 @@ export const jackpotPick: KitLook<'jackpotPick'> = ({ scene, secretScene, secret
               { gap: 6 },
               tiers.map((tier) => highlight(tier, tiers)),
             ),
-            column({ gap: 14, columns: Math.ceil(count / 3), upright: { columns: Math.ceil(count / 5) } }, items),
+            column({ gap: 14, columns: Math.ceil(count / 3), upright }, items),
           ),
         ),
       ),
