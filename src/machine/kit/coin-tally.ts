@@ -61,13 +61,14 @@ export function coinTally(settings: Settings) {
     /** One after the other, the coins give their worth to it. What else has won a jackpot is told before the sum that holds it. */
     collect: (now: CoinGrabModel, m: Slot): Step<Slot> => {
       const worths = worthsOf(now, m);
+      const by = times(respinMultipliers(now.spin).multiplier);
       return [
         wait(collectDelayMs),
         now.coins.map((coin, i) => {
           const isJackpot = coin.type === 'jackpot' && worths[i]! > 0;
           return (
             pays(coin) && [
-              text('txt_coins', amount(now, sum(worths.slice(0, i + 1)))),
+              text('txt_coins', amount(now, sum(worths.slice(0, i + 1))) + by),
               isJackpot && playSound('jackpot_trigger_sound'),
               play(coinAt(coin.position), 'collect'),
               isJackpot && jackpotWon(coin.value, worths[i]!),
