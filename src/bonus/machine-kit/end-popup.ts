@@ -21,7 +21,7 @@ export const endPopup = (
   { play, set, count, click, stop }: Actions,
   music = 'sound_bg',
 ): Step<Host> => [
-  set('btn_text', launchMode === 'MFE_BONUS' ? 'collect' : 'continue'),
+  set('btn_text', launchMode === 'MFE_BONUS' && totalWin > 0 ? 'collect' : 'continue'),
   stop(music),
   play('end_popup', totalWin > 0 ? 'show' : 'nothing'),
   totalWin > 0 && count('txt_total_win', 0, totalWin, 900),
