@@ -2,7 +2,7 @@
 export const reels = 5;
 export const rows = 3;
 /** Stands for every other symbol. */
-export const wild = 0;
+const wild = 0;
 /** The names of the symbols' pictures; a symbol is its place here. */
 export const symbols = ['wild', '1', '2', '3', '4', '5', 'ace', 'king', 'queen', 'jack'] as const;
 /** How often each one falls. */

@@ -19,7 +19,7 @@ function memory(): number {
 }
 
 /** Whether heavy effects are better left out. */
-export const isLowPerformanceDevice = (host: Host): boolean => host.scope.find(IGameSession)?.isPwaClient || memory() <= enough;
+const isLowPerformanceDevice = (host: Host): boolean => host.scope.find(IGameSession)?.isPwaClient || memory() <= enough;
 
 /** A machine may go by the shape of the screen instead, which the player can turn at any time. */
 export function followPerformance(host: Host, { machine, entries }: Slot): void {

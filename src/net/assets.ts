@@ -21,10 +21,10 @@ const savesData = () =>
   (globalThis.navigator as { readonly connection?: { readonly saveData: boolean } } | undefined)?.connection?.saveData ?? false;
 
 /** Whether packages may come in the background. What waits when it turns false is cancelled. */
-export const remoteResourcesPermission = perSession(() => new Observable(true));
+const remoteResourcesPermission = perSession(() => new Observable(true));
 
 /** What has become of packages that somebody has asked for, by their ids. */
-export const remoteAssetsPackageEvents = perSession(() => ({
+const remoteAssetsPackageEvents = perSession(() => ({
   remoteAssetsPackageInitialized: new Signal<string>(),
   remoteAssetsPackageFailed: new Signal<string>(),
   remoteAssetsPackageCanceled: new Signal<string>(),

@@ -32,7 +32,7 @@ const placeFields = ['index', 'bonusIndex', 'bucketIndex', 'level', 'x'];
 /** A place that is missing while there is none, so that 0 says something else: the first one. */
 const optionalPlace = 'currentMission';
 
-export const manners = {
+const manners = {
   /** It is newer than the game: records have more fields, and lists have entries of a kind that nobody knows yet. Boards have no more cells, and calendars no more days. */
   newer(json: Json): Json {
     if (isRecord(json)) return isTable(json) ? json : { ...json, addedLater: { since: 'tomorrow' } };

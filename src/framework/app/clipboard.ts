@@ -15,7 +15,7 @@ export const copyText = (host: Host, text: string): Promise<boolean> =>
   );
 
 /** Puts what the player has copied where the cursor stands. Nothing if there is none, or if it can't be read. */
-export async function pasteText(host: Host, field: FieldNode, tidied = (text: string) => text): Promise<void> {
+async function pasteText(host: Host, field: FieldNode, tidied = (text: string) => text): Promise<void> {
   const copied = await host.attempt(host.get(Game).device.getText());
   const { text, cursorPosition: at, maxLength } = field;
   const room = maxLength > 0 ? maxLength - text.length : Infinity;

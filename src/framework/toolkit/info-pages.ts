@@ -97,7 +97,7 @@ export async function pagesOfAsset(host: Host, { assetId, filter = () => true, p
   return preloadAssets ? loadedPages(host, pages) : pages;
 }
 /** Waits for the pictures, and leaves out those that don't come. */
-export async function loadedPages(host: Host, pages: readonly string[]): Promise<string[]> {
+async function loadedPages(host: Host, pages: readonly string[]): Promise<string[]> {
   const pictures = await host.wait(Promise.all(pages.map((page) => host.get(Pictures).get(page, host).catch(() => {})))); // prettier-ignore
   return pages.filter((_, i) => pictures[i]);
 }

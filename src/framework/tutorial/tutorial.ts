@@ -62,7 +62,7 @@ export interface TutorialOptions {
 }
 
 /** A running tutorial. It begins with the first step that is not done yet; the back button skips it for good. */
-export class TutorialController implements Disposable {
+class TutorialController implements Disposable {
   readonly stepActivated = new Signal<number>();
   readonly #host: Host;
   readonly #stage: TutorialStage;

@@ -5,7 +5,7 @@ import type { Statistics } from './container.ts';
 const smartFormat = (value: number, hasDecimal: boolean): string => (hasDecimal ? value.toFixed(1) : String(Math.round(value)));
 
 /** `Sharable: Batches: 04 FPS:060.0 UT:01  RT:02  Triangles:512` */
-export function debugLineOf({ batches, framesPerSecond, updateTime, renderTime, triangles }: Statistics): string {
+function debugLineOf({ batches, framesPerSecond, updateTime, renderTime, triangles }: Statistics): string {
   const [b, u, r] = [batches, updateTime, renderTime].map((value) => smartFormat(value, false).padStart(2, '0'));
   const f = smartFormat(framesPerSecond, true).padStart(5, '0');
   const t = smartFormat(Math.trunc(triangles), false).padStart(3, '0');

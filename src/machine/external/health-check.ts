@@ -4,7 +4,7 @@ import { SdkLog } from './toolkit/log.ts';
 const log = new SdkLog('HealthCheck');
 
 /** Whether the player sees the machine at all. */
-export class FocusTracker implements Disposable {
+class FocusTracker implements Disposable {
   constructor(private readonly page: Pick<Document, 'visibilityState' | 'addEventListener' | 'removeEventListener'>) {
     page.addEventListener('visibilitychange', this.#changed);
   }

@@ -15,7 +15,7 @@ export interface DocumentConfig extends Pick<MirrorConfig, 'log' | 'objectCreate
 }
 
 /** The window's number among what the machine knows. */
-export const windowEntity = 0;
+const windowEntity = 0;
 
 /**
  * What a machine's worker takes for its page. It changes a document of its own, and tells of it; here the same is done to

@@ -47,7 +47,7 @@ export const segmentStateIn = (m: Slot, segment: string): SegmentState =>
   segmentStateOf(m.entries.get(bet), segmentFrom(m.spin, segment), m.bets);
 export const isBetTooLow = (m: Slot, segment: string): boolean => /BELOW|EMPTY/.test(segmentStateIn(m, segment));
 /** Whether this answer was played at a bet that reaches the segment. */
-export const isPlayedIn = (spin: Spin, segment: string): boolean => spin.bet >= (segmentFrom(spin, segment) ?? Infinity);
+const isPlayedIn = (spin: Spin, segment: string): boolean => spin.bet >= (segmentFrom(spin, segment) ?? Infinity);
 
 const lowestIn = (m: Slot, segment: string) => m.bets.find((each) => each >= (segmentFrom(m.spin, segment) ?? Infinity));
 /** Below a segment, the bet rises to the lowest that reaches it. Where none does, the player is told. */

@@ -15,7 +15,7 @@ export interface Settings {
 }
 
 /** Icons that bring free spins have started a series. */
-export const startedByIcons =
+const startedByIcons =
   (...icons: number[]): Test =>
   ({ combinations }) =>
     combinations.some(({ combinationType, iconId }) => combinationType === 'FreeSpinTrigger' && icons.includes(iconId));

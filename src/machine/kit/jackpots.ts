@@ -62,7 +62,7 @@ export const tiersOf = (machine: Machine): Tiers => jackpotsOf(machine).tiers;
 
 export const platesOf = ({ tiers, invisible }: Settings): string[] => Object.keys(tiers).filter((tier) => !invisible.includes(tier));
 
-export const sharesScene = (tier: string, { tiers, scene }: Pick<Settings, 'tiers' | 'scene'>): boolean =>
+const sharesScene = (tier: string, { tiers, scene }: Pick<Settings, 'tiers' | 'scene'>): boolean =>
   Object.keys(tiers).some((other) => other !== tier && scene(other) === scene(tier));
 
 /** A quest edition has jackpots of its own. */

@@ -25,7 +25,7 @@ const defaults = {
 export type Settings = typeof defaults & { readonly series: readonly HiddenSeries[] };
 
 /** What the pick has found is told by its first item alone, and the server may count only all free spins of the series. */
-export function withFoundSeries(spin: Spin): Partial<Spin> {
+function withFoundSeries(spin: Spin): Partial<Spin> {
   const mode = spin.items[0]?.mode;
   const { left, total } = spin.freeSpins;
   if (spin.next !== 'freeSpin' || spin.was === 'spin' || spin.was === 'freeSpin' || mode === undefined) return {};

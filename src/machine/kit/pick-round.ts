@@ -50,7 +50,7 @@ const bigWin = 15;
 /** The player looks at what they have missed. */
 const lookMs = 1200;
 
-export const bestOf = ({ values }: Settings): number[] => [...values].sort((a, b) => b - a).slice(0, toldPrizes);
+const bestOf = ({ values }: Settings): number[] => [...values].sort((a, b) => b - a).slice(0, toldPrizes);
 
 /** The player opens items until one is empty. */
 export function pickRound({ hidesRest = false, alsoFound, count = () => '', ...options }: Partial<Settings> & Show = {}) {

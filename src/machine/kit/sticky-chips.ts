@@ -51,7 +51,7 @@ export function outlinesOf(chips: readonly string[]): Border[][] {
 
 const mostTriggerRespins = 5;
 
-export const respinCounterOf = (spin: Spin, counterIcons: readonly number[], soundEvery: number) => {
+const respinCounterOf = (spin: Spin, counterIcons: readonly number[], soundEvery: number) => {
   const { left, total } = spin.respins;
   const isStart = spin.next === 'respin' && spin.was !== 'respin' && left === total;
   return {

@@ -119,7 +119,7 @@ export class JackpotsData {
   }
 }
 
-export class JackpotRepository {
+class JackpotRepository {
   readonly feature = new JackpotFeature();
   /** What the server has said last, grown to the present. It changes every second while somebody asks for jackpots. */
   readonly jackpots = new Observable(new JackpotsData(true, new Map(), [], this.feature));

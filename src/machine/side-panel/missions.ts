@@ -25,7 +25,7 @@ type Row = { readonly id: string; readonly type: string } & (
 const sceneOf = (row: Row) => ('mission' in row ? Mission : 'title' in row ? GroupTitle : GroupEnd);
 
 /** A feature with several missions has them in a group below its name. */
-export function missionRows(missions: readonly Widget[]): Row[] {
+function missionRows(missions: readonly Widget[]): Row[] {
   const types = [...new Set(missions.map(({ type }) => type))];
   return types.flatMap((type): Row[] => {
     const group = missions.filter((mission) => mission.type === type);

@@ -16,7 +16,7 @@ const usual = [10, 25, 50, 100, Infinity];
 const settings = saved({ QuickSpinEnabled: flag });
 
 /** Which option each button shows. A list that is too short or too long switches auto spin off; a shorter one leaves the first button out. */
-export const autoOptions = (options: readonly number[] = usual): readonly (number | undefined)[] =>
+const autoOptions = (options: readonly number[] = usual): readonly (number | undefined)[] =>
   options.length < buttons - 1 || options.length > buttons ? [] : [...Array<undefined>(buttons - options.length), ...options];
 
 /** One of ours has it unless its recipe says no. One that was built elsewhere has it unless this list does. */

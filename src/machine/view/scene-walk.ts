@@ -24,7 +24,7 @@ import { type MachineServer, openSlot } from '../testkit.ts';
 import { MachineView } from './machine-view.ts';
 import { kitScenes, provideScenes } from './testkit.ts';
 
-export class BlankContent extends Content {
+class BlankContent extends Content {
   override picture(): undefined {}
   override style(): TextStyle {
     return { font: [], size: 20, face: '#fff' };

@@ -33,7 +33,7 @@ function roadIn(spin: Spin) {
 
 const popup = tooltipStates('emerald_popup', { show: 'in', hide: 'off' });
 
-export const initEmeraldPanel = (spin: Spin, showPopup: boolean): Step<Slot> => {
+const initEmeraldPanel = (spin: Spin, showPopup: boolean): Step<Slot> => {
   const { progress, size, prizePool } = roadIn(spin);
   return [
     showRoad(progress, size),

@@ -2,7 +2,7 @@ import type { Grid } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
 
-export const wild = 0;
+const wild = 0;
 /** The tractor is as high as the reels, and comes in and out of view. */
 export const tractor = 13;
 export const tractorRows = 3;

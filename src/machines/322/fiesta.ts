@@ -9,7 +9,7 @@ import { par, type Step, wait } from '../../runtime/steps.ts';
 /** The fiesta turns maracas and piñatas wild, and with them the two that have called for it. */
 export const iconMapping: Readonly<Record<number, number>> = { 2: 16, 3: 17, 13: 16, 14: 17 };
 export const callers: readonly number[] = [13, 14];
-export const partyWilds: readonly number[] = [16, 17];
+const partyWilds: readonly number[] = [16, 17];
 
 export const [confettiScene, bandScene] = ['slot/fiesta/confetti.object', 'slot/fiesta/band.object'] as const;
 

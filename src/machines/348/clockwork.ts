@@ -27,7 +27,7 @@ export function bonusNode(icon: number, reel: number, nodes = bonusNodes): numbe
   if (icon !== scatter && icon !== gear) return undefined;
   return nodes.includes(reel) ? reel + (icon === gear ? reels : 0) : nodes[1];
 }
-export const bonusMarks: Marker = (icon, cell) => {
+const bonusMarks: Marker = (icon, cell) => {
   const node = cell && bonusNode(icon, cell.reel);
   return node === undefined ? undefined : { scene: bonusScene(node) };
 };

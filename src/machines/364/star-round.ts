@@ -27,7 +27,7 @@ interface Letter {
 }
 
 /** Until the end the answer tells only the letters that are open, then all of them. */
-export function lettersIn({ userChoices = [], values = [] }: RoundAnswer, moment: RoundMoment) {
+function lettersIn({ userChoices = [], values = [] }: RoundAnswer, moment: RoundMoment) {
   const isOver = moment === 'finish';
   const levelOf = (item: number) => values[isOver ? item : userChoices.indexOf(item)] ?? 0;
   const opened = userChoices.map((item, i): Letter => {

@@ -10,7 +10,7 @@ import type { Slot } from '../../machine/slot.ts';
 
 /** The two kinds of free spins. */
 export const [sitting, hopping] = [0, 1];
-export const wildMultipliers = { 21: 2, 22: 3 } as const;
+const wildMultipliers = { 21: 2, 22: 3 } as const;
 
 const [springs, owner] = [{ startSound: 'rabbits_hop', stopSound: 'rabbits_land' }, 'hopping rabbits'];
 

@@ -24,7 +24,7 @@ export interface CoinWheel {
 const toldWheels = own('coinWheels', list({ position: or(word, 'P_0_0'), isSilverScatter: flag, amount: num, stop: num }));
 
 /** Where the server tells only the bullseyes, they share all that no line has won, unless each has its own coins. */
-export function wheelsIn(spin: Spin): CoinWheel[] {
+function wheelsIn(spin: Spin): CoinWheel[] {
   const told = toldWheels(spin);
   if (told.length || spin.was !== 'spin') return told;
   const onReel = new Map(cells(spin, silverBullseye, goldBullseye).map((cell) => [cell.reel, cell]));

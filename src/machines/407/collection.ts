@@ -9,7 +9,7 @@ export const jar = 12;
 export const jarsNeeded = 25;
 export const collectionProgressiveId = 0;
 
-export const collectionName = 'CaravanCollection';
+const collectionName = 'CaravanCollection';
 export const collectionScene = `slot/popups/freespins/${collectionName}/scene.object`;
 export const collectionHolder = 'collection_holder';
 

@@ -9,7 +9,7 @@ import { commas } from '../../runtime/words.ts';
 /** Each has a field of its own in free spins. */
 export const caravans = [0, 1, 2, 3] as const;
 export const fieldOf = (caravan: number) => caravan + 1;
-export const trackLength = 8;
+const trackLength = 8;
 export const prizeScene = 'slot/popups/race/scene.object';
 export const stormScene = 'slot/popups/transition/scene.object';
 

@@ -71,7 +71,7 @@ const widget = 'beacon_pool';
 const lightsIn = own('lights', maybe(byKey(num)));
 
 /** Each bet has a light of its own, if the server tells them. */
-export function poolAt(spin: Spin, baseBet: number): number {
+function poolAt(spin: Spin, baseBet: number): number {
   const lights = lightsIn(spin);
   return lights ? (lights[baseBet] ?? newLight * baseBet) : accumulatedPool(spin);
 }

@@ -5,7 +5,7 @@ import { add, musicVolume, play, remove } from '../../machine/screen.ts';
 import { flag } from '../../runtime/record.ts';
 
 /** In a special spin, the icons of each list become the icon that is its place. */
-export const specialSpinIcons: Grid = [[], [], [8, 9], [10, 11]];
+const specialSpinIcons: Grid = [[], [], [8, 9], [10, 11]];
 type Mapping = Readonly<Record<number, number>>;
 
 /** What icons become on each reel: on all, or only on those that are named. An icon in two lists belongs to the later one. */

@@ -24,7 +24,7 @@ export const isReceivedExtraFs = own('receivedExtraFs', flag);
 export const extraFsValuesIn = own('extraFreeSpins', byKey(int));
 
 /** After the last position the map begins anew. */
-export const nextPosition = (step: number, { allPositionsCount }: MapConfig): number => (step % allPositionsCount) + 1;
+const nextPosition = (step: number, { allPositionsCount }: MapConfig): number => (step % allPositionsCount) + 1;
 
 /** Of the game that waits at the next position. */
 export function getNextMapModeId(step: number, config: MapConfig): number {

@@ -21,7 +21,7 @@ const told = own('multipliedWin', maybe(pool));
 const toldMultiplier = own('winFreeSpinsMultiplier', int);
 
 /** The same, added up here for servers that only tell what each spin has won. */
-export function addedUp(spin: Spin): Partial<Spin> {
+function addedUp(spin: Spin): Partial<Spin> {
   if (told(spin)) return {};
   const { was, win, total, freeSpins, jackpots } = spin;
   const multiplier = toldMultiplier(spin) || (rounds[freeSpins.mode]?.multiplier ?? 1);

@@ -18,7 +18,7 @@ export function jackpotIds(spin: Spin): string[] {
   return told.map(({ jackpotType }) => lightOf(pattern, jackpotType));
 }
 
-export const hasPlate = (machine: Machine, jackpot: string): boolean =>
+const hasPlate = (machine: Machine, jackpot: string): boolean =>
   Object.keys(jackpotsOf(machine).tiers).some((tier) => idOf(tier, jackpotsOf(machine)) === jackpot);
 
 /** Light runs over the plate of each jackpot that has been won: on the nets, or from a pot. */

@@ -7,7 +7,7 @@ import { respinCounter } from '../../machine/kit/respin-counter.ts';
 import { machine } from '../../machine/machine.ts';
 import { commas, millionsInShort } from '../../runtime/words.ts';
 
-export const fireflies = 12;
+const fireflies = 12;
 export const tiers = { minor: 15, major: 75, grand: 500 } as const;
 
 /** Jars of fireflies stay through respins and reach the jackpots one after the other. The last one is paid. */

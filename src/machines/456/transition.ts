@@ -9,7 +9,7 @@ import { par } from '../../runtime/steps.ts';
 const [redScooter, blueScooter] = [1, 12];
 export const scooters: readonly number[] = [redScooter, blueScooter];
 /** By reel. All of these but the last must show one. */
-export const transitionIcons: Readonly<Record<number, readonly number[]>> = { 0: scooters, 1: scooters, 2: scooters };
+const transitionIcons: Readonly<Record<number, readonly number[]>> = { 0: scooters, 1: scooters, 2: scooters };
 /** What a scooter leaves behind where it has stood. */
 export const lowIcons: Readonly<Record<number, number>> = { [redScooter]: 10, [blueScooter]: 11 };
 

@@ -7,7 +7,7 @@ import type { Slot } from '../../machine/slot.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 
 export const scatter = 14;
-export const scattersNeeded = 3;
+const scattersNeeded = 3;
 export const spinsToWin = { least: 6, most: 15 } as const;
 
 export const scene = 'slot/popups/freespinsGame/scene.object';

@@ -3,7 +3,7 @@ import { feature } from '../../machine/machine.ts';
 import { sent, some } from '../../machine/wire/forms.ts';
 import { int } from '../../runtime/record.ts';
 
-export const goldenOf: Readonly<Record<number, number>> = { 2: 22, 3: 23, 4: 24, 5: 25, 6: 26 };
+const goldenOf: Readonly<Record<number, number>> = { 2: 22, 3: 23, 4: 24, 5: 25, 6: 26 };
 
 /** The first field has none, so the states are counted from the second one. Whatever it is called, their icons are the only list in them. */
 export const goldenIn = (spin: Spin, field: number): readonly number[] =>

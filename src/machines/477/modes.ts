@@ -9,7 +9,7 @@ export const modeOf = (layout: number, reelArrays: number): number => layoutsPer
 export const wildReelsIn = (mode: number): readonly number[] => layouts[mode % layoutsPerCount] ?? [];
 export const reelArraysIn = (mode: number): number => Math.trunc(mode / layoutsPerCount);
 
-export const mostReelArrays = 3;
+const mostReelArrays = 3;
 export const modes: readonly number[] = Array.from({ length: mostReelArrays }, (_, i) =>
   Object.keys(layouts).map((layout) => modeOf(Number(layout), i + 1)),
 ).flat();

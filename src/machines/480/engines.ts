@@ -27,7 +27,7 @@ export const greatGrove = 6;
 export const fieldsInMode = (mode: number): readonly number[] => (mode === 1 ? [greatGrove] : bothGroves);
 
 /** The server counts the icons of each field from a hundred of its own on. Cash icons have one number everywhere. */
-export const isIconOf = (field: number, icon: number): boolean => icon > 100 * field && icon < 100 * field + 100;
+const isIconOf = (field: number, icon: number): boolean => icon > 100 * field && icon < 100 * field + 100;
 
 /** Fields lie over one another in the answer. What belongs to another one leaves a field as it was. */
 export const ownIcons = ({ fields: told, before, playing, combinations, lines }: Spin): Partial<Spin> => {

@@ -21,7 +21,7 @@ export const coinGrabScene = 'slot/popups/multiPopup/coinGrab.object';
 export const freeSpinsScene = 'slot/popups/freespins/start@.object';
 
 /** What an answer has won at once: it is told in one go. */
-export function popupsIn(spin: Spin) {
+function popupsIn(spin: Spin) {
   const { freeSpins } = spin;
   const respinModeId = spin.next === 'respin' && spin.was !== 'respin' ? activeField(spin) : 0;
   const isStartFreeSpins = freeSpins.won > 0 && freeSpins.won === freeSpins.total && spin.was !== 'respin' && spin.was !== 'start';

@@ -5,7 +5,7 @@ import { machine } from '../../machine/machine.ts';
 import { picturesByKind } from '../../machine/symbols.ts';
 import { jackpotWins } from './jackpot-wins.ts';
 
-export const paws = { mini: 12, minor: 13, major: 14, grand: 15 } as const;
+const paws = { mini: 12, minor: 13, major: 14, grand: 15 } as const;
 const scatter = 1;
 
 /** Paws with coloured pads land on the ice, and three of a colour win its jackpot. */

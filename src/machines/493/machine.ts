@@ -11,7 +11,7 @@ import { flyToPin, voiceover } from './fly-coins.ts';
 import { campfire, coin, compass, independentReels, jackpotIcons } from './icons.ts';
 import { mapBonus, mapKey } from './map-bonus.ts';
 
-export const repeatWinProgressive = 1;
+const repeatWinProgressive = 1;
 
 /** Compasses lead the player along a trail in the mountains, from signpost to signpost. */
 export const m493 = machine(493, {

@@ -10,8 +10,8 @@ import { Belfry, BelfryCoinGrab } from './events.ts';
 import { cashIcons } from './icons.ts';
 
 const featuresInStepMs = 300;
-export const startScene = 'slot/coinGrab/popups/start@.object';
-export const endScene = 'slot/coinGrab/popups/win@.object';
+const startScene = 'slot/coinGrab/popups/start@.object';
+const endScene = 'slot/coinGrab/popups/win@.object';
 
 /** The messenger carries the respins that are left, at both ends of the reels. */
 const counters = ['numm_fs_anim_left', 'numm_fs_anim_right', 'numm_fs_static_left', 'numm_fs_static_right'];

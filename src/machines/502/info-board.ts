@@ -28,7 +28,7 @@ const stepsReached = entry('steps on the info board', 0);
 const isOpen = entry('info board is open', false);
 
 /** What the coins of this answer are worth, in bets: down each reel, as they lie there. Other cells have nothing. */
-export function chipMultipliers(spin: Spin): readonly (number | undefined)[] {
+function chipMultipliers(spin: Spin): readonly (number | undefined)[] {
   const found = new Map(coinsOf(spin).map(({ position, coins }) => [position, coins / spin.baseBet]));
   return range(reels * rows).map((i) => found.get(keyOf({ reel: Math.floor(i / rows), line: i % rows })));
 }

@@ -39,7 +39,7 @@ export const mission = entry<Mission>('mission', none);
 export const missionPanel = 'missions';
 
 /** The text for so many that are still missing. */
-export const missionFormat = (missionId: number, left: number): string => `machine_belfry_mission_${missionId}_${pluralFormOf(left)}`;
+const missionFormat = (missionId: number, left: number): string => `machine_belfry_mission_${missionId}_${pluralFormOf(left)}`;
 
 const isOver = ({ missionId, progress, goalLimit, spins, spinLimit }: Mission) =>
   missionId > 0 && (progress >= goalLimit || spins >= spinLimit);

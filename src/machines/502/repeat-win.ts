@@ -21,7 +21,7 @@ export const splashScene = 'slot/repeatWin/splash.object';
 
 const toldWins = own('repeatWinValues', list(num));
 /** The wins that bells pay again, in their order. A server may tell only their sum. */
-export function repeatWinsIn(spin: Spin): readonly number[] {
+function repeatWinsIn(spin: Spin): readonly number[] {
   const [wins, pool] = [toldWins(spin), progressive(spin, repeatWinProgressive).prizePool];
   return wins.length > 0 ? wins : pool > 0 ? [pool] : [];
 }

@@ -44,7 +44,7 @@ const fellIn: Step<Slot> = ({ spin, screen }) => {
 };
 
 /** Scatters may be told as they have landed. What has taken their place is seen at once. */
-export const replacedScatters = (spin: Spin): Partial<Spin> => {
+const replacedScatters = (spin: Spin): Partial<Spin> => {
   const replaced = spin.changes.filter(({ position, fromIcon }) => position.field === 0 && fromIcon === scatter);
   if (!replaced.length) return {};
   const fields = spin.fields.map((grid) => grid.map((lines) => [...lines]));

@@ -15,7 +15,7 @@ import { dress } from './free-spins-left.ts';
 import { jackpotWinAnticipation } from './rows.ts';
 import { repeatWinOf } from './watermarks.ts';
 
-export const coin = 12;
+const coin = 12;
 export const startScene = 'slot/popups/coinGrab/CoinGrab.object';
 export const endScene = 'slot/popups/coinGrab/MoneyCaseWin.object';
 export const coinGrabSounds = 'slot/sounds/coinGrab/sounds.object';

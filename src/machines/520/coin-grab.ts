@@ -13,7 +13,7 @@ import { commas } from '../../runtime/words.ts';
 import { temples } from './gong.ts';
 import { coin, fastCashIconIndexes, iconIndexFastCashJackpots, wall } from './icons.ts';
 
-export const moneyCaseScene = 'slot/popups/freespins/win/MoneyCaseWin.object';
+const moneyCaseScene = 'slot/popups/freespins/win/MoneyCaseWin.object';
 export const glowScene = 'slot/coinGrab/glow.object';
 export const tallyScene = 'slot/coinGrab/tally.object';
 export const coinHolder = 'coin_holder';

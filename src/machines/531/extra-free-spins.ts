@@ -20,7 +20,7 @@ function sharedAmongScatters(spin: Spin): Record<string, number> {
   return spin.freeSpins.won >= found.length ? Object.fromEntries(found.map((cell, i) => [keyOf(cell), shares[i]!])) : {};
 }
 
-export function freeSpinIconTrigger(spin: Spin): Partial<Spin> {
+function freeSpinIconTrigger(spin: Spin): Partial<Spin> {
   const told = iconReplacement(spin);
   const values = Object.entries(Object.keys(told).length > 0 ? told : sharedAmongScatters(spin)).map(([key, value]) => {
     const { reel, line } = cellOf(key);

@@ -13,7 +13,7 @@ const gameFieldLines = 3;
 /** So many on one line make the player wait for the last reel. */
 const iconsMinNumForAnticipation = 4;
 
-export const tiers = { grand: 150 };
+const tiers = { grand: 150 };
 export const jackpotIconAnimationPath = 'slot/popups/jackpotIcon/scene.object';
 
 /** Of those that have landed before this reel. */

@@ -9,7 +9,7 @@ export const scatterComePath = 'slot/popups/scatterCome/scene.object';
 const scatter = 1;
 const neededForBonus = 3;
 
-export const landingOf = (spin: Pick<Spin, 'fields' | 'playing' | 'was'>) => {
+const landingOf = (spin: Pick<Spin, 'fields' | 'playing' | 'was'>) => {
   const iconInfos = cells(spin, scatter).map(keyOf);
   return { iconInfos, bonusGameWin: iconInfos.length >= neededForBonus, wasBaseGame: spin.was === 'spin' };
 };

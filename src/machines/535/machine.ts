@@ -5,7 +5,7 @@ import { machine } from '../../machine/machine.ts';
 import { frames } from './frames.ts';
 import { freeSpinsStartPopup, prizePoolOf, sands } from './sands.ts';
 
-export const modes = { regular: 0, superFreeSpins: 1 } as const;
+const modes = { regular: 0, superFreeSpins: 1 } as const;
 
 /** Free spins begin with a heap of coins, and every hourglass in them brings it once more. */
 export const m535 = machine(535, {

@@ -47,7 +47,7 @@ const isOfCoins = ({ triggerType, winType }: Trigger) => triggerType === 'VIEW_R
 const coins = triggers('COINS', num);
 
 /** Where the server doesn't follow the hourglasses, they are those on the reels, and have won what no line has. */
-export function withSilentSands(spin: Spin): Partial<Spin> {
+function withSilentSands(spin: Spin): Partial<Spin> {
   const found = cells(spin, hourglass).map(keyOf);
   if (!inFreeSpin(spin) || found.length === 0) return {};
   const onLines = sum(spin.lines.map(({ winAmount }) => winAmount));

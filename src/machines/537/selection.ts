@@ -115,7 +115,7 @@ const choose: Step<Slot> = (m) => {
 };
 
 const stored = own('delayedWinsState', { miniGameCount: int });
-export const storedGames = (spin: Spin): number => stored(spin).miniGameCount;
+const storedGames = (spin: Spin): number => stored(spin).miniGameCount;
 const told = own('combinations', { payload: byKey(anything) });
 /** Some servers don't say where its scatters lie. */
 const storesGame = (spin: Spin) => told(spin).payload['DelayedMiniGameTrigger'] !== undefined;

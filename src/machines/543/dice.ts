@@ -31,7 +31,7 @@ const diceOnReels = (spin: Spin) =>
       }));
 
 /** What lies on the reels, as a trigger on them. */
-export function diceTrigger(spin: Spin): Partial<Spin> {
+function diceTrigger(spin: Spin): Partial<Spin> {
   const told = readable(sentDice(spin), ({ position, winType, value }) => ({ position: keyOf(cellOf(position)), type: winType, value }));
   const values = told.length > 0 ? told : diceOnReels(spin);
   if (values.length === 0) return {};

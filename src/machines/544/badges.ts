@@ -18,7 +18,7 @@ export const introScene = 'bonus/start/scene.object';
 export const badgeScene = 'slot/popups/badge/scene.object';
 
 /** The game turns every cell by itself, once. */
-export function withBonusSpin(spin: Spin): Partial<Spin> {
+function withBonusSpin(spin: Spin): Partial<Spin> {
   if (spin.route.next !== bonusRoute) return {};
   const trigger: Trigger = { triggerId: 0, triggerType: 'SPIN', winType: 'GAME_FIELDS', values: [], targetId: 0, targetType: 'USER' };
   const state = { featureType: 'RESPIN', featureId: 0, values: { TOTAL: 1, CURRENT: 1 } };

@@ -84,7 +84,7 @@ export function modeOf({ currentProgress, progressSize, completedMilestones, nex
 const updateCounter = (value: number, { progressSize }: Progress) => text(nodes.counter, `${value}/${progressSize}`);
 
 /** So many notes are missing until its symbol turns wild. */
-export const setMilestone = (progress: number, { id, checkpoint }: Milestone, mode: MilestoneMode): Step<Slot> => [
+const setMilestone = (progress: number, { id, checkpoint }: Milestone, mode: MilestoneMode): Step<Slot> => [
   text(`${nodes.milestoneCompleter}.${nodes.milestoneSymbolCountTxt}`, Math.max(0, checkpoint - progress)),
   set(nodes.milestoneSymbols, `symbol_${id}`),
   set(nodes.milestoneCompleter, modes[mode]),

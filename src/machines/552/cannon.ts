@@ -56,14 +56,14 @@ export const [flyingBall, flyingKeg, explosion] = [
 
 const tiers = Object.keys(bombsNeeded);
 
-export const changeBall = (ball: CannonBall, slot: number, prefix: string, suffix: 'static' | 'show', isAwaited = false): Step<Slot> => [
+const changeBall = (ball: CannonBall, slot: number, prefix: string, suffix: 'static' | 'show', isAwaited = false): Step<Slot> => [
   ball.type === 'MULTIPLIER' && text(stockItemTextStorage(prefix, slot), `x${ball.value}`),
   (isAwaited ? play : set)(stockItemStorage(prefix, slot), prefixOf[ball.type] + suffix),
 ];
 const inSlots = (balls: readonly CannonBall[], count: number, step: (ball: CannonBall, slot: number) => Step<Slot>): Step<Slot> =>
   par(...balls.slice(0, count).map(step));
 
-export const revealBalls = (balls: readonly CannonBall[]) =>
+const revealBalls = (balls: readonly CannonBall[]) =>
   inSlots(balls, cannonBallStockSizeWithHidden, (ball, slot) => changeBall(ball, slot, stockIconAnimPrefix, 'static'));
 const rollBalls = (balls: readonly CannonBall[]) =>
   inSlots(balls, cannonBallStockSizeWithHidden, (_, slot) => play(stockItemStorage(stockIconAnimPrefix, slot), slot ? 'roll' : 'load'));

@@ -2,7 +2,7 @@ import { sendEvent } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
 import { event, topic } from '../../runtime/bus.ts';
 
-export const GumdropHeaps = topic('GB.Machines:556', {
+const GumdropHeaps = topic('GB.Machines:556', {
   /** The player is back in free spins that they had left. */
   restored: event('Restored'),
 });

@@ -16,7 +16,7 @@ export const showGameCrazeOffPopupPath = 'slot/popups/gameCraze/off.object';
 const told = own('gameCraze', orEmpty({ active: flag }));
 const isNextSuperFreeSpin = inMode(superFreeSpins);
 
-export const gameCrazeOf = (spin: Spin) => ({
+const gameCrazeOf = (spin: Spin) => ({
   featureBet: spin.featureBet,
   isGameCrazeActive: told(spin).active,
   isNextSuperFreeSpin: isNextSuperFreeSpin(spin),

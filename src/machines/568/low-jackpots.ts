@@ -15,7 +15,7 @@ const told = own('jackpotState', maybe({ isLowJackpot: flag }));
 const jackpotState = (spin: Spin) => told(spin) ?? told(spin.before) ?? { isLowJackpot: false };
 
 /** The last sign of an id is its type. A low jackpot has the plate and the scene of the regular one. */
-export function tierOf(id: string): string {
+function tierOf(id: string): string {
   const type = Number(id.at(-1));
   return names[type > topType ? type - jackpotAmount : type] ?? id;
 }
@@ -23,7 +23,7 @@ export function tierOf(id: string): string {
 export const typeNow = (type: number, isLow: boolean): number => (isLow ? type + jackpotAmount : type);
 
 /** Halves count away from zero. */
-export const wholeCoins = (win: number): number => Math.sign(win) * Math.round(Math.abs(win));
+const wholeCoins = (win: number): number => Math.sign(win) * Math.round(Math.abs(win));
 
 export function shownAsRegular(spin: Spin): Partial<Spin> {
   const state = jackpotState(spin);

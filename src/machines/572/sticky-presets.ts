@@ -4,7 +4,7 @@ import { add, play, removeAll, replaceIcon, set } from '../../machine/screen.ts'
 import { par } from '../../runtime/steps.ts';
 
 /** By mode of the free spins: the cells that are wild from the first to the last. */
-export const stickyPresets: Readonly<Record<number, readonly string[]>> = {
+const stickyPresets: Readonly<Record<number, readonly string[]>> = {
   0: ['P_2_1'],
   1: ['P_1_2', 'P_3_0'],
   2: ['P_1_0', 'P_2_1', 'P_3_2'],

@@ -32,7 +32,7 @@ export interface Panel {
   readonly from: readonly string[];
 }
 /** A full panel stays full until the next spin, or has begun anew in the same answer. */
-export const panelsIn = (spin: Spin): Panel[] =>
+const panelsIn = (spin: Spin): Panel[] =>
   triggers.map((icon, panel) => {
     const { progress, size: told, delta, isJustFinished } = progressive(spin, panel);
     const size = Math.min(told || steps, steps);

@@ -79,7 +79,7 @@ const pay = (spin: Spin, { machine }: Slot): Step<Slot> => {
 };
 
 /** What stands on a pony: its payout in the box of the moment. */
-export const payoutCaption: Marker = (icon, cell, { spin, baseBet }) => {
+const payoutCaption: Marker = (icon, cell, { spin, baseBet }) => {
   if (!(icon in highIcons)) return undefined;
   const told = cell && iconIn(spin, cell) === icon ? writtenOn(spin, cell) : undefined;
   return { text: short(told ?? payoutOf(icon, winBoxOf(spin).boxSize || boxSizes[modeIn(spin)]!, baseBet)), at: 'bottom' };

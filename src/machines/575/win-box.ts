@@ -21,7 +21,7 @@ export interface WinBox {
   readonly isMaxSpin: boolean;
 }
 export const maxSpinBox: WinBox = { boxSize: largest, reelIndex: 1, lineIndex: 0, isMaxSpin: true };
-export const noBox: WinBox = { boxSize: 0, reelIndex: 0, lineIndex: 0, isMaxSpin: false };
+const noBox: WinBox = { boxSize: 0, reelIndex: 0, lineIndex: 0, isMaxSpin: false };
 
 const winBox = own('winBox', maybe({ size: int, position: { x: int, y: int } }));
 

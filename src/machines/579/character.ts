@@ -11,7 +11,7 @@ export const [character, wear] = ['character', 'wear'] as const;
 export const superMode = 1;
 
 /** What the dog does by itself, in any order. While spins follow one another, it only wags its tail. */
-export const idleStateNames: readonly Move[] = [
+const idleStateNames: readonly Move[] = [
   { state: 'idle_sniff', ms: 2200 },
   { state: 'idle_scratch', ms: 1900 },
   { state: 'idle_howl', ms: 2100 },
@@ -19,7 +19,7 @@ export const idleStateNames: readonly Move[] = [
 const simpleIdle: Move = { state: 'idle_wag', ms: 1800 };
 const random = new Random(); // only for looks
 
-export function nextIdle(isBusy: () => boolean, chance = random): () => Move {
+function nextIdle(isBusy: () => boolean, chance = random): () => Move {
   let queue: Move[] = [];
   return () => {
     if (isBusy()) return simpleIdle;

@@ -17,7 +17,7 @@ import { character, characterActs, superMode } from './character.ts';
 
 export const pickGame = 'scatterMiniGame';
 export const maxPickItemsCount = 5;
-export const autoClickTime = 12_000;
+const autoClickTime = 12_000;
 export const [itemScene, metaGame] = ['slot/scatterPick/item.object', 'slot/popups/metaGame/scene.object'] as const;
 export const [itemMultiplierType, itemExtraFreeSpinType, itemCoinsType] = ['MULTIPLIER', 'EXTRA_FREE_SPINS', 'COINS'] as const;
 
@@ -27,7 +27,7 @@ export type PickItem = Of<typeof item>;
 export const pickShade = 'pickShade';
 export const told = 'scatterPick';
 /** Where the doors are, and once one was opened: what it was, and what lay behind all of them. */
-export const scatterPickIn = own(told, { itemsPositions: list(cellKey), picked: int, items: list(item) });
+const scatterPickIn = own(told, { itemsPositions: list(cellKey), picked: int, items: list(item) });
 
 /** An item's look: its state, and the text that it fills. */
 const looks: Readonly<Record<string, { readonly state: string; readonly written: (value: number) => string }>> = {
@@ -35,7 +35,7 @@ const looks: Readonly<Record<string, { readonly state: string; readonly written:
   [itemExtraFreeSpinType]: { state: 'freeSpins', written: (value) => `+${value}` },
 };
 const coins = { state: 'coins', written: (value: number) => short(value) };
-export const winItemState = ({ type }: Pick<PickItem, 'type'>) => looks[type] ?? coins;
+const winItemState = ({ type }: Pick<PickItem, 'type'>) => looks[type] ?? coins;
 
 const itemNode = (index: number) => `pick_item_${index}`;
 const popupItem = (index: number) => `${metaGame}.item_${index}`;

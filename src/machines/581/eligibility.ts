@@ -14,9 +14,9 @@ const averageBet = own('averageBet', { value: num });
 const betInfo = own('betInfo', { bet: num });
 const eligibleFeature = own('eligibleFeature', { id: int });
 /** 0: none. The core keeps the last one, but this machine's button goes with it. */
-export const eligibleId = (spin: Spin): number => eligibleFeature(spin).id;
+const eligibleId = (spin: Spin): number => eligibleFeature(spin).id;
 /** The bet from which a feature of the machine takes part. */
-export const eligibleBet = (spin: Spin): number => averageBet(spin).value || betInfo(spin).bet;
+const eligibleBet = (spin: Spin): number => averageBet(spin).value || betInfo(spin).bet;
 
 const moveBet =
   (wanted: number): Step<Slot> =>

@@ -127,7 +127,7 @@ export const openBGBoard = (maxAnswers: number): Step<Slot> => [
   setValue(infoBoard, { order: 0 }),
 ];
 
-export const tryChangeQuestionWithAnimation = (words: string, isFreeSpins: boolean): Step<Slot> =>
+const tryChangeQuestionWithAnimation = (words: string, isFreeSpins: boolean): Step<Slot> =>
   words !== '' && [
     set(questionOf(isFreeSpins), 'hide'),
     wait(settleMs),

@@ -9,7 +9,7 @@ export const wall = 17;
 
 const gameFieldHeight = own('gameFieldHeight', maybe(int));
 /** An answer that tells none leaves it as it was. */
-export const heightOf = (spin: Spin): number => gameFieldHeight(spin) ?? (spin.before ? spin.before.reels[0]!.length : fewestLines);
+const heightOf = (spin: Spin): number => gameFieldHeight(spin) ?? (spin.before ? spin.before.reels[0]!.length : fewestLines);
 
 /** How far above the lowest line it lies, of nine. */
 const levelOf = (line: number): number => lines - 1 - line;

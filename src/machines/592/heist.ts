@@ -19,7 +19,7 @@ export interface HeistModel {
   readonly currentAmount: number;
   readonly replaceIcons: readonly { readonly iconId: number; readonly position: string }[];
 }
-export function heistModel(spin: Spin): HeistModel {
+function heistModel(spin: Spin): HeistModel {
   const loot = changes(spin).filter(({ toIcon }) => toIcon === blueIconId || toIcon === goldIconId);
   return {
     currentAmount: told(spin)?.currentAmount ?? loot.length,

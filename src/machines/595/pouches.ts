@@ -44,7 +44,7 @@ const cellsAt = (spin: Spin) => frames.at(spin);
 
 const playsRespins = ({ route }: Spin) => route.next === 'reSpin';
 /** For the three respins of a boomerang, the box waits until their lines have been shown. */
-export const endsRespins = ({ was, next, respins: { total } }: Spin): boolean => was === 'respin' && next !== 'respin' && total === respins;
+const endsRespins = ({ was, next, respins: { total } }: Spin): boolean => was === 'respin' && next !== 'respin' && total === respins;
 
 /** What was in the pouches stands on the field of the respins. */
 const jumpOut = (found: readonly string[], isNew: boolean): Step<Slot> =>

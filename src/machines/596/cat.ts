@@ -30,7 +30,7 @@ export const catBox = persistentState('catBox', wildsInBox);
 export const guaranteedWilds = own('guarantiedWilds', { value: int });
 
 /** The wilds that the cat has collected in this spin, and those that it has thrown. */
-export function wildsOfCat(spin: Spin, wild: number) {
+function wildsOfCat(spin: Spin, wild: number) {
   // In free spins they fall from the nets.
   const thrown =
     spin.was === 'spin'

@@ -5,7 +5,7 @@ import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { machine } from '../../machine/machine.ts';
 import { progressMap, windyDay } from './progress-map.ts';
 
-export const calmDay = 0;
+const calmDay = 0;
 const scatterMiniGame = 'scatterMiniGame';
 /** What three scatters let the player choose from. */
 export const days = [

@@ -11,12 +11,12 @@ import { fadedCoin, freeCoin, middleReelIndex, rewoundIcons, type SpinModel, spi
 export const [characterHolder, wildHolder, rewindScene] = ['character', 'wildHolder', 'slot/rewind/scene.object'] as const;
 const delayBeforeFreeSpinsMs = 350;
 const winChance = 0.6;
-export const characterIdleFlow: readonly Move[] = [
+const characterIdleFlow: readonly Move[] = [
   { state: 'idle_look', ms: 2600 },
   { state: 'idle_shiver', ms: 1500 },
   { state: 'idle_juggle', ms: 2800 },
 ];
-export const wildIdleFlow: readonly Move[] = [
+const wildIdleFlow: readonly Move[] = [
   { state: 'idle_glint', ms: 1400 },
   { state: 'idle_hop', ms: 1700 },
 ];

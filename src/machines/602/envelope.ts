@@ -31,7 +31,7 @@ export const linesWin = (spin: Spin): number | undefined => {
   return multiplied ? multiplied.originalWin : told && winWithoutJackpots(spin) - told.prize;
 };
 
-export const progress = eachBet('milestonesProgress', maybe({ wins: int }));
+const progress = eachBet('milestonesProgress', maybe({ wins: int }));
 
 const showCount = (wins: number | undefined) => text(`${envelope}/value`, wins === undefined ? '' : `${wins}/${winsNeeded}`);
 const init: Step<Slot> = (m) => showCount(progress.chosen(m)?.wins);

@@ -25,7 +25,7 @@ const isFortune = ({ key, featureName }: Antebet, { smartBet }: Slot): boolean =
   /fortune/i.test(`${key} ${featureName}`) || smartBet.antebets.length === 1;
 const fortuneOffered = (m: Slot): Antebet | undefined => m.smartBet.antebets.find((antebet) => isFortune(antebet, m));
 /** At the bet that the player has chosen. */
-export const isFortuneMode = (m: Slot): boolean =>
+const isFortuneMode = (m: Slot): boolean =>
   m.smartBet.currentBet.antebetModels.some((antebet) => isAntebetOn(antebet) && isFortune(antebet, m));
 
 /** The symbols on the reels change as the frame lights up, or goes out. */

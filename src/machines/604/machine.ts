@@ -18,7 +18,7 @@ import { mapButton, openMap } from './progress-map.ts';
 import { cargoIcons, isBoxOffered, scatterIcons } from './train.ts';
 
 const wild = 1;
-export const tiers = { minor: 25, major: 100, grand: 1000 } as const;
+const tiers = { minor: 25, major: 100, grand: 1000 } as const;
 
 export const boxScene = 'slot/popups/coinGrabBuyFeature/scene.object';
 export const boxTip = 'slot/tooltip/scene.object';

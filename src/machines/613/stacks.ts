@@ -6,13 +6,11 @@ import { list, text } from '../../runtime/record.ts';
 
 const [first, last, toReal] = [3, 13, 22];
 /** A symbol by itself, and the same one in a stack from the kettles. */
-export const realIcons: Readonly<Record<number, number>> = Object.fromEntries(
-  range(last - first + 1).map((i) => [first + i, first + i + toReal]),
-);
+const realIcons: Readonly<Record<number, number>> = Object.fromEntries(range(last - first + 1).map((i) => [first + i, first + i + toReal]));
 export const looksLike = Object.fromEntries(Object.entries(realIcons).map(([icon, real]) => [real, Number(icon)]));
 
 const glimStacks = own('glimStacks', list(text));
-export const stackCells = (spin: Spin): readonly Required<Cell>[] => readable(glimStacks(spin), cellOf);
+const stackCells = (spin: Spin): readonly Required<Cell>[] => readable(glimStacks(spin), cellOf);
 
 /** For `stops` and `opening`: the server names the stacks, and sends plain symbols. */
 export function withStacks(icons: Grid, spin: Spin, field: number): Grid {

@@ -4,7 +4,7 @@ import { flag, int, list, maybe, num, or, reader, text as word } from '../../run
 
 /** The scrapbook, as the server keeps it: pages of items that the player buys with the coins from the reels. */
 
-export const rewardTypes = ['Coins', 'FreeSpins', 'Multiplier'] as const;
+const rewardTypes = ['Coins', 'FreeSpins', 'Multiplier'] as const;
 export type RewardType = (typeof rewardTypes)[number];
 
 /** `value`: an amount, so many free spins, or by how much it multiplies the next reward. */

@@ -21,7 +21,7 @@ const withJackpots = jackpotIcons(jackpotCoins);
 const rows = 4;
 
 /** So many wilds stand on the reels when free spins from the album begin. */
-export const stickyWildsAtStart = own('stickyWildsAtStart', int);
+const stickyWildsAtStart = own('stickyWildsAtStart', int);
 
 /** Fairies keep a scrapbook. What is in it, the player buys with golden acorns from the reels. */
 export const m621 = machine(621, {

@@ -14,7 +14,7 @@ export const islands = [
   { name: 'VOLCANO', spins: 4, multiplier: 3 },
 ] as const;
 /** Bought free spins are first class, wherever the player is. Their start has been told by the offer. */
-export const firstClass = { name: 'FIRST_CLASS', spins: 8, multiplier: 2 } as const;
+const firstClass = { name: 'FIRST_CLASS', spins: 8, multiplier: 2 } as const;
 
 export const series = [...islands, firstClass] as const;
 export const modes = [...series.keys()];

@@ -13,7 +13,7 @@ import { anything, type Of, reader, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
-export const MysteryRespin = topic('GB.Machines:MysteryRespin', { coins: event<'nudged' | 'hidden'>('Coins') });
+const MysteryRespin = topic('GB.Machines:MysteryRespin', { coins: event<'nudged' | 'hidden'>('Coins') });
 
 export const holder = 'holder_nudging_coins';
 export const nudgingEffect = 'coin_nudging_effect';

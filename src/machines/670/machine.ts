@@ -14,7 +14,7 @@ import { sundialShow } from './sundial.ts';
 import { tip } from './tip.ts';
 
 const [scatter, urn] = [1, 15];
-export const scarabs = [12, 13] as const;
+const scarabs = [12, 13] as const;
 const scarabsOfJackpots = { mini: 21, minor: 22, major: 23, grand: 24 } as const;
 const withJackpots = jackpotIcons(scarabsOfJackpots);
 

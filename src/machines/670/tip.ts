@@ -7,7 +7,7 @@ export const [tooltip, tooltipButton] = ['tooltip', 'tooltip_btn'] as const;
 const shownMs = 5000;
 
 /** What gems are good for. It goes by itself, or when the player has read enough. */
-export const showTip: Step<Slot> = [play(tooltip, 'show'), race(tap([`${tooltip}/btn`]), wait(shownMs)), play(tooltip, 'hide')];
+const showTip: Step<Slot> = [play(tooltip, 'show'), race(tap([`${tooltip}/btn`]), wait(shownMs)), play(tooltip, 'hide')];
 
 /** Nobody reads while the reels turn beneath it. */
 const hideTip: Step<Slot> = (m) => {

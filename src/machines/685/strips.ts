@@ -10,7 +10,7 @@ export const closedLocker = 32;
 export const jackpotIcons = { mini: 31, minor: 33, major: 34, grand: 35 } as const;
 
 /** What runs past in the lockers. */
-export const coinStrip = [
+const coinStrip = [
   32, 34, 26, 32, 26, 27, 25, 29, 29, 29, 32, 25, 25, 32, 26, 25, 27, 32, 26, 32, 25, 25, 32, 26, 30, 30, 29, 26, 32, 30, 32, 26, 25, 32, 25,
   32, 26, 29, 25, 31, 35, 32, 26, 29, 25, 33, 32, 25, 25, 25, 32, 25, 26, 29, 32, 25, 26, 30, 30, 29, 26, 32, 25, 29, 26, 32, 25, 26, 32, 26,
 ] as const; // prettier-ignore

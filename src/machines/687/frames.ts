@@ -36,7 +36,7 @@ const frames = own('frames', {
   }),
 });
 
-export const OvenFrames = topic('GB.Machines:OvenFrames', {
+const OvenFrames = topic('GB.Machines:OvenFrames', {
   /** Ovens of this level have come, or have reached it. */
   changed: event<{ level: number }>('FramesChanged'),
 });
@@ -58,7 +58,7 @@ const updateFrames = (list: readonly Updated[], level: number, isAppearance: boo
     ),
   ];
 
-export const buildUpdate = (update: Update | undefined): Step<Slot> =>
+const buildUpdate = (update: Update | undefined): Step<Slot> =>
   !!update?.hasUpdates &&
   par(
     updateFrames(update.appearedFrames, update.isGoldenMode ? maxGatesLevel : 0, true),

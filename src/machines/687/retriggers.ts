@@ -6,7 +6,7 @@ import { cheer } from '../../machine/steps/win-lines.ts';
 import { par } from '../../runtime/steps.ts';
 
 /** Icons that bring more respins, and how many. One without a number is only there to be seen. */
-export const retriggerValues: Readonly<Record<number, number>> = { 13: 1, 14: 2 };
+const retriggerValues: Readonly<Record<number, number>> = { 13: 1, 14: 2 };
 export const retriggerIcons = [13, 14] as const;
 export const moreScene = 'slot/coinGrab/more.object';
 

@@ -38,7 +38,7 @@ export interface SocialFriend {
 }
 
 /** A picture was sent, and the network has not said where it lies. */
-export class StagingUploadFailed extends Error {
+class StagingUploadFailed extends Error {
   override name = 'StagingUploadFailed';
 }
 

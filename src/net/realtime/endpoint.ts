@@ -32,7 +32,7 @@ export interface ClientInfo {
 }
 const veltraneVersion = '1.0.0';
 
-export const clientInfoText = ({ version, runtime, osName, osVersion, browser = 'not applicable' }: ClientInfo): string =>
+const clientInfoText = ({ version, runtime, osName, osVersion, browser = 'not applicable' }: ClientInfo): string =>
   `RQX Client SDK. Version ${version}. Veltrane version ${veltraneVersion} ` +
   `[runtime="${runtime}", osName="${osName}", osVersion="${osVersion}", browser="${browser}"]`;
 

@@ -29,7 +29,7 @@ class LogStorage {
 
 const storages = new Map<string, LogStorage>();
 /** The storage with this name, made when first asked for. */
-export function logStorage(name: string): LogStorage {
+function logStorage(name: string): LogStorage {
   const storage = storages.get(name) ?? new LogStorage();
   storages.set(name, storage);
   return storage;
