@@ -3,7 +3,7 @@
 import { Game } from '../../engine/game/game.ts';
 import type { Picture } from '../../engine/render/texture.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
-import { type DynamicAsset, dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import { type DynamicAsset, optionalAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { refreshStory, sharedStory } from './service.ts';
@@ -14,7 +14,7 @@ async function storyAsset(host: Host): Promise<DynamicAsset | undefined> {
   const shared = host.get(sharedStory);
   if (!shared.story.storyId) await host.attempt(refreshStory(host));
   const { storyId } = shared.story;
-  return storyId ? host.attempt(host.ask(dynamicAsset(storyId))) : undefined;
+  return optionalAsset(host, storyId);
 }
 
 /** The study's own things; a lens for those that it doesn't have. */

@@ -2,7 +2,7 @@
 
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { PictureHolder } from '../../framework/views/pictures.ts';
-import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 
 export const doubleMiniGameAssets = {
@@ -21,7 +21,7 @@ export const doubleMiniGameAssets = {
 export type ShowImage = (name: string, into: SceneNode) => void;
 
 export function dynamicImages(host: Host, assetTag: string | undefined): ShowImage {
-  const loading = assetTag === undefined ? Promise.resolve(undefined) : host.attempt(host.ask(dynamicAsset(assetTag)));
+  const loading = assetTag === undefined ? Promise.resolve(undefined) : optionalAsset(host, assetTag);
   const holders = new Map<SceneNode, PictureHolder>();
   return (name, into) => {
     const holder = holders.get(into) ?? new PictureHolder(host, into, 'fit');

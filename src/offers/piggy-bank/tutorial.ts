@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { button, closes, label, type Part, picture, states } from '../../framework/views/view.ts';
-import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
@@ -60,7 +60,7 @@ const ownPages = ['spin', 'fill', 'break'].map((name) => ({ picture: `Piggy/Tuto
 
 /** Operators may have pages of their own. */
 export async function showTutorial(host: Host): Promise<void> {
-  const asset = await host.attempt(host.ask(dynamicAsset(mainAssetId)));
+  const asset = await optionalAsset(host, mainAssetId);
   const theirs = places.flatMap((place) => {
     const picture = asset?.media(`tutorial_image_${place}`);
     return picture ? { picture, text: asset?.text(`tutorial_text_${place}`) ?? '' } : [];

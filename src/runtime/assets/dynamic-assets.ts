@@ -121,6 +121,9 @@ export const dynamicAssets = perSession((session) => new Assets(session));
 export const dynamicAsset = (id: string | number): Ask<void, DynamicAsset | undefined> => ({
   ask: async (host) => (await host.get(dynamicAssets).get([String(id)]))[0],
 });
+/** For screens that do without: nothing for an empty id, or while the server is silent. `const art = await optionalAsset(host, season.assetId)` */
+export const optionalAsset = async (host: Host, id: string | undefined): Promise<DynamicAsset | undefined> =>
+  id ? host.attempt(host.ask(dynamicAsset(id))) : undefined;
 
 const Content = { id: must(text), items: list({ namePair: must(text), contentType: must(oneOf('TEXT', 'IMAGE')), resource: text }) };
 export const DynamicPropertiesServer = server('stage_data:dynamic_properties_server_path', {

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { dressScrollBar, scrollBarViews } from '../../framework/views/scroll-bar.ts';
 import { back, build, button, fetchAssets, holder, list, sceneView, scrollBar, states } from '../../framework/views/view.ts';
-import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { IBrowser } from '../../runtime/browser.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -48,7 +48,7 @@ async function loadResources(host: Host, { benefits, withSideBenefits }: ExtraBe
 }
 
 async function moreInfoLink(host: Host, assetId: string | undefined): Promise<string> {
-  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
+  const asset = await optionalAsset(host, assetId);
   return asset?.text('moreInfoLink') ?? '';
 }
 

@@ -1,7 +1,7 @@
 /** What the machine has won: in one spin, and over a whole visit. */
 
 import type { PictureHolder } from '../../../framework/views/pictures.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { isSignificant, type Sku, skuOf } from '../../../store/rewards/api.ts';
 import type { PrizeRecord } from './server.ts';
@@ -13,7 +13,7 @@ export const imageNameOf = (name: string): string => winIconAssetNameFormat.repl
 /** Where a picture is, by its name: the operators may have drawn one for the season. */
 export type Icons = (imageName: string) => string;
 export async function loadIcons(host: Host): Promise<Icons> {
-  const asset = await host.attempt(host.ask(dynamicAsset('ace_machine')));
+  const asset = await optionalAsset(host, 'ace_machine');
   const own = (imageName: string) => `AceMachine/MainScreen/Reel/${imageName.replace(imageNameOf(''), '')}`;
   return (imageName) => asset?.media(imageName) ?? own(imageName);
 }

@@ -6,7 +6,7 @@ import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { guestOf } from '../../../framework/widgets/widget.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -27,7 +27,7 @@ const priorities = perSession(() => new Map<number, readonly IndicationPriority[
 const getPriorities = (host: Host, collectionId: number): readonly IndicationPriority[] => host.get(priorities).get(collectionId) ?? [];
 /** Without an answer, the order stays as it was. */
 async function loadPriorities(host: Host, collectionId: number): Promise<void> {
-  const asset = await host.attempt(host.ask(dynamicAsset(`album_indications_${collectionId}`)));
+  const asset = await optionalAsset(host, `album_indications_${collectionId}`);
   const found = asset?.object('priorities_override', Priorities);
   if (found) host.get(priorities).set(collectionId, found.priorities);
 }

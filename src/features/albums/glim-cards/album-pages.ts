@@ -6,7 +6,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, holder, label, picture, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -151,7 +151,7 @@ export function showSetPage(host: Host, view: Pages, set: CardSet, { isEvolution
 
 /** Operators may change the cover in the middle of a season. */
 async function newCoverOf(host: Host, { id }: Album): Promise<string | undefined> {
-  const asset = await host.attempt(host.ask(dynamicAsset(`GlimCardsAlbumCover_${id}`)));
+  const asset = await optionalAsset(host, `GlimCardsAlbumCover_${id}`);
   return asset?.namesOf('IMAGE').map((name) => asset.media(name))[0];
 }
 

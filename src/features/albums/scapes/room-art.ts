@@ -2,7 +2,7 @@
 
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { ParallaxLayoutConfig } from '../../../framework/views/parallax.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { type Finish, finishes, itemAt, itemPicture, roomAt, roomLayout, rooms } from './look.ts';
@@ -12,7 +12,7 @@ export type RoomArt = Awaited<ReturnType<typeof roomArt>>;
 
 export async function roomArt(host: Host, state: Rooms, index: number) {
   const assetId = state.roomsPreview[index]?.assetId;
-  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
+  const asset = await optionalAsset(host, assetId);
   const { name } = roomAt(index);
   const made = asset?.object('layout', ParallaxLayoutConfig);
   const places = made?.layers.flatMap(({ items }) => items.filter(({ name }) => name.startsWith('item_'))).length;

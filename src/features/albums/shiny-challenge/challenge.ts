@@ -5,7 +5,7 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { wayAlong } from '../../../runtime/numbers.ts';
 import { area, build, button, closes, counted, holder, label, loadView, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
@@ -106,7 +106,7 @@ async function milestonesHeader(host: Host, into: SceneNode, { state, points: he
   const show = async (milestone: ShinyMilestone, item: ViewOf<typeof Milestone>) => {
     item.look.state = milestone.isAchieved ? 'achieved' : milestone.isNextToAchieve ? 'next' : 'ahead';
     item.points.text = String(milestone.pointsRequired);
-    const asset = milestone.assetId ? await host.attempt(host.ask(dynamicAsset(milestone.assetId))) : undefined;
+    const asset = await optionalAsset(host, milestone.assetId);
     item.picture.picture = asset?.names.map((name) => asset.media(name)).find(Boolean) ?? '';
     const skus = milestone.rewards.map(({ skuId, packageId, amount }) => skuOf(skuId, { amount, ...(packageId && { packageId }) }));
     const tiles = await showRewards(host, item.rewards, skus, { tile: MilestoneReward });

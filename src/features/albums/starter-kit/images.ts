@@ -1,6 +1,6 @@
 /** Pictures of cases and of what is in them, which the operators change with the seasons. */
 
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 
@@ -18,7 +18,7 @@ export const StarterKitAssetsConfig = {
 
 /** Empty where the operators have drawn none. */
 export async function assetUrl(host: Host, group: string, name: string): Promise<string> {
-  const asset = await host.attempt(host.ask(dynamicAsset(group)));
+  const asset = await optionalAsset(host, group);
   const url = asset?.media(name) ?? '';
   if (!url) log.error(`Asset ${group}.${name} not found`);
   return url;

@@ -6,7 +6,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { Widgets } from '../../../lobby/widgets/api.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -20,7 +20,7 @@ const sheet = 'GlimCardsVer2/GlimStickers/sheet';
 /** The operators may draw one for each album. */
 async function showIcon(host: Host, into: SceneNode): Promise<void> {
   const active = await host.attempt(runningSet(host));
-  const asset = active && (await host.attempt(host.ask(dynamicAsset(`GlimStickersWidget_${active.albumId}`))));
+  const asset = active && (await optionalAsset(host, `GlimStickersWidget_${active.albumId}`));
   await bindImage(host, asset?.media('icon') ?? sheet, into);
 }
 

@@ -1,6 +1,6 @@
 /** The collection as the player has it. Cards live as long as the session, and tell when they change. */
 
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
@@ -99,7 +99,7 @@ export const minOfferPrice = ({ offerPrices }: Pick<VevuState, 'offerPrices'>): 
 export const vevuStateStore = perSession((): { readonly changed: Signal; value?: VevuState } => ({ changed: new Signal() }));
 
 async function loadAlbumConfig(host: Host, assetKey: string): Promise<AlbumConfig | undefined> {
-  const asset = assetKey ? await host.attempt(host.ask(dynamicAsset(assetKey))) : undefined;
+  const asset = await optionalAsset(host, assetKey);
   return asset?.object('albumConfig', AlbumConfig);
 }
 

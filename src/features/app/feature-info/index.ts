@@ -1,7 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { type InfoPage, InfoPages, pagesOfAsset, pagesOfPackage } from '../../../framework/toolkit/info-pages.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -10,7 +10,7 @@ import { introductions } from './introduction.ts';
 
 async function contentOf(host: Host, { dynamicAssetTag: assetId, assetsFilter = '', staticAssetsTag, skipMissingPages }: OpenFeatureInfo) {
   // The game's own pages do when the operators' can't be had.
-  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
+  const asset = await optionalAsset(host, assetId);
   const filter = (name: string) => name.startsWith(assetsFilter);
   let pages: readonly InfoPage[] = asset ? await pagesOfAsset(host, { assetId: assetId!, filter, preloadAssets: skipMissingPages }) : [];
   if (pages.length === 0 && staticAssetsTag) {

@@ -1,5 +1,5 @@
 import { build, button, label, picture, sceneView } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -21,7 +21,7 @@ export const serveContent = (session: Host) =>
   answer(TileMessages, {
     async loadContent(_, { container, message, onAction }) {
       const host = session.within(container.life);
-      const asset = message.assetId && (await host.attempt(host.ask(dynamicAsset(message.assetId))));
+      const asset = await optionalAsset(host, message.assetId);
       if (!asset) return false;
       const view = await build(host, Content, container);
       for (const name of ['background', 'image'] as const) view[name].picture = asset.media(name) ?? '';

@@ -5,7 +5,7 @@ import { playVideo } from '../../../framework/toolkit/video.ts';
 import { canExecuteAction } from '../../../framework/user-actions.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { closes, holder, label, picture } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -64,7 +64,7 @@ export const canShow = (host: Host, { id, data, contentType }: InAppMessage): bo
 async function updatedFromAsset(host: Host, message: InAppMessage): Promise<InAppMessage> {
   const isUpdated = message.contentType === 'DYNAMIC_CONTENT' || hasFlag(host, 'inAppUpdateFromAssets');
   if (!message.assetId || !isUpdated) return message;
-  const asset = await host.attempt(host.ask(dynamicAsset(message.assetId)));
+  const asset = await optionalAsset(host, message.assetId);
   return { ...message, ...asset?.texts(['title', 'line', 'body', 'caption']), url: asset?.media('image') ?? message.url };
 }
 

@@ -1,4 +1,4 @@
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -16,7 +16,7 @@ const manifests = 20;
 /** The season's layouts are spread over manifests with one each. Nothing when none has this one. */
 export async function resolveLayout(host: Host, layoutId: string): Promise<Layout | undefined> {
   log.info(`Resolving Blast layout for layoutId: ${layoutId}`);
-  const asset = await host.attempt(host.ask(dynamicAsset(assetGroup)));
+  const asset = await optionalAsset(host, assetGroup);
   for (const name of range(manifests).map((n) => `itemsManifest_${n}`)) {
     const manifest = asset?.object(name, BlastLayoutManifest);
     if (!manifest) log.warn(`Failed to load manifest: ${name}`);

@@ -1,4 +1,4 @@
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { byKey, text } from '../../../runtime/record.ts';
 import { assetId, toys } from './look.ts';
@@ -13,7 +13,7 @@ const [jackpotToy, ...others] = toys;
  * (`toys`), and a picture for a toy and its type (`toyImages`: "bear_REGULAR").
  */
 export async function toyPictures(host: Host): Promise<(item: ClawItem, place: number) => string> {
-  const asset = await host.attempt(host.ask(dynamicAsset(assetId)));
+  const asset = await optionalAsset(host, assetId);
   const [chosen, images] = [asset?.object('toys', byName) ?? {}, asset?.object('toyImages', byName) ?? {}];
   return ({ type, skuUnits }, place) => {
     const toy = type === 'JACKPOT' ? jackpotToy : (chosen[skuUnits[0]?.skuId ?? ''] ?? others[place % others.length]!);

@@ -7,7 +7,7 @@ import { showTimeLeft, showTimer, timerParts } from '../../../framework/views/ki
 import { build, button, closes, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -43,7 +43,7 @@ const RewardMask = sceneView('LavaQuest/Popups/Onboarding/sceneLavaRewardMask.ob
 
 /** Where the operators have put the stones; on a wave unless they say. */
 async function ladderLayout(host: Host, { config }: LavaState) {
-  const asset = await host.attempt(host.ask(dynamicAsset(config.assetId)));
+  const asset = await optionalAsset(host, config.assetId);
   return asset?.object('ladder', { missionLayout: text, missions: list({ offset: num }) }) ?? { missionLayout: 'auto', missions: [] };
 }
 

@@ -1,5 +1,5 @@
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { JoinPopup } from './popups.ts';
 import type { LavaState } from './server.ts';
@@ -18,7 +18,7 @@ export const widgetTutorial = 'lava-widget';
 async function learnWidget(host: Host): Promise<void> {
   const state = await loadState(host);
   if (!state) return;
-  const image = (await host.attempt(host.ask(dynamicAsset(state.config.assetId))))?.media('tutorial_widget_progress_02_image');
+  const image = (await optionalAsset(host, state.config.assetId))?.media('tutorial_widget_progress_02_image');
   if (!image) return;
   await tutorial(host, widgetTutorial, 'Remote', [{ fade: 0.9, keepFade: false, image }]);
 }

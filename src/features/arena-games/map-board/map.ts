@@ -3,7 +3,7 @@ import { settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { build, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move, par } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
@@ -21,7 +21,7 @@ type TileType = MapCrazeBoardModel['tiles'][number];
 
 /** The map with its tiles and the camel. Tiles stay for the next board. */
 export async function desertMap(host: Host, into: SceneNode, camel: SceneNode) {
-  const season = await host.attempt(host.ask(dynamicAsset('map_craze')));
+  const season = await optionalAsset(host, 'map_craze');
   const pictureOf = (type: TileType) => season?.media(`tile_${type}`) ?? `MapCraze/tile-${type}`;
   const tiles: ViewOf<typeof MapCrazeTileView>[] = [];
   const types: TileType[] = [];

@@ -1,5 +1,5 @@
 import { fetchAssets } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { log } from './game.ts';
 
@@ -28,7 +28,7 @@ export async function loadRemoteAssets(host: Host): Promise<boolean> {
 /** What the operators may have drawn anew. Without it the game looks as usual. */
 export async function loadDynamicAssets(host: Host, ...further: readonly string[]): Promise<true> {
   log.info('Loading dynamic assets...');
-  const failed = await failedOf([assetId, ...further], async (id) => (await host.attempt(host.ask(dynamicAsset(id)))) !== undefined);
+  const failed = await failedOf([assetId, ...further], async (id) => (await optionalAsset(host, id)) !== undefined);
   if (failed.length === 0) log.info('Dynamic assets loaded successfully');
   else log.warn(`Failed to load dynamic assets: [${failed.join(', ')}]`);
   return true;

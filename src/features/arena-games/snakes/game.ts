@@ -1,4 +1,4 @@
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -98,7 +98,7 @@ const Carpet = {
 };
 /** What is woven into a board's carpet, and the picture that the operators may have for it. The server tells only where a move has led. */
 export async function carpetOf(host: Host, { boardState }: BoardGameInfo) {
-  const asset = await host.attempt(host.ask(dynamicAsset(boardState.assetId)));
+  const asset = await optionalAsset(host, boardState.assetId);
   const [picture = ''] = asset?.namesOf('IMAGE') ?? [];
   const woven: Of<typeof Carpet> = asset?.object('board', Carpet) ?? { jumps: [], prizes: [] };
   return { ...woven, picture: asset?.media(picture) };

@@ -10,7 +10,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, picture, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { range, shareOf } from '../../../runtime/numbers.ts';
@@ -168,7 +168,7 @@ const ChallengeArena = popup(
     };
 
     const { finalReward, assetId, endTimestampUtc } = challenge();
-    const asset = await host.attempt(host.ask(dynamicAsset(assetId)));
+    const asset = await optionalAsset(host, assetId);
     view.text.text = words(host, asset?.text('description') ?? 'clan_challenge_title');
     for (const [i, sku] of finalSkus(finalReward).entries())
       host.start(() => showReward(host, { icon: holders[`icon${i}`]!, caption: holders[`caption${i}`] as never }, sku, rewardLook(host)));

@@ -5,7 +5,7 @@ import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { missionParts, showMission } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, sceneView } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
@@ -37,7 +37,7 @@ export async function challengesPage(host: Host, into: SceneNode, visit: ClanVis
   for (const button of [view.tournaments, view.toTournaments]) host.on(button.tapped, () => visit.openPage('TOURNAMENTS'));
 
   const shown = rows(host, view.missions, Challenge, async (row, challenge: ClanChallenge & { id: string }, me) => {
-    const asset = await me.attempt(me.ask(dynamicAsset(challenge.assetId)));
+    const asset = await optionalAsset(me, challenge.assetId);
     const [reward] = finalSkus(challenge.finalReward);
     showMission(me, row, {
       icon: asset?.media('logo') ?? 'Clans/Challenges/flag',

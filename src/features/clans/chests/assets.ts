@@ -1,28 +1,25 @@
 /** How the operators have dressed a chest. */
 
-import { type DynamicAsset, dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
 
 const log = logger('ClanChests', Category.FEATURE);
 
-const assetOf = async (host: Host, id: string): Promise<DynamicAsset | undefined> =>
-  id ? host.attempt(host.ask(dynamicAsset(id))) : undefined;
-
 /** A chest of a clan that has not earned enough yet is shown with a lock. */
 export async function loadClanChestImage(host: Host, assetId: string, isClanEligible: boolean): Promise<string | undefined> {
-  const image = (await assetOf(host, assetId))?.media(isClanEligible ? 'chest_eligible' : 'chest_not_eligible');
+  const image = (await optionalAsset(host, assetId))?.media(isClanEligible ? 'chest_eligible' : 'chest_not_eligible');
   if (!image) log.error(`isCancellationRequested: ${host.ended}. Chest image is null: ${!image}`);
   return image;
 }
 
 export const chestName = async (host: Host, assetId: string): Promise<string> =>
-  words(host, (await assetOf(host, assetId))?.text('chest_name') ?? 'clan_chests_name');
+  words(host, (await optionalAsset(host, assetId))?.text('chest_name') ?? 'clan_chests_name');
 
 /** What the tip of the clan's card shows. */
 export async function cardTipImage(host: Host, generalAssetId: string): Promise<string | undefined> {
-  const image = (await assetOf(host, generalAssetId))?.media('upper_clan_lobby_tooltip');
+  const image = (await optionalAsset(host, generalAssetId))?.media('upper_clan_lobby_tooltip');
   if (!image) log.error('Chests Lobby tooltip can not be shown, because assets is not loaded');
   return image;
 }

@@ -8,7 +8,7 @@ import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answeredNow } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
@@ -52,7 +52,7 @@ const WeekRow = sceneView('Clans/LobbyVer2/sceneWeekUser.object', rankParts);
 /** The prize that matters most comes first, if the operators have marked it so. */
 async function inPriority(host: Host, rewards: readonly Sku[]): Promise<readonly Sku[]> {
   const marked = rewards.find(({ skuData }) => skuData.assetId);
-  const asset = marked && (await host.attempt(host.ask(dynamicAsset(marked.skuData.assetId!))));
+  const asset = marked && (await optionalAsset(host, marked.skuData.assetId!));
   return asset?.text('CLAN_LEADERBOARD_SKU_PRIORITY')?.includes('main') ? [marked!, ...rewards.filter((one) => one !== marked)] : rewards;
 }
 

@@ -6,7 +6,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { LastGame, Lobby } from '../../../lobby/api.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -54,7 +54,7 @@ const showSkus = (host: Host, into: SceneNode, skus: readonly Sku[], tile = Rewa
 /** "Spin 50 times", as the operators have written it for this mission. */
 export async function missionDescription(host: Host, mission: ClanDashMission): Promise<string> {
   if (isLockedBonusMission(mission)) return words(host, 'clan_dash_bonus_locked');
-  const asset = await host.attempt(host.ask(dynamicAsset(mission.assetId)));
+  const asset = await optionalAsset(host, mission.assetId);
   const written = words(host, asset?.text('mission_card_header_description') ?? 'clan_dash_mission');
   return escapeDoubleBackslash(written.replaceAll('[goal]', commas(mission.goal)));
 }

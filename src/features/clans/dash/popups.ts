@@ -2,7 +2,7 @@
 
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes, counted, label, picture, states } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
@@ -18,7 +18,7 @@ export const escapeDoubleBackslash = (text: string): string => text.replaceAll('
 
 /** The operators' text, or the game's own by the same key. */
 async function textOf(host: Host, key: string): Promise<string> {
-  const asset = await host.attempt(host.ask(dynamicAsset(textsAssetId)));
+  const asset = await optionalAsset(host, textsAssetId);
   return escapeDoubleBackslash(words(host, asset?.text(key) ?? key));
 }
 

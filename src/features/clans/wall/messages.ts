@@ -4,7 +4,7 @@
  */
 
 import { inOneLine } from '../../../engine/text/markup.ts';
-import { type DynamicAsset, dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { type DynamicAsset, optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -172,7 +172,7 @@ async function prepareAssets(host: Host, dto: GettingWallMessageDto): Promise<Dy
     log.error('Failed to build Model. GettingWallMessageDto assetId missed.');
     return undefined;
   }
-  const asset = await host.attempt(host.ask(dynamicAsset(assetId)));
+  const asset = await optionalAsset(host, assetId);
   if (asset?.namesOf('TEXT').length) return asset;
   log.error(`Failed to build Model. AssetsId ${assetId} can not be loaded.`);
   return undefined;
@@ -269,7 +269,7 @@ const builders: Readonly<Record<WallChannel, Build>> = {
     };
     if (!payload.rewardId) return { ...challenge, kind: 'challenge' };
     const [skuUnit] = await skusOf(host, payload);
-    const rewardAsset = payload.rewardAssetId && (await host.attempt(host.ask(dynamicAsset(payload.rewardAssetId))));
+    const rewardAsset = await optionalAsset(host, payload.rewardAssetId);
     const skuIconUrl = (rewardAsset && rewardAsset.media('icon')) || '';
     return { ...challenge, kind: 'challengeBonus', rewardId: payload.rewardId, skuUnit, skuIconUrl, collectState: 'UNKNOWN' };
   },

@@ -1,6 +1,6 @@
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { type DynamicAsset, dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { type DynamicAsset, optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -34,5 +34,5 @@ export async function wallTabs(host: Host, view: WallView, model: WallViewModel,
   host.on(tabs.tapped, ([, { id }]) => void (tab.value = id));
   unread.value = (await host.ask(ClanWall.unreadCounters, { channels: wallChannels, wallId })).ChannelsToCountList;
   const { WALL_MAIN_ASSET_ID: assetId } = host.get(WallSettings);
-  if (assetId) texts.value = await host.attempt(host.ask(dynamicAsset(assetId)));
+  if (assetId) texts.value = await optionalAsset(host, assetId);
 }

@@ -6,7 +6,7 @@ import { covered } from '../../../framework/popups/waiting.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -165,7 +165,7 @@ interface Picked {
 const assetName = 'itemName';
 
 async function getItemName(host: Host, assetId: string): Promise<string> {
-  const name = (await host.attempt(host.ask(dynamicAsset(assetId))))?.text(assetName);
+  const name = (await optionalAsset(host, assetId))?.text(assetName);
   if (!name) log.error(`Clan wall trade: Assets service for AssetsId = ${assetId} assetName = ${assetName} return null.`);
   return name ? words(host, name) : '';
 }

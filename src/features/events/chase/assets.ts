@@ -1,6 +1,6 @@
 /** What the operators have dressed a chase in, and what its rewards are called. */
 
-import { type DynamicAsset, dynamicAsset, dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
+import { dynamicAssets, optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { anything, byKey, list, must, text } from '../../../runtime/record.ts';
@@ -21,9 +21,6 @@ export const xHuntAssetIds = {
 } as const;
 export const tutorialType = (key: string): string => `xhunt-${key}`;
 
-/** Nothing where it can't be had: the game has pictures and texts of its own. */
-const assetOf = async (host: Host, id: string): Promise<DynamicAsset | undefined> => host.attempt(host.ask(dynamicAsset(id)));
-
 /** Only coins and gems have a caption; other things are told by their picture. */
 export function getSkuText(host: Host, sku: Sku): string {
   if (sku.skuId !== SkuId.COINS && sku.skuId !== SkuId.GEMS) return '';
@@ -37,13 +34,13 @@ export function getSkuText(host: Host, sku: Sku): string {
 
 /** The pictures of rewards, in the order of their names; nothing for those that the season doesn't have. */
 export async function getSkuIconUrls(host: Host, key: string, names: readonly (string | undefined)[]): Promise<(string | undefined)[]> {
-  const asset = await assetOf(host, xHuntAssetIds.skuIcons(key));
+  const asset = await optionalAsset(host, xHuntAssetIds.skuIcons(key));
   return names.map((name) => (name === undefined ? undefined : asset?.media(name)));
 }
 
 /** Whatever else the season says to this client. */
 export const getClientInfo = async (host: Host, key: string): Promise<Readonly<Record<string, unknown>> | undefined> =>
-  (await assetOf(host, xHuntAssetIds.clientInfo(key)))?.object('xhunt_clientinfo', byKey(anything));
+  (await optionalAsset(host, xHuntAssetIds.clientInfo(key)))?.object('xhunt_clientinfo', byKey(anything));
 
 /** Further triggers, for members of the inner circle. */
 export async function innerCircleTriggers(host: Host, assetId: string): Promise<string[]> {

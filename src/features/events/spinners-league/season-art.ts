@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { type Art, bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logo } from './look.ts';
 
@@ -9,7 +9,7 @@ import { logo } from './look.ts';
 const assetId = 'spinners_league';
 const names = { scoreIcon: 'score_icon', rules: 'rules', title: 'title' } as const;
 
-const seasonAsset = (host: Host) => host.attempt(host.ask(dynamicAsset(assetId)));
+const seasonAsset = (host: Host) => optionalAsset(host, assetId);
 const known = async (host: Host, name: string) => (await seasonAsset(host))?.names.includes(name) ?? false;
 
 const scoreIcon = { assetId, assetName: names.scoreIcon };

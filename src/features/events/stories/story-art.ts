@@ -1,5 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 
 /** What the operators have drawn and written under an id. Whatever it lacks is empty. */
@@ -9,7 +9,7 @@ export interface StoryArt {
 }
 export async function storyArt(host: Host, assetId: string): Promise<StoryArt> {
   const { translate } = host.get(Game).content; // what the operators write may be a key
-  const asset = assetId ? await host.attempt(host.ask(dynamicAsset(assetId))) : undefined;
+  const asset = await optionalAsset(host, assetId);
   return {
     picture: (name) => asset?.media(name) ?? '',
     text: (name) => translate(asset?.text(name) ?? ''),

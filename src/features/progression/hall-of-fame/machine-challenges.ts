@@ -1,5 +1,5 @@
 import { type BetInfo, editionOf, Machine, openMachine } from '../../../machine/api.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import type { Undo } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -37,7 +37,7 @@ export type TextKind = keyof typeof suffixes;
 /** The texts of a machine's challenges, by the challenge's index. */
 export async function machineTexts(host: Host, { group, total }: Pick<ShortInfo, 'group' | 'total'>) {
   const names = Array.from({ length: total }, (_, i) => Object.values(suffixes).map((suffix) => i + 1 + suffix)).flat();
-  const texts: Partial<Record<string, string>> = (await host.attempt(host.ask(dynamicAsset(textsOf(group)))))?.texts(names) ?? {};
+  const texts: Partial<Record<string, string>> = (await optionalAsset(host, textsOf(group)))?.texts(names) ?? {};
   return (index: number, kind: TextKind): string => words(host, texts[index + suffixes[kind]] ?? '');
 }
 

@@ -1,5 +1,5 @@
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureInfo, FeatureIntroduction, infoPages } from '../../app/feature-info/api.ts';
@@ -31,7 +31,7 @@ const video = { assetId: '31', assetName: 'infoVideoUrl' } as const;
 
 /** The operators' film. Where they have none, the rules tell the same. */
 export async function showVideo(host: Host): Promise<void> {
-  const items = await host.attempt(host.ask(dynamicAsset(video.assetId)));
+  const items = await optionalAsset(host, video.assetId);
   if (items?.names.includes(video.assetName)) await host.ask(FeatureIntroduction.showVideo, { autoplay: true, asset: video });
   else await showHowToPlay(host, 'rush');
 }

@@ -1,26 +1,24 @@
 /** What the operators may draw and write for the club; the game's own comes in its place. */
 
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 
 const tabAssets = 'club_v2_tab';
 const touchPointAssets = 'club_v2_touch_point';
 
-const assetOf = (host: Host, id: string) => host.attempt(host.ask(dynamicAsset(id)));
-
 export async function assetTexts<const N extends string>(
   host: Host,
   assetId: string,
   usual: Readonly<Record<N, string>>,
 ): Promise<Record<N, string>> {
-  const asset = await assetOf(host, assetId);
+  const asset = await optionalAsset(host, assetId);
   const names = Object.keys(usual) as N[];
   const textOf = (name: N) => asset?.text(name) ?? usual[name];
   return Object.fromEntries(names.map((name) => [name, textOf(name) && words(host, textOf(name))])) as Record<N, string>;
 }
 
-const tabPicture = async (host: Host, name: string) => (await assetOf(host, tabAssets))?.media(name) ?? `ClubV2/Tab/${name}`;
+const tabPicture = async (host: Host, name: string) => (await optionalAsset(host, tabAssets))?.media(name) ?? `ClubV2/Tab/${name}`;
 
 /** The class of the bonus that ends later is named first, and classes are counted from 0. */
 export const cashbackIconName = (level: number, secondLevel?: number): string =>

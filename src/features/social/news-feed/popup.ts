@@ -22,7 +22,7 @@ import {
   states,
   touch,
 } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -237,7 +237,7 @@ const NewsFeedPopup = popup(
 /** Content that can't be drawn would be an empty sheet. */
 async function canBeDrawn(host: Host, { kind, message }: NewsItem): Promise<boolean> {
   if (kind !== 'content') return true;
-  const asset = isServed(host, TileMessages.loadContent) && (await host.attempt(host.ask(dynamicAsset(message.assetId))));
+  const asset = isServed(host, TileMessages.loadContent) && (await optionalAsset(host, message.assetId));
   if (!asset) log.warn('Failed to create dynamic content presentation');
   return Boolean(asset);
 }

@@ -1,4 +1,4 @@
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { dynamicAsset, optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { EMPTY_AVATAR, EMPTY_AVATARS, type UserAvatarModel, type UserAvatarRequest, type UsersAvatarListModel } from './api.ts';
 
@@ -8,7 +8,7 @@ export const AVATARS = 'profile_avatars';
 /** A chosen picture that is gone gives none, also where a photo is known: the player wanted the other one. */
 export async function avatarUrlOf(host: Host, { iconIdx, socialPhotoUrl }: Omit<UserAvatarRequest, 'userId'>): Promise<string | null> {
   if (!iconIdx) return socialPhotoUrl;
-  return (await host.attempt(host.ask(dynamicAsset(AVATARS))))?.text(iconIdx) ?? null;
+  return (await optionalAsset(host, AVATARS))?.text(iconIdx) ?? null;
 }
 
 const modelOf = async (host: Host, user: UserAvatarRequest): Promise<UserAvatarModel> => ({

@@ -5,7 +5,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, closes, holder, picture, sceneView } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -217,7 +217,7 @@ export class SocialLiftCharactersController {
       Object.assign(above, { x: spot.x, y: spot.y - 60, order: 5000 });
       const { row } = await build(me, Emojis, above);
       const shown = rows(me, row, Emoji, async (cell, { id }: { id: string }, one) => {
-        const asset = await one.attempt(one.ask(dynamicAsset(id)));
+        const asset = await optionalAsset(one, id);
         cell.picture.picture = asset?.media(asset.namesOf('IMAGE')[0] ?? '') ?? `SocialLiftModule/emoji-${id}`;
       });
       shown.show(emojis.availableEmojiAssetsId.map((id) => ({ id })));
