@@ -1,5 +1,5 @@
-import { Game } from '../engine/game/game.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
+import { playMusic } from '../framework/motion/motion.ts';
 import { offer } from '../framework/screen/outlets.ts';
 import { build, holder, list, picture, sceneView, states, type View } from '../framework/views/view.ts';
 import { INetwork } from '../net/network.ts';
@@ -72,7 +72,7 @@ export async function lobby(host: Host): Promise<number> {
     await host.next(Lobby.loaded);
     opening.dispose();
     // Only now, since the music weighs as much as all pictures before.
-    host.own(host.get(Game).sounds.music('music-lobby'));
+    playMusic(host, 'music-lobby');
   });
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
   host.start(() => showBackground(host, view));

@@ -127,3 +127,6 @@ export function subscribeSoundButton(host: Host, node: SceneNode, on = 'up', off
   host.on(sounds.changed, show);
   show();
 }
+
+/** Until the host ends. Then the music that it has silenced goes on. */
+export const playMusic = (host: Host, name: string): void => void host.own(host.get(Game).sounds.music(name));

@@ -1,8 +1,8 @@
 import { totalNumberOfChips } from '../../bonus/chips/api.ts';
-import { collectCoins } from '../../framework/motion/coins.ts';
+import { collectCoins, purseParts } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
 import { busy } from '../../framework/popups/busy.ts';
-import { back, button, holder, label, progress, states, type View } from '../../framework/views/view.ts';
+import { back, button, label, progress, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, text } from '../../runtime/record.ts';
@@ -45,8 +45,7 @@ export const tableParts = {
   resultDialog: states('resultDialog', 'show', 'hide'),
   total: label('resultTxt'),
   collect: button('btnCollect'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
 };
 
 const countMs = 500;

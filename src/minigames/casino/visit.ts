@@ -1,8 +1,7 @@
 import { newChips } from '../../bonus/chips/api.ts';
-import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { showPurse } from '../../framework/motion/coins.ts';
-import { arrive, leave } from '../../framework/motion/motion.ts';
+import { arrive, leave, playMusic } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { Veil } from '../../framework/popups/veil.ts';
 import { covered } from '../../framework/popups/waiting.ts';
@@ -55,7 +54,7 @@ async function visitTable(
   { as, identifier, data, lendsScene }: Visit,
   game: TableGame,
 ): Promise<'OVER' | 'LEFT'> {
-  host.own(host.get(Game).sounds.music('Casino/music'));
+  playMusic(host, 'Casino/music');
   host.get(newChips).syncData(Number(identifier.gameId));
   backTaps(host, view.back);
   const table = new CasinoTable(host, view, identifier.gameId, data, game);
@@ -101,7 +100,7 @@ export function casinoTable<N extends typeof tableParts>(path: string, parts: N,
       parts,
       (view, visit: Visit, host) => {
         const { purse, purseCoin } = common(view);
-        showPurse(host, purse, purseCoin);
+        showPurse(host, { purse, purseCoin });
         return visitTable(host, common(view), visit, gameOf(view));
       },
       { showing: 'empty' },

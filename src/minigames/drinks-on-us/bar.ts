@@ -1,7 +1,7 @@
 /** A bar with closed shakers. The player has them opened, one drink after the other, until no more are on the house. */
 
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, counted, holder, label, type SceneView, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -62,8 +62,7 @@ const parts = {
   collect: counted(button('collectBtn')),
   collectAll: counted(button('collectWinAllBtn')),
   music: states('backgroundSound', 'on', 'off'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
 };
 type BarView = View<typeof parts>;
 
@@ -89,7 +88,7 @@ async function tend(host: Host, view: BarView, round: Round, Shaker: SceneView<t
   const isWinAll = bonus.bonusType === 'DRINKS_ON_US_WIN_ALL';
   const [won, lost] = [info.wonCocktails.slice(), info.lostCocktails.slice()];
   const shakers = new Map<string, ShakerView>();
-  showPurse(host, view.purse, view.purseCoin);
+  showPurse(host, view);
   view.music.state = 'on';
   view.collect.visible = view.collectAll.visible = false;
   view.total.text = isWinAll ? percent(totalPercentage(won)) : percent(0);

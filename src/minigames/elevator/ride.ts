@@ -1,7 +1,7 @@
 /** One ride: floor after floor, until the top, until a bomb, or until the player has enough. */
 
 import { FeatureInfo } from '../../features/app/feature-info/api.ts';
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
@@ -70,8 +70,7 @@ const parts = {
   grabLook: states('grabAndGo', 'locked', 'waitForPick', 'picking'),
   panel: states('extraPickPanel', 'appear', 'disappear'),
   noThanks: counted(button('noThanksBtn')),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
   info: counted(button('infoBtn')),
   close: counted(button('closeBtn')),
 };
@@ -244,7 +243,7 @@ const PickingScreen = popup(
     let state = first;
     logEvent(host, 'ELEVATOR_LEVEL_INFO', { label: 'Start', game_id: gameId, level: state.level });
     view.grabFrom.text = words(host, 'elevator_grabFrom', ElevatorLevelSettings.grabAndGoActivationLevel + 1);
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     host.on(view.info.tapped, () => openInfo(host, info));
 
     const setGrab = (look: 'waitForPick' | 'picking') =>

@@ -1,5 +1,5 @@
 import { hasFlag } from '../../framework/feature.ts';
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
@@ -61,8 +61,7 @@ export const GachaPickScreen = popup(
     lootBox: holder('lootBoxHolder'),
     music: states('backgroundSound', 'on', 'off'),
     close: counted(button('closeBtn')),
-    purse: label('purseTxt'),
-    purseCoin: holder('purseCoin'),
+    ...purseParts,
   },
   async (view, { gameId, state: first }: Game, host): Promise<Outcome> => {
     let state = first;
@@ -76,7 +75,7 @@ export const GachaPickScreen = popup(
     const { grab } = await build(host, GrabAndGo, view.grabAndGo);
     const again = await build(host, BuyButton, (await build(host, PickAgain, view.pickAgain)).holder);
     view.rewardsTitle.text = words(host, 'gacha_yours');
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     view.lootBox.visible = false;
     bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-up' });
     host.start(() => currencyCounter(host, view.gems, 'GEMS'));

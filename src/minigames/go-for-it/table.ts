@@ -1,6 +1,6 @@
 /** The table: five cards in the hand, one that can be taken, and two decks. */
 
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { busy, tellFailure } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { rows } from '../../framework/views/rows.ts';
@@ -79,8 +79,7 @@ export const Go4ItTable = popup(
     grab: counted(button('grabBtn')),
     grabText: label('grabTxt'),
     music: states('backgroundSound', 'on', 'off'),
-    purse: label('purseTxt'),
-    purseCoin: holder('purseCoin'),
+    ...purseParts,
     close: counted(button('closeBtn')),
   },
   async (view, { sets, state, ...loaded }: Go4ItGame, host) => {
@@ -216,7 +215,7 @@ export const Go4ItTable = popup(
 
     view.deck.enabled = view.grab.visible = hand.isTouchable = false;
     setBackground();
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     const live = await createCardView(host, view.liveCard);
     await host.next(host.get(IFrames));
     await hand.initializeHand(slots);

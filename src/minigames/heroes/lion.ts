@@ -1,6 +1,6 @@
 /** The lion's drum: the player hits it when the light stands well. The stronger the hero, the more it can bring. */
 
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { count, middleIn } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../framework/views/view.ts';
@@ -42,8 +42,7 @@ const parts = {
   play: counted(button('playBtn')),
   hit: counted(button('hitBtn')),
   collect: counted(button('collectBtn')),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
 };
 
 interface LionGame extends HeroGamePlay {
@@ -77,7 +76,7 @@ export const LionPopup = popup(
       await countTo(coinsCount, multipliedCoins(reward));
     }
 
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     const begun = host.next(view.play.tapped); // perhaps before the drum's scale is there
     const hero = await resolveIndicationForHero(host, 1, heroLevel, view.lion);
     const ranges = [];

@@ -1,6 +1,6 @@
 /** The wolf has packed cards into baskets. The player takes one of them. */
 
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, holder, label, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -52,12 +52,11 @@ export const WolfPopup = popup(
     wolf: holder('wolfPlaceholder'),
     hint: states('wolfHint', 'look', 'choose', 'won'),
     collect: button('collectBtn'),
-    purse: label('purseTxt'),
-    purseCoin: holder('purseCoin'),
+    ...purseParts,
   },
   async (view, { preview, play, collect }: WolfGame, host) => {
     const { level, heroesOneOfThreeMiniGameRewards: packs } = preview.info;
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     const places = [view.item_0, view.item_1, view.item_2];
     const baskets: BasketView[] = [];
     for (const place of places) place.visible = false;

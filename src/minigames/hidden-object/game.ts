@@ -287,7 +287,7 @@ const RoundScreen = popup(
   'HO/MainScreen/Placeholder/sceneHOMainScreen@.object',
   parts,
   async (view, round: Round, host): Promise<GameResult> => {
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     const screen = await MainScreen.open(host, view, round.items);
     screen.hide(round.foundItems);
     screen.setCurrentItems(round.itemsToFind);

@@ -2,6 +2,7 @@
 
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
+import { purseParts } from '../../framework/motion/coins.ts';
 import { drawAbove, flyTo, middleIn, pulse, sound } from '../../framework/motion/motion.ts';
 import { PictureHolder } from '../../framework/views/pictures.ts';
 import { build, button, counted, holder, label, type Part, sceneView, sprite, states, type View } from '../../framework/views/view.ts';
@@ -42,8 +43,7 @@ const named = {
   miss: holder('missMark'),
   missState: states('missMarkState', 'hidden', 'shown'),
   music: states('backgroundSound', 'on', 'off'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
   info: counted(button('infoBtn')),
   close: counted(button('closeBtn')),
 };

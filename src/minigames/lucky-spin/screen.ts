@@ -3,7 +3,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { TextNode } from '../../engine/text/text-node.ts';
 import { hasFlag } from '../../framework/feature.ts';
-import { flyCoins, coinsArrive, showPurse } from '../../framework/motion/coins.ts';
+import { coinsArrive, flyCoins, purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
@@ -88,8 +88,7 @@ const named = {
   disclaimer: holder('disclaimerHolderTwoLine'),
   lootBox: holder('lbrHolder'),
   troubleshoot: holder('troubleshootHolder'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
 };
 const parts: typeof named & Record<`pay${number}`, Part<TextNode>> & Record<`icons${number}`, Part<SceneNode>> = {
   ...named,
@@ -364,7 +363,7 @@ function setDynamicImages(view: SpinView, showImage: ShowImage): void {
 
 /** What the game pays in: gems have a purse of their own. */
 function showBalance(host: Host, view: SpinView, gameType: string): void {
-  if (gameType !== 'GEMS_MGAP') return showPurse(host, view.purse, view.purseCoin);
+  if (gameType !== 'GEMS_MGAP') return showPurse(host, view);
   let shown = host.get(secondCurrencies).getCurrencyBalance('GEMS');
   const countTo = latest(host, (me, from: number, balance: number) => me.animate(count(view.purse, from, balance, 800)));
   view.purse.text = commas(shown);

@@ -1,6 +1,6 @@
 /** Three boxes float in the sky. The player takes one, and sees what was in all of them. */
 
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { count, sound } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { back, build, button, counted, holder, label, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
@@ -98,12 +98,11 @@ export const MysteryGiftScreen = popup(
     collect: counted(button('collectBtn')),
     close: counted(button('closeBtn')),
     music: states('backgroundSound', 'on', 'off'),
-    purse: label('purseTxt'),
-    purseCoin: holder('purseCoin'),
+    ...purseParts,
   },
   async (view, { bonusId }: { readonly bonusId: string }, host): Promise<'COLLECTED' | 'CANCELED'> => {
     const dialog = gameFeatureDialog(host, 'MYSTERY_GIFT', 'LOTTO_PREMIUM_SHUFFLE', { funnel: 'mystery_gift' });
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     view.music.state = 'on';
     const shown: BoxView[] = [];
     for (const { scene } of boxes) shown.push(await build(host, scene, view.boxes));

@@ -1,7 +1,7 @@
 /** What a game has brought, and one more ball for those who want it. */
 
 import { Game } from '../../engine/game/game.ts';
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
 import { busy, tellFailure } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
@@ -29,13 +29,12 @@ const ResultPopup = popup(
     coins: holder('resultCoins'),
     others: holder('resultRewards'),
     collect: counted(button('collectBtn')),
-    purse: label('purseTxt'),
-    purseCoin: holder('purseCoin'),
+    ...purseParts,
   },
   async (view, { game, isMade }: { game: PachinkoGameModel; isMade: () => void }, host) => {
     isMade();
     view.kind.state = kindOf(game);
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     const won = getCoinsAmount(game.wonRewards);
     host.get(Game).sounds.play('Pachinko/fanfare');
     host.start((me) => me.animate(count(view.amount, 0, won, 1400)));

@@ -1,6 +1,6 @@
 /** One game: the player opens cards until there are no picks left, or until they have enough. */
 
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { pulse } from '../../framework/motion/motion.ts';
 import { busy } from '../../framework/popups/busy.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
@@ -85,8 +85,7 @@ const GameScreen = popup(
     bubble: holder('extraInfoBubble'),
     bubbleImage: picture('extraInfoImage', 'fit'),
     music: states('backgroundSound', 'on', 'off'),
-    purse: label('purseTxt'),
-    purseCoin: holder('purseCoin'),
+    ...purseParts,
     close: counted(button('closeBtn')),
   },
   async (view, { puzzle, gameId, state: first }, host): Promise<Outcome> => {
@@ -162,7 +161,7 @@ const GameScreen = popup(
     const bubble = host.get(puzzleArt).extraInfoBubble;
     view.bubble.visible = bubble !== undefined;
     void view.bubbleImage.load(bubble);
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     try {
       await board.lay(state);
       show();

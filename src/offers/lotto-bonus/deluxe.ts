@@ -6,8 +6,8 @@
  *   bought, but left unplayed ────────┘
  */
 
-import { Game } from '../../engine/game/game.ts';
 import { StampCards } from '../../features/events/stamp-cards/api.ts';
+import { playMusic } from '../../framework/motion/motion.ts';
 import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
@@ -280,7 +280,7 @@ async function playDeluxeLotto(view: DeluxeView, { page, openSource }: DeluxeRun
   const load = (from?: PaymentPage) => drawOrTell(host, activePaymentPageType, () => DeluxeOptions.load(host, settings, from));
   const options = await load(page);
   if (!options) return false;
-  host.own(host.get(Game).sounds.music('LottoBonus/music-deluxe'));
+  playMusic(host, 'LottoBonus/music-deluxe');
   const screen = await DeluxeScreen.make(host, view, settings, options);
   let bought: DeluxeOptions | undefined = options;
   if (page) {

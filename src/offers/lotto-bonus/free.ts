@@ -1,4 +1,4 @@
-import { Game } from '../../engine/game/game.ts';
+import { playMusic } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { holder, label, states, type View } from '../../framework/views/view.ts';
 import { isServed } from '../../runtime/bus.ts';
@@ -107,7 +107,7 @@ async function playFreeLotto(view: FreeView, { isRestore }: { isRestore: boolean
   view.maxMultiplier.text = words(host, 'lotto_times', balls.maxWinMultiplierSum);
   view.introWin.text = commas(bonusWinValue * balls.maxWinMultiplierSum);
   const globe = await Globe.fill(host, view.balls, balls.ballModels);
-  host.on(view.lottobonus.raised('introAnimFinished'), () => host.own(host.get(Game).sounds.music('LottoBonus/music-free')));
+  host.on(view.lottobonus.raised('introAnimFinished'), () => playMusic(host, 'LottoBonus/music-free'));
   host.on(view.lottobonus.raised('show_clubV2Panel'), () => showClubBenefit(host));
   if (settings.isSkipAnimationEnabled) {
     withSkipAnimButton(host, view);

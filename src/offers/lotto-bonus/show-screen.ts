@@ -4,7 +4,7 @@ import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { AllowNotifications } from '../../features/app/push-notifications/api.ts';
 import { Club } from '../../features/social/club/api.ts';
-import { collectCoins, showPurse } from '../../framework/motion/coins.ts';
+import { collectCoins, purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { count, sound } from '../../framework/motion/motion.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { offer } from '../../framework/screen/outlets.ts';
@@ -25,8 +25,7 @@ const log = logger('LottoBonus', Category.FEATURE | Category.API);
 
 export const showParts = {
   balls: holder('ballAnim'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
   lottobonus: states(
     'lottobonus',
     'introAnimationLottoBonus',
@@ -52,7 +51,7 @@ export const loadAssets = (host: Host): Promise<boolean | undefined> => covered(
 
 /** The player's coins, to which the won ones fly, and what the club brings. */
 export function openShow(host: Host, view: ShowView): void {
-  showPurse(host, view.purse, view.purseCoin);
+  showPurse(host, view);
   offer(host, LottoClubOutlet, view.club);
 }
 

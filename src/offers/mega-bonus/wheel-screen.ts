@@ -1,6 +1,6 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { showPurse } from '../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { pulse } from '../../framework/motion/motion.ts';
 import { wheelTickerSound } from '../../framework/motion/wheel.ts';
 import { build, button, holder, label, picture, sceneView, states, type View } from '../../framework/views/view.ts';
@@ -22,8 +22,7 @@ export const screenParts = {
   megaBonus: states('megaBonus', 'Empty', 'MegaBonus', 'GoldenRaundStatic', 'GoldenRaund'),
   glint: states('glint', 'Regular', 'Golden'),
   label: label('labelTxt'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
   wheelButton: holder('wheelBtn'),
   disc: holder('disc'),
   stripes: holder('StripeBadgeCon'),
@@ -109,7 +108,7 @@ export class WheelScreen {
       })),
     );
     await build(host, MegaBonusFeatureIcon, view.wheelIcon);
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     screen.#followDisc();
     view.spin.enabled = false;
     return screen;

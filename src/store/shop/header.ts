@@ -29,7 +29,7 @@ const BucksTimers = sceneView('GlimStore/Popup/sceneBucksTimers.object', { node:
 /** What doesn't depend on the grid. */
 export function showHeader(host: Host, view: MainPage): void {
   view.sale.hidden = true;
-  showPurse(host, view.coins, view.coinIcon);
+  showPurse(host, { purse: view.coins, purseCoin: view.coinIcon });
   offer(host, StoreCouponsOutlet, view.coupons);
   offer(host, StoreStampCardsOutlet, view.stampCards);
   bindLootBoxRegulation(host, view.lootBox, { alignment: 'left-down' });

@@ -7,7 +7,7 @@
 
 import { Game } from '../../../engine/game/game.ts';
 import { themes } from '../../../framework/look/theme.ts';
-import { showPurse } from '../../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
@@ -84,8 +84,7 @@ const playOrOff = ['Off', 'Play'] as const;
 export const AceMachineScreen = popup(
   'AceMachine/MainScreen/sceneAceMachine.object',
   {
-    purse: label('purseTxt'),
-    purseCoin: holder('purseCoin'),
+    ...purseParts,
     reels: holder('reels'),
     events: states('actionEventsCon', ...Object.values(animations)),
     spin: button('spinBtn'),
@@ -111,7 +110,7 @@ export const AceMachineScreen = popup(
   async (view, { albumId, state, icons, aces: acesAtFirst }: Opened, host) => {
     const { device, sounds } = host.get(Game);
     const spinSound = spinSoundPlayer(host);
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     let built: ReturnType<typeof createReels> | undefined;
     /** What could not be built is built anew with the next spin. */
     const reels = () =>

@@ -1,8 +1,7 @@
 /** The house: a room that fills with furniture, and the way through all the others. */
 
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { count, pulse } from '../../../framework/motion/motion.ts';
+import { count, playMusic, pulse } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { SmallGenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -122,7 +121,7 @@ const ScapesMain = popup(
     const [state, choice] = [host.get(scapesState), host.get(roomChoice)];
     const now = () => state.value!;
     const config = await host.ask(loadScapesFeatureConfig);
-    host.own(host.get(Game).sounds.music('Scapes/MainScreen/music'));
+    playMusic(host, 'Scapes/MainScreen/music');
     if (now().finishTime) showTimer(host, view, now().finishTime!);
     else view.timer.visible = false;
     let room: Room | undefined;

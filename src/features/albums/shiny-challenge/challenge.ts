@@ -193,7 +193,7 @@ export const ShinyChallengePopup = popup(
   (view, challenge, host) => {
     const { state, skin } = challenge;
     const now = new Observable(challenge);
-    showPurse(host, view.coins, view.coin);
+    showPurse(host, { purse: view.coins, purseCoin: view.coin });
     view.sound.state = 'on';
     const isOver = () => state.finishTime !== undefined && state.finishTime <= clock.now();
     const showButton = () => void (view.getCards.visible = !challenge.isRegularAlbumArchived && (!isOver() || skin.showButtonAfterTimerExpire)); // prettier-ignore

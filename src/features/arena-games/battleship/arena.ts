@@ -1,9 +1,8 @@
 import { curves } from '../../../engine/actions/easing.ts';
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { flyTo, middleIn, sound } from '../../../framework/motion/motion.ts';
+import { flyTo, middleIn, playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -129,7 +128,7 @@ const Arena = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { season, times }: { readonly season: Season; readonly times: TooltipTimes }, host) => {
-    host.own(host.get(Game).sounds.music('Tumblefold/music'));
+    playMusic(host, 'Tumblefold/music');
     const { flights } = host.get(Screen);
     const [tokens, board] = [host.get(tumblefold.tokens), host.get(tumblefold.board)];
     const tip = arenaTips(host, tokens, times.tooltipAutoCloseTimeMs);

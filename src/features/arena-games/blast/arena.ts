@@ -1,7 +1,6 @@
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
-import { sound } from '../../../framework/motion/motion.ts';
+import { playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -101,7 +100,7 @@ const Arena = popup(
     const tip = arenaTips(host, tokens);
 
     view.close.visible = !isInCanvas;
-    if (!isInCanvas) host.own(host.get(Game).sounds.music('Blast/music'));
+    if (!isInCanvas) playMusic(host, 'Blast/music');
     host.start(() => bindImage(host, { assetId: assetGroup, assetName: 'logo' }, view.logo));
     host.start(() => bindText(host, { assetId: assetGroup, assetName: 'blastGameTitle' }, view.title));
     showTimer(host, view, season.endsAt);

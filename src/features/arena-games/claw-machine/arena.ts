@@ -1,6 +1,5 @@
-import { Game } from '../../../engine/game/game.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { count, sound } from '../../../framework/motion/motion.ts';
+import { count, playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -116,7 +115,7 @@ const Arena = popup(
     };
     const rowsNow = () => paytable(itemsOf(host, selected), rewarded());
 
-    host.own(host.get(Game).sounds.music('SkuMachine/music'));
+    playMusic(host, 'SkuMachine/music');
     showTimer(host, view, season.endsAt);
     bindLootBoxRegulation(host, view.regulation, { hAlignment: 'right', vAlignment: 'down' });
     host.start(async (me) => void (view.background.picture = (await me.ask(dynamicAsset(assetId)))?.media('background') ?? ''));

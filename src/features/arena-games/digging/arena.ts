@@ -1,7 +1,7 @@
 import { curves } from '../../../engine/actions/easing.ts';
 import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { middleIn, sound } from '../../../framework/motion/motion.ts';
+import { middleIn, playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -72,7 +72,7 @@ const Arena = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, season: Season, host) => {
-    host.own(host.get(Game).sounds.music('DiggingDog/music'));
+    playMusic(host, 'DiggingDog/music');
     const [tokens, board] = [host.get(digging.tokens), host.get(digging.board)];
     const tip = arenaTips(host, tokens);
     const grid = cellGrid(view.cells, { columns, rows }, cellSize);

@@ -1,6 +1,5 @@
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { sound } from '../../../framework/motion/motion.ts';
+import { playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -81,7 +80,7 @@ const Board = popup(
     const tip = arenaTips(host, tokens);
     view.close.enabled = false;
     view.booster.enabled = false;
-    host.own(host.get(Game).sounds.music('DoorsGame/music'));
+    playMusic(host, 'DoorsGame/music');
     showTimer(host, view, finishTime);
 
     let bar: JackpotBar | undefined;

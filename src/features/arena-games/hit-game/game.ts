@@ -1,8 +1,7 @@
 import { bonusGameRequest, BonusGameServer } from '../../../bonus/api.ts';
 import { curves } from '../../../engine/actions/easing.ts';
-import { Game } from '../../../engine/game/game.ts';
 import { settle } from '../../../engine/layout/layout.ts';
-import { middleIn, sound } from '../../../framework/motion/motion.ts';
+import { middleIn, playMusic, sound } from '../../../framework/motion/motion.ts';
 import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
@@ -43,7 +42,7 @@ export const HitGameView = popup(
     collect: counted(button('collectBtn')),
   },
   async (view, { state, hit }: Playing, host) => {
-    host.own(host.get(Game).sounds.music('HitGame/Main/music'));
+    playMusic(host, 'HitGame/Main/music');
     view.baseValue.text = getSkuText(state.baseReward);
     view.fullBaseValue.text = getSkuText(state.baseReward, true);
     host.start(() => showReward(host, { icon: view.baseIcon }, state.baseReward));

@@ -1,5 +1,4 @@
-import { Game } from '../../../engine/game/game.ts';
-import { sound } from '../../../framework/motion/motion.ts';
+import { playMusic, sound } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -72,7 +71,7 @@ const Arena = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { state, closesAfter }: Visit, host) => {
-    host.own(host.get(Game).sounds.music('LavaQuest/music'));
+    playMusic(host, 'LavaQuest/music');
     showTimer(host, view, state.endsAt);
     const seen = missionProgress(host);
     const stones = ladder(host, view.ladder, await ladderLayout(host, state));

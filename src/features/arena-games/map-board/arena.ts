@@ -1,5 +1,4 @@
-import { Game } from '../../../engine/game/game.ts';
-import { sound } from '../../../framework/motion/motion.ts';
+import { playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -104,7 +103,7 @@ const Arena = popup(
     const [tokens, board] = [host.get(mapCraze.tokens), host.get(mapCraze.board)];
     const tip = arenaTips(host, tokens, times.tooltipAutoCloseTimeMs);
     view.play.enabled = false;
-    host.own(host.get(Game).sounds.music('MapCraze/music'));
+    playMusic(host, 'MapCraze/music');
     showTimer(host, view, season.endsAt);
 
     const map = await desertMap(host, view.tiles, view.pawn);

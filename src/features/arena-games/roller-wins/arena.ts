@@ -1,6 +1,6 @@
-import { Game } from '../../../engine/game/game.ts';
 import { ClientLogs } from '../../../framework/app/client-logs.ts';
 import { hasFlag } from '../../../framework/feature.ts';
+import { playMusic } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -84,7 +84,7 @@ const Arena = popup(
     let isGamePurchased = false;
     let option: PageOption | undefined;
 
-    host.own(host.get(Game).sounds.music('RollerWins/music'));
+    playMusic(host, 'RollerWins/music');
     bindRegulationDisclaimer(host, view.disclaimer);
     host.start(async (me) => {
       const asset = await me.ask(dynamicAsset(assetId));

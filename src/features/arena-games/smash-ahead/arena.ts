@@ -1,5 +1,5 @@
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { playMusic } from '../../../framework/motion/motion.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -95,7 +95,7 @@ const Arena = popup(
     const closed = new Promise<ArenaResult | 'CLOSE'>((done) => (close = done));
 
     view.play.enabled = view.grabAndGo.enabled = false; // until there is a stone to smash
-    host.own(host.get(Game).sounds.music('SmashAhead/music'));
+    playMusic(host, 'SmashAhead/music');
     await build(host, backgrounds[Number(premium)]!, view.background);
     const icons = new Map<string, SceneNode>();
     const table = rows(host, view.table, RewardRow, (row, { id, value, isNew, hasUniqPresentationId: isDescribed }: SkuRewardItem, me) => {

@@ -1,6 +1,5 @@
-import { Game } from '../../../engine/game/game.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { sound } from '../../../framework/motion/motion.ts';
+import { playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
@@ -94,7 +93,7 @@ const Arena = popup(
     const isAutoRolling = new Observable(false);
     let shown = table.value;
 
-    host.own(host.get(Game).sounds.music('SnlV2/music'));
+    playMusic(host, 'SnlV2/music');
     showTimer(host, view, endsAt);
 
     let prizes = host.child();

@@ -1,5 +1,4 @@
-import { Game } from '../../../engine/game/game.ts';
-import { sound } from '../../../framework/motion/motion.ts';
+import { playMusic, sound } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -73,7 +72,7 @@ const BoardPopup = popup(
     const board = await carpetBoard(host, view.scrollArea, view.carpet, avatarUrl);
     const shield = addSnakesShield(host, view);
 
-    host.own(host.get(Game).sounds.music('SnlGame/music'));
+    playMusic(host, 'SnlGame/music');
     showTimer(host, view, info.expiresAt);
 
     function updateMultipliedReward(): void {

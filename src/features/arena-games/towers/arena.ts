@@ -1,6 +1,5 @@
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { count } from '../../../framework/motion/motion.ts';
+import { count, playMusic } from '../../../framework/motion/motion.ts';
 import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
@@ -102,7 +101,7 @@ const Arena = popup(
     let milestoneShown = 0;
     const iconsShown = new Map<SceneNode, string>();
 
-    host.own(host.get(Game).sounds.music('Towers/music'));
+    playMusic(host, 'Towers/music');
     showTimer(host, view, season.endsAt);
     host.start(async (me) => {
       const address = (await me.ask(dynamicAsset(assetId)))?.media('arenaBackgroundUrl');

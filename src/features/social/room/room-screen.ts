@@ -1,6 +1,6 @@
 import { RoomEvents } from '../../../bonus/team/api.ts';
-import { Game } from '../../../engine/game/game.ts';
 import { settle } from '../../../engine/layout/layout.ts';
+import { playMusic } from '../../../framework/motion/motion.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -129,7 +129,7 @@ const Room = popup(
         await me.show(GenericErrorPopup, {});
         return setUserChoice('CLOSE_SOCIAL_LIFT');
       }
-      me.own(me.get(Game).sounds.music('SocialLiftModule/music'));
+      playMusic(me, 'SocialLiftModule/music');
       view.left.visible = view.right.visible = true;
       if (room.own?.characterType === 0) await (await characters).showSelectionScreen(0);
       if (room.runningBonus) me.start((one) => showRunningBonus(one, room));

@@ -1,6 +1,6 @@
-import { Game } from '../../../engine/game/game.ts';
 import { contactSupport } from '../../../features/app/service-popups/api.ts';
 import { collectCoins } from '../../../framework/motion/coins.ts';
+import { playMusic } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { backTaps, closes, label } from '../../../framework/views/view.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
@@ -37,7 +37,7 @@ export const BaccaratTable = popup(
   tableParts,
   async (view, params: BaccaratGameParams, host): Promise<Outcome> => {
     let outcome: Outcome = 'LEFT';
-    host.own(host.get(Game).sounds.music('Casino/music'));
+    playMusic(host, 'Casino/music');
     backTaps(host, view.close);
     host.on(view.info.tapped, () => host.show(BaccaratInfo, params));
     await collectCoins(

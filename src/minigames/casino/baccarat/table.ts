@@ -1,5 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
-import { showPurse } from '../../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { count, subscribeSoundButton } from '../../../framework/motion/motion.ts';
 import { build, button, closes, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -53,8 +53,7 @@ export const tableParts = {
   info: button('btn_info'),
   sound: button('gamebtn_sound'),
   cards: holder('cards'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
 };
 const Card = sceneView('Casino/sceneCard.object', { card: states('card') });
 
@@ -86,7 +85,7 @@ export class BaccaratTableView {
     this.#cards = host.child();
     this.#showGame(game);
     for (const key of USER_SELECTION) host.on(view[key].tapped, () => this.changeBetState(key));
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     const { sounds } = host.get(Game);
     subscribeSoundButton(host, view.sound);
     host.on(view.sound.tapped, () => void (sounds.isMuted = !sounds.isMuted));

@@ -1,6 +1,6 @@
 import { type MiniGameParams, MiniGames } from '../../../bonus/mini-games/api.ts';
 import { Game } from '../../../engine/game/game.ts';
-import { collectCoins, showPurse } from '../../../framework/motion/coins.ts';
+import { collectCoins, purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { count, sound } from '../../../framework/motion/motion.ts';
 import { spinWheel } from '../../../framework/motion/wheel.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -47,15 +47,14 @@ const wheelParts = {
   win: label('winTxt'),
   spin: button('btnSpin'),
   collect: button('btnCollect'),
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
 };
 
 const GiftWheel = popup(
   'Casino/GiftWheel/scene@.object',
   wheelParts,
   async (view, { title, initialWin, sectors: shown, turn }: WheelGame, host) => {
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     view.title.text = title;
     view.win.text = initialWin > 0 ? commas(initialWin) : '?';
     view.collect.visible = false;

@@ -2,7 +2,7 @@
 
 import { Game } from '../../../../engine/game/game.ts';
 import { TextNode } from '../../../../engine/text/text-node.ts';
-import { showPurse } from '../../../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../../../framework/motion/coins.ts';
 import { spinWheel } from '../../../../framework/motion/wheel.ts';
 import { busy } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
@@ -42,8 +42,7 @@ const countMs = 1500;
 
 const particles = ['default', 'start'] as const;
 const parts = {
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
   wheel: holder('innerWheel'),
   ticker: states('ticker', 'default', 'tick'),
   light: states('winLight', 'Off', 'On'),
@@ -65,7 +64,7 @@ const CraftingMiniGamePopup = popup(
   async (view, { game, wheel: { id, wedges, wonIndex, totalReward, finishedAlbumBenefitPercent } }: MiniGame, host) => {
     const { sounds } = host.get(Game);
     const won = wedges[wonIndex] ?? { type: 'COINS' as const, coins: totalReward };
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     view.collect.visible = false;
 
     const setupSector = () =>

@@ -6,7 +6,7 @@
 import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { TextNode } from '../../../../engine/text/text-node.ts';
-import { showPurse } from '../../../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../../../framework/motion/coins.ts';
 import { middleIn } from '../../../../framework/motion/motion.ts';
 import { busy } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
@@ -28,8 +28,7 @@ const skins = {
 
 const turning = ['rest', 'start', 'loop', 'stop'] as const;
 const parts = {
-  purse: label('purseTxt'),
-  purseCoin: holder('purseCoin'),
+  ...purseParts,
   title: label('wheelTitleTxt'),
   spin: button('spinBtn'),
   bigWheel: states('bigWheel', 'default', 'silver', 'golden'),
@@ -90,7 +89,7 @@ export const WheelScreen = popup(
   parts,
   async (view, { game }: Playing, host) => {
     const { sounds } = host.get(Game);
-    showPurse(host, view.purse, view.purseCoin);
+    showPurse(host, view);
     let { wheels } = game;
     const main = () => wheels.find(({ priceType }) => priceType === 'REGULAR');
     const special = () => wheels.find(({ priceType }) => priceType === 'SPECIAL');

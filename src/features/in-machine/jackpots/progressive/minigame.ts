@@ -1,6 +1,6 @@
-import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { flyCoins } from '../../../../framework/motion/coins.ts';
+import { playMusic } from '../../../../framework/motion/motion.ts';
 import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { covered } from '../../../../framework/popups/waiting.ts';
@@ -130,7 +130,7 @@ const MiniGamePopup = popup(
   'Jackpot/MiniGame/sceneMiniGame@.object',
   parts,
   async (view, game: JackpotGame, host): Promise<Outcome | Error | 'LEFT'> => {
-    host.own(host.get(Game).sounds.music('Jackpot/music-wheels'));
+    playMusic(host, 'Jackpot/music-wheels');
     const wheels = new MiniGameView(host, view, game);
     await wheels.setup();
     view.first.state = 'Intro';

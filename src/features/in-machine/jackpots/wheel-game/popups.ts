@@ -1,7 +1,7 @@
 import { Game } from '../../../../engine/game/game.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../../engine/text/text-node.ts';
-import { sound } from '../../../../framework/motion/motion.ts';
+import { playMusic, sound } from '../../../../framework/motion/motion.ts';
 import { spinWheel } from '../../../../framework/motion/wheel.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { covered } from '../../../../framework/popups/waiting.ts';
@@ -67,7 +67,7 @@ function showWon(view: Pick<WheelView, 'won'>, coins: number): void {
 const playing =
   (turn: Turn) =>
   async (host: Host, view: WheelView, game: JackpotAndWheelGame): Promise<Answer> => {
-    host.own(host.get(Game).sounds.music('Jackpot/music-wheels'));
+    playMusic(host, 'Jackpot/music-wheels');
     const wedges = wedgesOf(view.wheel);
     host.start(() => initWedgeContainers(host, wedges, game)); // the button works before all pictures have come
     // A game that is left before it turns waits for another time; from then on it is played to its end.
