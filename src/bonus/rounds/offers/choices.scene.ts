@@ -149,7 +149,7 @@ export default [
           sprite(`${dive}/octopus`, { size: full }),
         ),
         text('', 'label', { id: 'txt_depth', x: 560, y: 170, size: [120, 50], fontSize: 40, upright: { x: 290, y: 290 } }),
-        won({ y: 40 }),
+        won({ y: 40, upright: { y: -110, size: [640, 140] } }), // above the octopus
       ),
       finish(
         '#02182c',
