@@ -66,7 +66,7 @@ const passPage: Child = [
     },
     card(velvet, { edge: 'gold' }),
     sprite('VuzuRorOvaze/pass', { at: 'left', x: 14, size: [64, 64] }),
-    text('party_passBrings', 'body', { size: full, margin: [92, 6, 236, 8], align: 'left', wrap: true, fontSize: 22 }),
+    text('party_passBrings', 'body', { size: full, margin: [92, 6, 236, 8], align: 'left', wrap: true, fontSize: 21 }),
     container(
       { id: 'getPass' },
       captionButton('getPassBtn', 'party_getPass', { at: 'right', x: -12, size: [210, 56], colour: 'green', fontSize: 25 }),
