@@ -63,7 +63,7 @@ const pool = container(
             fontSize: 16,
             upright: { scale: 1.08 },
           }),
-          text('', 'number', { id: 'prizeTxt', at: 'bottom left', size: ['100%', 23], align: 'left', fontSize: 21 }),
+          text('', 'number', { id: 'prizeTxt', at: 'bottom left', y: -2, size: ['100%', 23], align: 'left', fontSize: 21 }),
         ),
         winner: container(
           {},
