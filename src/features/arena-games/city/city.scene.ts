@@ -38,7 +38,7 @@ const plots = [
 
 const district = container(
   { size: districtSize },
-  holder('districtBg', {}),
+  holder('districtBg', { upright: { margin: [-10, 0, -10, 0] } }),
   container(
     { id: 'buildings' },
     // Those in the back row are drawn first.

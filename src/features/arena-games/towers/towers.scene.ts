@@ -152,7 +152,7 @@ const arena = page(
     { id: 'arenaMode', state: 'game', states: { game: [visible('offerBtn'), on('leaders', to({ alpha: 1 }))], tutorial: [visible('offerBtn', false), on('leaders', to({ alpha: 0 }))] } }, // prettier-ignore
     container(
       boardPlace(640, 1290),
-      text('towers_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [310, 66], align: 'left', fontSize: 46, upright: { size: [430, 70] } }), // prettier-ignore
+      text('towers_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 2, size: [236, 66], align: 'left', fontSize: 46, upright: { size: [430, 70] } }), // prettier-ignore
       timerChip({ at: 'top left', x: 8, y: 76, scale: 0.86, upright: { y: 84 } }),
       card(
         golden,
