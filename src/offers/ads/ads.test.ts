@@ -86,6 +86,24 @@ test('a cloud brings a film, the film brings coins, and then films rest', async 
   expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(true);
 });
 
+test('a cloud that the player has closed comes back with their next visit to the lobby', async () => {
+  stubPhone();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+  const { session, server, screen, see, tap } = await play();
+  await vi.advanceTimersByTimeAsync(5000);
+  const visit = session.child();
+  offer(visit, LobbyPluginOutlet, screen);
+  await vi.advanceTimersByTimeAsync(20_000);
+  await tap('closeBtn');
+  server.skip(120_000);
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(screen.find('cloudBtn')).toBeUndefined();
+  visit.end();
+  offer(session, LobbyPluginOutlet, screen);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(await see('cloudBtn')).toBeDefined();
+});
+
 test.each([
   { film: 'skipped', shows: undefined, why: 'the player has closed it early' },
   { film: 'broken', shows: 'ads_failed', why: 'it could not be shown' },

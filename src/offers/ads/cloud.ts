@@ -22,9 +22,10 @@ const AdCloudView = sceneView('Ads/FloatingCloud/sceneFloatingCloud.object', {
   close: button('closeBtn'),
 });
 
-async function offerFilm(host: Host, screen: SceneNode): Promise<void> {
+/** What the player has done about it, if there was a film. */
+async function offerFilm(host: Host, screen: SceneNode): Promise<'watch' | 'close' | 'late' | undefined> {
   const { isReady, adUnitId, rewardId, rewards } = await host.ask(Ads.rewardsState, { placement: cloudPlacement });
-  if (!isReady) return;
+  if (!isReady) return undefined;
   const area = host.own(new SceneNode(screen.game));
   const stand = () => {
     const { top, bottom, left, right } = getInsetsForAspectRatio(screen.width / screen.height);
@@ -55,13 +56,11 @@ async function offerFilm(host: Host, screen: SceneNode): Promise<void> {
     });
   else if (what === 'close') await host.ask(Ads.opportunityClicked, { placement: cloudPlacement, button: 'skip' });
   await host.animate(play(view.cloud, 'Hide'));
+  return what;
 }
 
-/** In the lobby a cloud offers a film for coins, whenever one is ready. */
+/** In the lobby a cloud offers a film for coins, whenever one is ready. Once closed it stays away until the player comes back. */
 export async function floatingCloud(host: Host, screen: SceneNode, quietMs = timesMs.quiet): Promise<void> {
   await host.delay(quietMs);
-  for (;;) {
-    await host.run((me) => offerFilm(me, screen));
-    await host.delay(timesMs.next);
-  }
+  while ((await host.run((me) => offerFilm(me, screen))) !== 'close') await host.delay(timesMs.next);
 }
