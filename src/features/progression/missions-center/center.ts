@@ -118,7 +118,8 @@ const onboarding = (host: Host): Promise<boolean> =>
     {
       text: words(host, 'missions_tutorial'),
       mask: { scene: OnboardingMask, over: ['missions'] },
-      ...(host.get(Screen).isUpright && { bubbleAt: 'Top' as const }), // the missions fill the middle
+      // The missions fill the screen: the first ones, of which it speaks, stay free.
+      ...(host.get(Screen).isUpright ? { bubbleAt: 'Top' } : { bubbleAt: 'Bottom', bubbleOffset: { x: 200, y: 0 } }),
       keepFade: false,
       beforeActivate: showFilm,
     },
