@@ -161,9 +161,9 @@ export class TutorialStage {
     view.bubble.visible = text !== undefined;
     view.image.visible = false;
     const stand = () => {
-      const away = Math.max(0, (this.views.height - view.speech.height) / 2 - 90);
-      const side = sides[bubbleAt ?? this.#freeSide(view.speech.height, away)];
-      Object.assign(view.speech, { x: bubbleOffset?.x ?? 0, y: side * away + (bubbleOffset?.y ?? 0) });
+      const { height } = view.speech;
+      const y = bubbleAt ? sides[bubbleAt] * this.#farthest(height) : this.#freePlace(height);
+      Object.assign(view.speech, { x: bubbleOffset?.x ?? 0, y: y + (bubbleOffset?.y ?? 0) });
     };
     host.on(host.get(IFrames), stand);
     if (bubbleImage)
@@ -220,19 +220,22 @@ export class TutorialStage {
     host.on(host.get(IFrames), follow);
   }
 
-  /** Where speech of this height covers nothing that it speaks of: first on the far side from it. */
-  #freeSide(speechHeight: number, away: number): Side {
+  /** How far from the middle speech of this height may stand. */
+  #farthest = (height: number, fromEdge = 90): number => Math.max(0, (this.views.height - height) / 2 - fromEdge);
+
+  /** Where speech of this height covers nothing that it speaks of: first on the far side from it, and close to the edge only if it must. */
+  #freePlace(speechHeight: number): number {
     const [first, ...others] = [...this.fadeNode.highlighted, ...(this.#masked ? [this.#masked] : [])]
       .filter(({ isDisposed }) => !isDisposed)
       .map((node) => boxIn(this.views, node));
-    if (!first) return 'Middle';
+    if (!first) return 0;
     const middle = this.views.height / 2;
     const tries: readonly Side[] = first.y + first.height / 2 > middle ? ['Top', 'Middle', 'Bottom'] : ['Bottom', 'Middle', 'Top'];
-    const isFree = (side: Side) => {
-      const distance = (box: typeof first) =>
-        Math.abs(box.y + box.height / 2 - middle - sides[side] * away) - (box.height + speechHeight) / 2;
-      return [first, ...others].every((box) => distance(box) > 0);
-    };
-    return tries.find(isFree) ?? tries[0]!;
+    const places = [this.#farthest(speechHeight), this.#farthest(speechHeight, 10)].flatMap((away) =>
+      tries.map((side) => sides[side] * away),
+    );
+    const isFree = (place: number) =>
+      [first, ...others].every(({ y, height }) => Math.abs(y + height / 2 - middle - place) > (height + speechHeight) / 2);
+    return places.find(isFree) ?? places[0]!;
   }
 }

@@ -100,6 +100,19 @@ test('who speaks stands on nothing that is highlighted, as long as there is room
   expect(y + height).toBeLessThan(bottom!.y);
 });
 
+test('who speaks of something large moves to the edge of the screen', async () => {
+  const { session, see, read } = await playing();
+  const { flights } = session.get(Screen);
+  const large = new SceneNode(flights.game);
+  flights.add(large);
+  useTutorial(session, 'quest', 'Local', [{ text: 'All of this', highlight: [large], until: 'manual' }]);
+  await read('All of this');
+  const speech = await see('speech');
+  const room = speech.height + 50;
+  large.place(flights.width / 2, (flights.height + room) / 2, 400, flights.height - room);
+  await expect.poll(() => speech.bounds().y + speech.bounds().height).toBeLessThan(large.bounds().y);
+});
+
 test('steps wait for the controller, and one that fails fails the tutorial and is not marked as done', async () => {
   const { session, read } = await playing();
   const controller = useTutorial(session, 'quest', 'Local', [
