@@ -20,7 +20,7 @@ export function iconRespins({ icons, needs, tries }: Settings, machine: Machine)
   const thinOut = (spin: ServerSpin) => {
     for (const cell of spin.cells)
       if (spin.random.chance(freshChance)) spin.set(cell, spin.random.pick(icons)!);
-      else if (icons.includes(spin.iconAt(cell))) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+      else if (icons.includes(spin.iconAt(cell))) spin.setAny(cell);
   };
   return {
     icons: Object.fromEntries(icons.map((icon) => [icon, shareFor(needs, machine) / icons.length])),

@@ -34,7 +34,7 @@ function mystery(name: string, options: MysteryOptions, show: (spin: ServerSpin,
     for (const cell of random.sample(plain, Math.min(count, plain.length))) show(spin, cell, behind);
   });
   // The icon is on the strips only so that players see it run past.
-  const tidy: Deal = (spin) => spin.find(options.icon).forEach((cell) => spin.set(cell, spin.rulebook.paying.at(-1)!));
+  const tidy: Deal = (spin) => spin.find(options.icon).forEach((cell) => spin.setLowest(cell));
   return {
     ...(options.during?.includes('spin') !== false && { icons: { [options.icon]: 0.005 } }),
     always: (spin) => [tidy, always!].forEach((rule) => rule(spin)),
@@ -125,7 +125,7 @@ export const freeSpinIcons = ({ values, needs }: IconSettings, machine: Machine)
       if (starts) spin.mark('FreeSpinTrigger', found);
       for (const cell of found)
         if (starts || (isFree && (spin.deal || spin.random.chance(inSeries)))) spin.winFreeSpins(values[spin.iconAt(cell)]!);
-        else if (isFree || !needs) spin.set(cell, spin.rulebook.paying.at(-1)!);
+        else if (isFree || !needs) spin.setLowest(cell);
     },
     deals: {
       freeSpinIcons: needs

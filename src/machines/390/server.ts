@@ -17,7 +17,7 @@ function open(spin: ServerSpin, type?: JackpotType): void {
 /** One bottle at a time: a second one would seem to hold something, too. */
 function washAshore(spin: ServerSpin): void {
   const [first, ...others] = spin.find(bottle);
-  for (const cell of others) spin.set(cell, spin.rulebook.paying.at(-1)!);
+  for (const cell of others) spin.setLowest(cell);
   if (!first || spin.own['randomFeature']) return;
   const isJackpot = spin.random.chance(0.04);
   // The higher, the rarer: all of them give back the same.

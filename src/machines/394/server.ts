@@ -17,7 +17,7 @@ function turnWheels(spin: ServerSpin): void {
   if (spin.kind !== 'spin') return;
   const reels = new Set<number>();
   for (const cell of spin.find(silverBullseye, goldBullseye)) {
-    if (reels.has(cellOf(cell).reel)) spin.set(cell, spin.rulebook.paying.at(-1)!);
+    if (reels.has(cellOf(cell).reel)) spin.setLowest(cell);
     reels.add(cellOf(cell).reel);
   }
   const found = spin.find(silverBullseye, goldBullseye);

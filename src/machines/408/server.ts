@@ -15,8 +15,7 @@ export const serverRules: ServerRules = {
       icons: { [minor]: 0.04, [major]: 0.015, [anyJackpot]: 0.02 },
       always: (spin) => {
         if (!spin.turnsReels) return;
-        for (const cell of spin.find(...allJackpotIcons))
-          if (!jackpotReels.includes(cellOf(cell).reel)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+        for (const cell of spin.find(...allJackpotIcons)) if (!jackpotReels.includes(cellOf(cell).reel)) spin.setAny(cell);
         for (const tier of jackpotsOn(spin.grid).won) winJackpot(spin, tier);
       },
       deals: {

@@ -7,7 +7,7 @@ import { expandedWild } from './machine.ts';
 function hangDown(spin: ServerSpin): void {
   for (const cell of spin.find(expandedWild)) {
     const { field, reel } = cellOf(cell);
-    if (field > 0) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+    if (field > 0) spin.setAny(cell);
     else spin.fields[0]![reel]!.forEach((_, line) => spin.set(keyOf({ reel, line }), expandedWild));
   }
 }

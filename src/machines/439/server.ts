@@ -34,7 +34,7 @@ function sew(spin: ServerSpin): void {
   for (const cell of spin.find(patch)) {
     const { reel, line } = cellOf(cell);
     if (found.has(reel) || mine.filled[reel] === rows) {
-      spin.set(cell, spin.rulebook.paying.at(-1)!);
+      spin.setLowest(cell);
       continue;
     }
     found.add(reel);
@@ -55,7 +55,7 @@ export const serverRules: ServerRules = {
       icons: { [patch]: 0.02 },
       always: (spin) => {
         if (spin.kind === 'spin') sew(spin);
-        else if (spin.kind === 'freeSpin') for (const cell of spin.find(patch, pin)) spin.set(cell, spin.rulebook.paying.at(-1)!);
+        else if (spin.kind === 'freeSpin') for (const cell of spin.find(patch, pin)) spin.setLowest(cell);
       },
       tell: (spin) => {
         const { filled, pool } = sewing(spin);

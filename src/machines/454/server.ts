@@ -24,7 +24,7 @@ function sortMasks(spin: ServerSpin): void {
   const seen = new Set([0, 4]);
   for (const cell of spin.find(mask)) {
     const { reel } = cellOf(cell);
-    if (seen.has(reel)) spin.set(cell, spin.rulebook.paying.at(-1)!);
+    if (seen.has(reel)) spin.setLowest(cell);
     seen.add(reel);
   }
 }

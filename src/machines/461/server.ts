@@ -16,7 +16,7 @@ const pack: Deal = (spin) => {
       .slice(1)
       .find((reel) => !reel.includes(basket))
       ?.fill(basket, first, first + 1);
-  for (const cell of spin.find(basket)) if (cellOf(cell).reel === 0) spin.set(cell, spin.rulebook.paying.at(-1)!);
+  for (const cell of spin.find(basket)) if (cellOf(cell).reel === 0) spin.setLowest(cell);
   const found = spin.find(basket);
   if (found.length < basketsNeeded) return;
   spin.mark('FreeSpinTrigger', found);
@@ -30,7 +30,7 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         if (spin.kind === 'spin') pack(spin);
         if (spin.kind !== 'freeSpin') return;
-        for (const cell of spin.find(basket)) spin.set(cell, spin.rulebook.paying.at(-1)!); // only those of the trigger stay
+        for (const cell of spin.find(basket)) spin.setLowest(cell); // only those of the trigger stay
       },
     },
     moreSpins: {

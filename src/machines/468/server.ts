@@ -37,7 +37,7 @@ export const serverRules: ServerRules = {
       icons: Object.fromEntries(clashIcons.map((icon) => [icon, 0.035])),
       always: (spin) => {
         if (spin.kind === 'freeSpin' && isClash(spin)) fight(spin);
-        else for (const cell of spin.find(...clashIcons)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+        else for (const cell of spin.find(...clashIcons)) spin.setAny(cell);
       },
       tell: (spin) => {
         if (!isClash(spin)) return;

@@ -14,7 +14,7 @@ const wild = 0;
 const jump: Deal = (spin) => {
   for (const cell of spin.find(jumper)) {
     const landing = movedTo(1, cell);
-    if (cellOf(cell).field || !isPlain(spin, landing)) spin.set(cell, spin.rulebook.paying.at(-1)!);
+    if (cellOf(cell).field || !isPlain(spin, landing)) spin.setLowest(cell);
     else spin.change(landing, landed);
   }
 };

@@ -37,7 +37,7 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         if (!spin.turnsReels) return;
         for (const cell of spin.find(scatter, gongScatter))
-          if (!isInMiddle(cell)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+          if (!isInMiddle(cell)) spin.setAny(cell);
           else if (spin.random.chance(gongChance)) spin.set(cell, gongScatter);
       },
     },

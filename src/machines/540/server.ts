@@ -20,7 +20,7 @@ export const serverRules: ServerRules = {
         if (spin.kind !== 'spin') return;
         const { last } = chosen(spin);
         if (last < highestLevel) {
-          for (const cell of spin.find(coin)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+          for (const cell of spin.find(coin)) spin.setAny(cell);
           const free = spin.random.chance(chancesOfWild[last]!) && spin.random.pick(spin.cells.filter((cell) => isPlain(spin, cell)));
           if (free) spin.set(free, wild);
           return;

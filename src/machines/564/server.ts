@@ -8,7 +8,7 @@ const { wild, scatter } = iconsOf(m564);
 
 /** Respins set nothing off. */
 function clear(spin: ServerSpin): void {
-  for (const cell of spin.find(scatter, bottle)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+  for (const cell of spin.find(scatter, bottle)) spin.setAny(cell);
 }
 
 export const serverRules: ServerRules = {

@@ -56,7 +56,7 @@ function open(spin: ServerSpin, survey: Survey, found: Answer[], cell: string): 
 
 function ask(spin: ServerSpin, round: Round): void {
   for (const cell of spin.find(scroll)) {
-    if (isOver(round)) return spin.set(cell, spin.rulebook.paying.at(-1)!);
+    if (isOver(round)) return spin.setLowest(cell);
     round.bet ||= spin.state.bet;
     const answersRight = round.sure ? round.sure === 'right' : spin.random.chance(isRight);
     if (answersRight) open(spin, surveyOf(round), round.answers, cell);
@@ -110,7 +110,7 @@ export const serverRules: ServerRules = {
         else if (spin.kind === 'spin' && spin.state.bet >= round.bet) {
           round.strikesDelta = 0;
           ask(spin, round);
-        } else if (spin.kind !== 'bonus') for (const cell of spin.find(scroll)) spin.set(cell, spin.rulebook.paying.at(-1)!);
+        } else if (spin.kind !== 'bonus') for (const cell of spin.find(scroll)) spin.setLowest(cell);
       },
       tell: (spin) => {
         const { round } = asked(spin);

@@ -14,7 +14,7 @@ export const serverRules: ServerRules = {
         const mine = house(spin);
         if (spin.kind === 'freeSpin') mine.closed = [];
         const inner = new Set([...cashIcons, 1]);
-        for (const cell of mine.closed) if (inner.has(spin.iconAt(cell))) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+        for (const cell of mine.closed) if (inner.has(spin.iconAt(cell))) spin.setAny(cell);
       },
     },
     shutters: {

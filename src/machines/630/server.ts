@@ -12,7 +12,7 @@ function eat(spin: ServerSpin): void {
   const { multipliers } = elephants(spin);
   for (const cell of spin.turnsReels ? spin.find(peanuts) : []) {
     const { reel } = cellOf(cell);
-    if (reel === 0) spin.set(cell, spin.rulebook.paying.at(-1)!);
+    if (reel === 0) spin.setLowest(cell);
     else multipliers[reel] = Math.min(mostMultiplier, multipliers[reel]! + 1);
   }
 }

@@ -28,7 +28,7 @@ function paint(spin: ServerSpin): void {
   if (!spin.turnsReels) return;
   const isFree = spin.kind === 'freeSpin';
   if (isFree) {
-    for (const cell of spin.find(greenScatter)) spin.set(cell, spin.random.pick(spin.rulebook.paying)!);
+    for (const cell of spin.find(greenScatter)) spin.setAny(cell);
     const count = spin.random.weighted(scattersIn[spin.state.freeSpins.mode]!.map((weight, count) => [count, weight]));
     for (const cell of spin.random.sample(spin.cells, count)) spin.set(cell, greenScatter);
   }
