@@ -24,9 +24,9 @@ const market = scene(
       { id: 'marketContent', margin: [18, 108, 18, 18], upright: { margin: [18, 146, 18, 24] } },
       list('rewards', { flow: 'right', columns: 2, size: full, gap: 10, rowLength: 252, upright: { flow: 'right', columns: 2, gap: 10 } }),
     ),
-    timerChip({ at: 'top left', x: 26, y: 48, upright: { x: 26, y: 68 } }),
+    timerChip({ at: 'top left', x: 26, y: 58, upright: { x: 26, y: 68 } }),
     field(
-      { at: 'top right', x: -30, y: 48, size: [200, 48], upright: { x: -26, y: 68 } },
+      { at: 'top right', x: -30, y: 58, size: [200, 46], upright: { x: -26, y: 68 } },
       withIcon(token, 40, text('0', 'amount', { id: 'balanceTxt', fontSize: 32 })),
     ),
     // Over the ribbon of the hall, in which it opens.
