@@ -38,7 +38,7 @@ const plots = [
 
 const district = container(
   { size: districtSize },
-  holder('districtBg', { upright: { margin: [-10, 0, -10, 0] } }),
+  holder('districtBg', {}),
   container(
     { id: 'buildings' },
     // Those in the back row are drawn first.
