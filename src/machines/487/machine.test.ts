@@ -7,8 +7,10 @@ test('the dragon breathes before fire spreads over the reels', async () => {
   const { spin } = await sitDownAt(487, 3);
   const { answers, seen } = await spin('nudgingWild');
   expect(answers[0]!.changes.every(({ toIcon }) => toIcon === 3)).toBe(true);
-  const shown = seen(/wildAdded show$|^nudgingWild_\w+ full$|^nudgingAnim_\d show$/).map((each) => each.replace(/.*\.|_.*/g, ''));
-  expect(shown[0]).toBe('wildAdded show');
+  const shown = seen(/wildAdded show$|^nudgingWild_\w+ full$|nudgingAnim.* show$/).map(
+    (each) => /wildAdded|nudging(Wild|Anim)/.exec(each)![0],
+  );
+  expect(shown[0]).toBe('wildAdded');
   expect(new Set(shown.slice(1))).toEqual(new Set(['nudgingWild', 'nudgingAnim']));
 });
 
