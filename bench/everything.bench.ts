@@ -119,11 +119,14 @@ function eventsOfAFullDay(): typeof events {
   return Array.from({ length: 56 }, (_, day) => runningOn(day)).reduce((most, some) => (some.length > most.length ? some : most));
 }
 
-/** Script in a frame of machines at rest, and for a spin's answer, with every event at once, with those of a day, and without any. */
-const besideEvents = measuredOnce((run) =>
-  asRich(run, small, async (page, game) => {
-    await game.server.flags({ Rank: false }); // a new rank waits to be seen, and no spin begins meanwhile
-    const measure = async () => {
+/**
+ * Script in a frame of machines at rest, and for a spin's answer, with every event at once, with those of a day, and without
+ * any. Each has a player of its own: meters that are always there fill while they play, and then have nothing more to tell.
+ */
+const besideEvents = measuredOnce(async (run) => {
+  const beside = (running: typeof events) =>
+    asRich(run, small, async (page, game) => {
+      await game.server.flags({ ...except(running), Rank: false }); // a new rank waits to be seen, and no spin begins meanwhile
       let [idle, answer] = [0, 0];
       for (const id of eventMachines) {
         await play(page, game, id);
@@ -132,14 +135,9 @@ const besideEvents = measuredOnce((run) =>
         idle += (await scriptInFrame(page, frames(run))) / eventMachines.length;
       }
       return { idle, answer };
-    };
-    const every = await measure();
-    await game.server.flags(except(eventsOfAFullDay()));
-    const ofADay = await measure();
-    await game.server.flags(except([]));
-    return { every, ofADay, none: await measure() };
-  }),
-);
+    });
+  return { every: await beside(events), ofADay: await beside(eventsOfAFullDay()), none: await beside([]) };
+});
 
 /** The first story of each, in which the player opens it. */
 const arenaGames = [

@@ -49,7 +49,7 @@ function watch([isSwiped, ms]: readonly [isSwiped: boolean, ms: number]): Promis
     const frame = () => {
       if (isSwiped) timed('game', touch!)(frames === 0 ? 1 : 3, 300 - 120 * Math.sin(frames / 20), 120, 1);
       const passed = performance.now() - began;
-      if (passed >= ms)
+      if (passed >= ms && frames > 0)
         return done({ rate: (frames / passed) * 1000, script: (spent.game + spent.host) / frames, host: spent.host / frames });
       frames++;
       nextFrame!(frame);

@@ -42,7 +42,8 @@ const spinningWholeKit = (run: Run) =>
     const player = await play(page, '/?screen=machine&kit=all');
     await player.see('//spinBtn[@touchable]');
     const wins = ['superStack', 'nudgingWild', 'mysteryIcons', 'expandingWild'];
-    for (let spin = 0; spin < 24; spin++) await page.selectOption('select', spin % 3 ? 'nothing' : wins[(spin / 3) % wins.length]!);
+    for (let spin = 0; spin < 24; spin++)
+      await page.selectOption('fieldset > select', spin % 3 ? 'nothing' : wins[(spin / 3) % wins.length]!);
     await autoSpin(player);
     return scriptInFrame(page, frames(run));
   });

@@ -33,7 +33,11 @@ export interface Row {
 /** For several rows that come from one measurement. */
 export function measuredOnce<T>(measure: (run: Run) => Promise<T>): (run: Run) => Promise<T> {
   let measured: Promise<T> | undefined;
-  return (run) => (measured ??= measure(run));
+  return (run) => {
+    measured ??= measure(run);
+    measured.catch(() => (measured = undefined)); // the next one tries again
+    return measured;
+  };
 }
 
 /** `count` times, or once in a quick run. */

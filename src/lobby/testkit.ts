@@ -20,6 +20,8 @@ import { lobbyModule } from './module.ts';
 import playlists from './playlists/playlist.scene.ts';
 import { lobbyStandIn } from './stand-in.ts';
 import tiles from './tiles/tile.scene.ts';
+import { promotionStandIn } from './top-bar/stand-in.ts';
+import { uiConfigurationStandIn } from './ui-configuration/stand-in.ts';
 
 const scenes = new Map(
   [...halls, ...lines, ...tiles, ...posters, ...playlists].map((one) => [one.path, new SceneFile(compileScene(one), one.path)]),
@@ -31,7 +33,14 @@ export const machineRows = (count: number, more: object = {}) =>
 
 /** A server with these machines and no posters. */
 export function hallServer(machines: readonly object[]): GameServer {
-  const server = new GameServer(lobbyStandIn, timeBonusStandIn, favoritesStandIn, operatorsStandIn);
+  const server = new GameServer(
+    lobbyStandIn,
+    promotionStandIn,
+    uiConfigurationStandIn,
+    timeBonusStandIn,
+    favoritesStandIn,
+    operatorsStandIn,
+  );
   server.answer('machines', () => ({ machines }));
   server.answer('posters', () => ({}));
   return server;

@@ -2,7 +2,6 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { Machine } from '../../../machine/api.ts';
-import { type Device, IDevice } from '../../../net/device.ts';
 import { ILauncher, noLauncher } from '../../../net/launcher.ts';
 import { ClientMonitoringTarget } from '../../../runtime/analytics/monitoring.ts';
 import { provide } from '../../../runtime/inject.ts';
@@ -17,7 +16,6 @@ test('fetching and opening a machine, and ten spins are measured once each', asy
   const { session, told, leaveLobby } = await startGame([eventStreamBridge], new GameServer());
   const keys: string[] = [];
   session.on(Metrics.measured, ({ key, tags }) => void keys.push(`${key} ${tags['machine_id']}`));
-  session.scope.add(provide(IDevice, () => ({ edition: 'web' }) as Device));
   session.publish(Lobby.downloaded, { machine: 6, ms: 3 });
   session.publish(Lobby.downloaded, { machine: 7, ms: 900 });
   leaveLobby();

@@ -1,7 +1,7 @@
 import type { SceneSource } from '../../../engine/scenes/source.ts';
 import { IFeatureProvider, type Module, startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
+import { IDeepLinks } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { segments } from '../../../runtime/server/flags.ts';
@@ -24,7 +24,6 @@ export async function clanGame(server: GameServer, drawn: readonly SceneSource[]
   game.session.scope.add(
     provide(IGameSession, () => ({ userId }) as IGameSession),
     provide(IDeepLinks, () => new Signal<string>()),
-    provide(IDevice, () => ({ link: '' }) as Device),
   );
   const isSegmentIdEnabled = (segment: number) => segment !== segments.CLAN_UPDATE_VERSION;
   Object.assign(game.session.get(IFeatureProvider), { isSegmentIdEnabled });

@@ -4,7 +4,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
 import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
-import { type Device, IDeepLinks, IDevice } from '../../../net/device.ts';
+import { IDeepLinks } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Unreachable } from '../../../runtime/server.ts';
@@ -142,7 +142,6 @@ async function visit(server: GameServer) {
   game.session.scope.add(
     provide(IGameSession, () => ({ userId }) as IGameSession),
     provide(IDeepLinks, () => new Signal<string>()),
-    provide(IDevice, () => ({ link: '' }) as Device),
   );
   vi.spyOn(game.session.get(IFeatureProvider), 'isSegmentIdEnabled').mockImplementation((one) => one !== segments.CLAN_UPDATE_VERSION);
   await startModule(game.session, clansModule);

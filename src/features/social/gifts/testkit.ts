@@ -2,7 +2,6 @@ import type { SceneSource } from '../../../engine/scenes/source.ts';
 import type { Module } from '../../../framework/feature.ts';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { IDevice } from '../../../net/device.ts';
 import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { provide } from '../../../runtime/inject.ts';
@@ -26,7 +25,6 @@ export async function giftGame(server: GameServer, modules: readonly Module[] = 
   game.session.scope.add(
     provide(IAppSettingsProvider, () => settingsInMemory(kept)),
     provide(IGameSession, () => gameSession as IGameSession),
-    provide(IDevice, () => ({ link: '', version: '1' }) as never),
   );
   for (const module of [giftCouponModule, ...modules]) await startModule(game.session, module);
   return game;
