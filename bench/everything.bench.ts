@@ -128,7 +128,7 @@ const besideEvents = measuredOnce(async (run) => {
     asRich(run, small, async (page, game) => {
       await game.server.flags({ ...except(running), Rank: false }); // a new rank waits to be seen, and no spin begins meanwhile
       let [idle, answer] = [0, 0];
-      for (const id of eventMachines) {
+      for (const id of eventMachines.slice(0, times(run, eventMachines.length))) {
         await play(page, game, id);
         answer += (await answersOf(page, game, times(run, 20))) / eventMachines.length;
         await rest(page, id);

@@ -83,7 +83,7 @@ export async function leftAlone(player: Player, button: string): Promise<void> {
   await player.until('to be left alone', async () => {
     if (await player.sees(next)) await player.page.waitForTimeout(3000); // some greetings take their time
     if (await player.sees(next)) return true;
-    await player.page.keyboard.press('Escape');
+    if (!(await player.touch('//keepSpinningBtn'))) await player.page.keyboard.press('Escape'); // which decides nothing
     await player.page.waitForTimeout(1000); // once nothing is open any more, it leads from a machine to the lobby
     return false;
   });
