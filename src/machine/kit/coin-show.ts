@@ -43,7 +43,8 @@ const winWithoutLines: Step<Slot> = [at('beforeWinLines'), money.count, at('afte
 /** Somebody calls for a coin grab, and links of a chain count its coins: the call, the chain, new coins, the highest jackpot. */
 export function coinShow({ channel, announcer, links, count = 15, nearlyFull = 9, highest = 'grand' }: Options) {
   const queued = (step: Step<Slot>): Step<Slot> => step && ((m) => m.channels.add(channel, step));
-  const finished: Step<Slot> = (m) => m.channels.finished(channel);
+  /** No press cuts the call short. */
+  const finished = locked((m) => m.channels.finished(channel));
   const link = (i: number) => `${links}_${i}`;
   const chain = (spin: Spin, state: 'intro' | 'shine') => range(count).map((i) => set(link(i), i < heldOn(spin) ? state : 'default'));
   const emphasize = (spin: Spin) => grabGoesOn(spin) && heldOn(spin) >= nearlyFull && play(`jackpot_${highest}`, 'fed');
@@ -73,7 +74,7 @@ export function coinShow({ channel, announcer, links, count = 15, nearlyFull = 9
         sounds: { respin_reels: 'reels-loop', respin_reels_fast: 'speed-up-loop' },
         flow: {
           // Whoever stops the reels at once still sees the call to its end.
-          IMMEDIATELY_STOP_TO_STOP: (m) => m.channels.isPlaying(channel) && locked(finished),
+          IMMEDIATELY_STOP_TO_STOP: (m) => m.channels.isPlaying(channel) && finished,
           STOP_TO_BEGIN_RESPINS: [sound.stopSpin, winWithoutLines, at('respinsBegin')],
           STOP_TO_END_RESPINS: [sound.stopSpin, at('respinsEnd'), winWithoutLines],
         },

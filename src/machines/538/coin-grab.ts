@@ -1,4 +1,5 @@
 import type { Spin } from '../../machine/answer.ts';
+import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
 import { readCoinGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
@@ -7,7 +8,6 @@ import { feature } from '../../machine/machine.ts';
 import { play, playSound, stopSound, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
-import { panel } from '../../machine/steps/panel.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -16,6 +16,7 @@ import { changesMode, isLastCoinGrabSpin, ordinaryRespinModeId, respinModeByRout
 
 const [landFullChipsSoundId, landNewChipSoundId] = ['all_notes', 'new_note'];
 const fullChipsMs = 1000;
+const modeChange = 'respin modes';
 
 /** What the coins are worth after the last respin, and what was won around them: in free spins also what came before. */
 export function coinGrabEnd(spin: Spin) {
@@ -47,13 +48,16 @@ export const respinModes = feature({
     afterReelsStop: (spin: Spin) => {
       const { isIn, fresh, free } = readCoinGrab(spin, { field: page, icons: [note] });
       return [
+        // Nobody can press until the other kind of respins has begun.
+        changesMode(spin) && lockPanel(modeChange),
         isIn && fresh.length > 0 && [stopSound(landNewChipSoundId), playSound(landNewChipSoundId)],
         isIn && spin.next !== 'respin' && free.length === 0 && par(playSound(landFullChipsSoundId), wait(fullChipsMs)),
-        // Nobody can press until the other kind of respins has begun.
-        changesMode(spin) && panel.off,
       ];
     },
-    afterWinLines: (spin) => [changesMode(spin) && notes.respinsBegin, isLastCoinGrabSpin(spin) && money.catchUp],
+    afterWinLines: (spin) => [
+      changesMode(spin) && [notes.respinsBegin, unlockPanel(modeChange)],
+      isLastCoinGrabSpin(spin) && money.catchUp,
+    ],
   },
   brings: {
     converters: [respinModeByRoute, coinsByIcon({ coins: [note], jackpots: {} })],
