@@ -60,3 +60,18 @@ test('a gift within free spins leaves what they have collected, also for somebod
   ]);
   expect(own('winAgain', num)(slot.spin)).toBe(saved);
 });
+
+test('a gift behind the last free spin begins anew, for what was collected has been paid', async () => {
+  const rulebook = await readRulebook(637);
+  const server = new MachineServer(() => rulebook);
+  const walk = await Walk.open(rulebook.machine, server);
+  const { slot } = walk;
+  server.force('freeSpins');
+  await walk.spinToAnswer();
+  while (slot.spin.freeSpins.left > 1) await walk.toAnswer();
+  server.force('gift');
+  await walk.toAnswer();
+  expect([slot.spin.next, slot.spin.freeSpins.left]).toEqual(['bonus', 0]);
+  await walk.toAnswer();
+  expect(own('winAgain', num)(slot.spin)).toBe(3 * slot.spin.baseBet);
+});

@@ -47,8 +47,9 @@ function paint(spin: ServerSpin): void {
 
 const valuesOn = (spin: ServerSpin, ...icons: number[]) => spin.values.filter(({ position }) => icons.includes(spin.iconAt(position)));
 const total = (values: readonly ValueOnWire[]) => sum(values.map(({ value }) => Number(value)));
-/** More free spins, also those of a gift, leave what has been collected so far. */
-const beginsSeries = ({ freeSpinsWon, state }: ServerSpin) => freeSpinsWon > 0 && freeSpinsWon === state.freeSpins.total;
+/** More free spins, also those of a gift, leave what has been collected so far. Only behind the last one, which has paid it, a gift begins anew. */
+const beginsSeries = ({ kind, freeSpinsWon, state }: ServerSpin) =>
+  kind !== 'freeSpin' && freeSpinsWon > 0 && freeSpinsWon === state.freeSpins.left;
 const inCoins = (spin: ServerSpin, bets: number) => Math.round(bets * spin.state.bet);
 
 export const serverRules: ServerRules = {
