@@ -3,7 +3,7 @@ import { roundButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { goldTag, greysOut, onlyWithRoom, small } from '../look/parts.ts';
-import { line, pair, present, sum, twoButtons } from '../look/popups.ts';
+import { amountBox, line, pair, present, twoButtons } from '../look/popups.ts';
 import { type Options, sceneOf } from './buy.ts';
 
 const offer = (theme: string, { name, title = `machine_${name}`, modes = [] }: Options, symbol: string, isFirst: boolean) =>
@@ -14,7 +14,7 @@ const offer = (theme: string, { name, title = `machine_${name}`, modes = [] }: O
     pair(symbol, { y: -90, scale: 1 }),
     sprite('ui/chest-open', { y: -96, size: [180, 180] }),
     line(isFirst ? 'machine_buy_explained' : 'machine_for', { at: 'middle', y: 22, fontSize: 28 }),
-    sum('ui/gem', 'txt_price', { y: 94, size: [460, 84] }),
+    amountBox('ui/gem', 'txt_price', { y: 94, size: [460, 84] }),
     modes.length > 1 && roundButton('btn_next', 'arrow-right', { at: 'right', x: 34, size: 76 }),
   );
 

@@ -1,8 +1,8 @@
+/** For `stops` and `opening`: the reels show other icons than the server's, which alone count. Rules apply in their order. */
+
 import { Random } from '../../runtime/random.ts';
 import { type Cell, type Grid, keyOf, type Spin, type Test } from '../answer.ts';
 import type { IconRule } from '../presentation.ts';
-
-/** For `stops` and `opening`: the reels show other icons than the server's, which alone count. Rules apply in their order. */
 
 type Icons = Readonly<Record<number, number>>;
 

@@ -81,7 +81,7 @@ export const twoButtons = ([no, noCaption, noWidth = 220]: Choice, [yes, yesCapt
   );
 
 /** What something costs or brings, behind its gem or coin. */
-export const sum = (
+export const amountBox = (
   picture: string,
   node: string,
   { size: [width, height], ...look }: Look & { readonly size: readonly [number, number] },

@@ -21,7 +21,7 @@ import { mark } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
-import { hint, line, mainButton, present, spinsBelow, sum, total, twoButtons, wonFreeSpins } from '../../machine/look/popups.ts';
+import { amountBox, hint, line, mainButton, present, spinsBelow, total, twoButtons, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { eligibilityButton, eligibilityPopup } from './eligibility.ts';
 import {
@@ -366,7 +366,7 @@ export const look: Look = (theme) => ({
         ),
       ),
       hint('machine_strike_hint'),
-      sum('ui/gem', 'txt_price', { y: 62, size: [300, 78] }),
+      amountBox('ui/gem', 'txt_price', { y: 62, size: [300, 78] }),
     ),
     [eligibilityPopup]: present(
       theme,
@@ -374,7 +374,7 @@ export const look: Look = (theme) => ({
       twoButtons(['btn_close', 'machine_not_now'], ['btn_ok', 'machine_play_bet']),
       container(likeSymbol, sprite('symbols/581-scroll', { y: -96, size: [150, 150] })),
       line('machine_answers_from', { at: 'middle', y: 20, fontSize: 28 }),
-      sum('ui/coin', 'txt_bet', { y: 86, size: [400, 80] }),
+      amountBox('ui/coin', 'txt_bet', { y: 86, size: [400, 80] }),
     ),
     'slot/popups/freespins/start.object': wonFreeSpins(theme, 'machine_congratulations', 'machine_free_spins'),
     'slot/popups/freespins/startSurvey.object': present(

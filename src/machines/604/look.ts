@@ -22,7 +22,7 @@ import { halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { flare, flash } from '../../machine/look/light.ts';
 import { goldTag, greysOut, type Look, small } from '../../machine/look/parts.ts';
-import { hint, line, mainButton, present, ribbon, sum, total, twoButtons } from '../../machine/look/popups.ts';
+import { amountBox, hint, line, mainButton, present, ribbon, total, twoButtons } from '../../machine/look/popups.ts';
 import { boxLight, captionNode, wagonStates } from './cargo.ts';
 import { heistPrizeScene, safe } from './keys.ts';
 import { boxScene, boxTip } from './machine.ts';
@@ -187,7 +187,7 @@ const box = (theme: string): SourceNode =>
         ),
       ),
     ),
-    sum('ui/gem', 'txt_price', { y: 116, size: [380, 60] }),
+    amountBox('ui/gem', 'txt_price', { y: 116, size: [380, 60] }),
   );
 
 const tip = container(
