@@ -1,7 +1,5 @@
 import { amountIn, growthOf, jackpotOn, poolOf } from '../features/in-machine/jackpots/progressive/pools.server.ts';
 import { registry } from '../machines/registry.ts';
-import { clock } from '../runtime/clock.ts';
-import { days } from '../runtime/durations.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';
 import { isOn } from '../stand-in/flags.ts';
@@ -9,7 +7,7 @@ import { externalMachines, listClubMachines, listMachines, mayPlay } from '../st
 import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
-import { dayNumber } from '../stand-in/time.ts';
+import { dayEndsIn, dayNumber } from '../stand-in/time.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
 /** How the plaque of a shared jackpot looks, by the jackpot's number. */
@@ -90,7 +88,7 @@ function postersFor(player: Player) {
   const today = open[dayNumber() % open.length]!.id;
   return [
     { ...blank, id: 'jackpot', machine: most(({ jackpot }) => jackpot), title: 'lobby_mega', line: 'lobby_jackpot' },
-    { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: days(1) - (clock.now() % days(1)) },
+    { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: dayEndsIn() },
     { ...blank, id: 'newest', machine: most(({ id }) => id), title: 'lobby_brand', line: 'lobby_new', badgeType: 'HOT' },
     promotion('classics', 'lobby_good_old', 'lobby_classics', 'lobby_visit', 'Lobby/classics', 'OPEN_CLASSIC_ROOM'),
     promotion('favorites', 'lobby_keep_your', 'lobby_favorites', 'lobby_visit', 'ui/star', 'OPEN_FAVORITES_ARENA'),

@@ -21,8 +21,10 @@ export interface Season {
 
 const dayZero = Date.UTC(2024, 0, 1);
 
-/** Of the day that it is now. Days begin at 0:00 UTC. */
+/** Days since 1970. They begin at 0:00 UTC. */
 export const dayNumber = (): number => Math.floor(clock.now() / days(1));
+/** In so many ms. */
+export const dayEndsIn = (): number => days(1) - (clock.now() % days(1));
 
 /** The season that has begun last. Where there are pauses, it may be over. */
 export function seasonAt({ days: length, everyDays = length, firstDay = 0 }: Timing, time = clock.now()): Season {

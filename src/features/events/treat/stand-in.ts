@@ -1,6 +1,5 @@
 /** The server's side: one treat a day, and a streak that a missed day breaks. The daily dashes show the same one. */
 
-import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, LoggedIn } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
@@ -10,7 +9,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { dayNumber, days } from '../../../stand-in/time.ts';
+import { dayEndsIn, dayNumber } from '../../../stand-in/time.ts';
 import { dailyTreat, type XTreatMomentumStatus } from './api.ts';
 import { TreatNotification, TreatServer } from './server.ts';
 
@@ -23,7 +22,6 @@ export const treats = [1, 2, 3, 5, 8, 12, 30].map((bets, i) =>
 );
 
 export const streakOf = keeps('treatStreak', () => ({ streak: 0, lastDay: 0 }));
-export const dayEndsIn = (): number => days(1) - (clock.now() % days(1));
 
 /** A full week begins anew by itself. */
 export function streakNow(player: Player): { readonly streak: number; readonly status: Exclude<XTreatMomentumStatus, 'UNKNOWN'> } {

@@ -1,7 +1,8 @@
 import { isOn } from '../../../../stand-in/flags.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { claimTreat, dayEndsIn, streakNow, treats } from '../../treat/stand-in.ts';
+import { dayEndsIn } from '../../../../stand-in/time.ts';
+import { claimTreat, streakNow, treats } from '../../treat/stand-in.ts';
 import { type Momentum, MomentumServer } from './server.ts';
 
 export { streakOf } from '../../treat/stand-in.ts';
