@@ -99,8 +99,7 @@ export function casinoTable<N extends typeof tableParts>(path: string, parts: N,
       path,
       parts,
       (view, visit: Visit, host) => {
-        const { purse, purseCoin } = common(view);
-        showPurse(host, { purse, purseCoin });
+        showPurse(host, common(view));
         return visitTable(host, common(view), visit, gameOf(view));
       },
       { showing: 'empty' },

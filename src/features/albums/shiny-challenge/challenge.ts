@@ -1,13 +1,13 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { showPurse } from '../../../framework/motion/coins.ts';
+import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { wayAlong } from '../../../runtime/numbers.ts';
 import { area, build, button, closes, counted, holder, label, loadView, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { wayAlong } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -137,8 +137,7 @@ const parts = {
   container: holder('cardsContainer'),
   evenRows: holder('placeSetContainerHolder1'),
   oddRows: holder('placeSetContainerHolder2'),
-  coins: label('purseTxt'),
-  coin: holder('purseCoin'),
+  ...purseParts,
   sound: states('backgroundSound', 'on', 'off'),
   getCards: counted(button('getShinyBtn')),
   info: counted(button('infoBtn')),
@@ -193,7 +192,7 @@ export const ShinyChallengePopup = popup(
   (view, challenge, host) => {
     const { state, skin } = challenge;
     const now = new Observable(challenge);
-    showPurse(host, { purse: view.coins, purseCoin: view.coin });
+    showPurse(host, view);
     view.sound.state = 'on';
     const isOver = () => state.finishTime !== undefined && state.finishTime <= clock.now();
     const showButton = () => void (view.getCards.visible = !challenge.isRegularAlbumArchived && (!isOver() || skin.showButtonAfterTimerExpire)); // prettier-ignore

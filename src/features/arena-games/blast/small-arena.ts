@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { IObservableViewContext, wholeScreen } from '../../../framework/feature.ts';
+import { wholeScreen } from '../../../framework/feature.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -65,10 +65,9 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
     const played = await move(blastAt(how, how === 'TOKEN' ? cell : -1), async (result, pay) => {
       view.block.state = 'bursts';
       await me.animate(sound('Blast/boom'), pulse(view.block, 1.2));
-      const machine = me.at(me.get(IObservableViewContext).viewContext); // there is no room for popups in the panel
-      await celebrate(machine, result, view.block, pay, true);
+      await celebrate(wholeScreen(me), result, view.block, pay, true);
     }).catch(async (error: unknown) => {
-      const machine = session.at(session.get(IObservableViewContext).viewContext);
+      const machine = wholeScreen(session);
       if (await isOverAfter(machine, error)) await openArena(machine, false); // it says so
     });
     if (played && !view.superBoom.isGone) await learnSuperBoom(me, played); // an upright panel has no room for boosters

@@ -21,6 +21,5 @@ export { checkMilestone, flagsAt, type MilestoneFlags } from '../milestone-flags
 export { followInbox, loginTriggerMs } from '../received.ts';
 export { showRules } from '../rules.ts';
 export { CardHistoryServer, Receipt, receiptOf } from '../server.ts';
-
 export { type TitleTransform, titleTransformOf } from '../title-page.ts';
 export { albumsWith, archivedAlbums, collectionInfo, markSeen, refreshAlbums } from '../store.ts';
