@@ -4,7 +4,7 @@ import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, holder, label, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
-import { range } from '../../runtime/numbers.ts';
+import { clamp, range } from '../../runtime/numbers.ts';
 import { play as enter, par, wait } from '../../runtime/steps.ts';
 import { plural } from '../../runtime/words.ts';
 import { showReward, type Sku, SkuId, skuOf } from '../../store/rewards/api.ts';
@@ -30,7 +30,7 @@ interface WolfGame extends HeroGamePlay {
 
 async function showPack(host: Host, view: View<typeof packParts>, { TotalCount, Rareness }: HeroCardPack): Promise<void> {
   view.caption.text = plural(host, 'heroes_cards_{0}', TotalCount);
-  view.stars.state = String(Math.max(1, Math.min(5, Rareness))) as '1';
+  view.stars.state = String(clamp(Rareness, 1, 5)) as '1';
   await showReward(host, { icon: view.cards }, skuOf(SkuId.GLIM_CARDS, { totalCount: TotalCount }));
 }
 

@@ -6,6 +6,7 @@ import { button, closes, counted, holder, label, picture, sceneView, states } fr
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { buy } from '../../../store/api.ts';
@@ -85,7 +86,7 @@ const FuelPopup = popup(
       }
       view.fillAllText.text = energyText(`#${factory.iterationsTotalEnergyConsumption}`);
       view.fillAll.enabled = pieces > 0 && pieces === all && !state.isPending;
-      view.fillSomeText.text = energyText(`#${Math.max(1, Math.min(pieces, all - 1)) * factory.iterationEnergyConsumption}`);
+      view.fillSomeText.text = energyText(`#${clamp(pieces, 1, all - 1) * factory.iterationEnergyConsumption}`);
       view.fillSome.enabled = pieces > 0 && all > 1 && !state.isPending;
     };
     now.watch(host, draw);

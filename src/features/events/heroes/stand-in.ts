@@ -1,6 +1,7 @@
 /** The server's side: the seasons, and hero coins for bets that are raised for them. */
 
 import { names } from '../../../bonus/chips/stand-in.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { economy, usualBet } from '../../../stand-in/economy.ts';
@@ -43,7 +44,7 @@ function chancesFor(player: Player) {
 hears(Spun, (player, { machine, kind, bet }) => {
   if (kind !== 'spin' || !isOn(player, flag) || !heroesMachines.includes(machine) || !wasAntebetOn(player, machine, antebet)) return;
   const bets = betsFor(player);
-  const position = Math.min(1, Math.max(0, (bet - bets[0]!) / (bets.at(-1)! - bets[0]! || 1)));
+  const position = shareOf(bet - bets[0]!, bets.at(-1)! - bets[0]!);
   if (!chance.chance(chanceOfCoins.lowest + (chanceOfCoins.highest - chanceOfCoins.lowest) * position)) return;
   grant(player, [item(SkuId.GLIM_VEVU_COINS, chance.pick(coinsFound)!)]);
 });

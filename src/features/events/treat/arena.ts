@@ -9,6 +9,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, build, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf, collectRewards } from '../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
@@ -96,7 +97,7 @@ export const TreatArena = popup(
       item.period.state = shown.has(index) ? 'appears' : 'away';
       item.look.state = look;
       item.day.text = words(me, 'treat_day', index);
-      const count = Math.min(layouts.length, Math.max(1, rewards.length));
+      const count = clamp(rewards.length, 1, layouts.length);
       item.layout.state = layouts[count - 1]!;
       for (const [place, into] of [item.first, item.second, item.third].entries()) {
         into.visible = place < count;

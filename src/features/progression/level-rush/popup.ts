@@ -6,6 +6,7 @@ import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
 import { back, button, counted, fetchAssets, label, progress } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { wayBetween } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -39,7 +40,7 @@ const LevelRushPopup = popup(
       const { level, progress: part } = host.get(wallet).status;
       const left = Math.max(0, goalLevel - level);
       view.goal.text = words(host, left > 0 ? 'levelRush_goal' : 'levelRush_goalReached', goalLevel);
-      view.way.value = Math.min(1, (level + part - startLevel) / (goalLevel - startLevel));
+      view.way.value = wayBetween(level + part, startLevel, goalLevel);
       view.wayText.text = words(host, 'levelRush_way', Math.min(level, goalLevel), goalLevel);
     });
     layTrack(host, view, challenge);
