@@ -2,7 +2,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { commas, words } from '../../runtime/words.ts';
+import { commas, plural, words } from '../../runtime/words.ts';
 import { collectRewards, getSkuAmount, showRewards, type Sku, SkuId } from '../../store/rewards/api.ts';
 
 /** With jokers the player may win more, or lose it all. */
@@ -15,7 +15,7 @@ export const DeckIsEmptyPopup = popup(
     grabText: label('grabTxt'),
   },
   (view, { jokers, isSetCompleted }: { readonly jokers: number; readonly isSetCompleted: boolean }, host) => {
-    view.line.text = words(host, isSetCompleted ? 'go4it_emptyDare' : 'go4it_emptyLast', jokers);
+    view.line.text = plural(host, isSetCompleted ? 'go4it_emptyDare_{0}' : 'go4it_emptyLast_{0}', jokers);
     view.grabText.text = words(host, isSetCompleted ? 'go4it_grab' : 'go4it_layDown');
   },
 );

@@ -7,7 +7,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, button, fetchAssets, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { latest } from '../../../runtime/turns.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
 import { getData, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { AlbumCoverOutlet, GlimCards, isFirstGeneration, loadAlbum } from '../glim-cards/api.ts';
 import { assetUrl, StarterKitAssetsConfig as assets } from './images.ts';
@@ -114,7 +114,7 @@ async function starterKit(host: Host, into: SceneNode, { albumId, iteration }: {
       ? words(me, 'starterKit_final')
       : milestone.isAchieved
         ? words(me, 'starterKit_achieved')
-        : words(me, 'starterKit_ahead', commas(milestone.pointsRequired - state.points));
+        : plural(me, 'starterKit_ahead_{0}', milestone.pointsRequired - state.points);
     cards.show([]);
     cards.show(await me.wait(previewOf(me, milestone, reward)));
   });

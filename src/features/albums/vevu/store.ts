@@ -6,7 +6,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { closes, counted, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { int, text } from '../../../runtime/record.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import { buy } from '../../../store/api.ts';
 import { currencyCounter, secondCurrencies } from '../../../store/balance/api.ts';
 import { getBenefitOfSku, type PageOption } from '../../../store/pages/api.ts';
@@ -43,7 +43,7 @@ const Store = popup(
       const missing = option.currencyId === 'HERO_COINS' ? option.cost - host.get(secondCurrencies).getCurrencyBalance('HERO_COINS') : 0;
       if (missing > 0) {
         host.publish(Vevu.notEnoughHeroCoins);
-        return showTip(host, view.balance, words(host, 'vevu_notEnough', commas(missing)), tipMs);
+        return showTip(host, view.balance, plural(host, 'vevu_notEnough_{0}', missing), tipMs);
       }
       host.publish(Vevu.purchaseStarted);
       try {

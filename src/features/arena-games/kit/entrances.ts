@@ -4,7 +4,7 @@ import { type Content, showFeatureWidget, type WidgetLook, type WidgetState } fr
 import { clock, timeText } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
 import { showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type MissionsItem, putMission } from '../../progression/missions-center/api.ts';
 import { type ArenaGame, nextTokenShare, totalTokens } from './game.ts';
@@ -98,7 +98,7 @@ export const gameMission =
       row.totalTokens.text = String(totalTokens(tokens));
       row.progress.value = nextTokenShare(tokens);
       row.coins.text = commas(coins);
-      row.boards.text = words(me, 'arena_boards', boards);
+      row.boards.text = plural(me, 'arena_boards_{0}', boards);
       if (prize) await showReward(me, { icon: row.icon }, prize);
       row.icon.visible = prize !== undefined;
 

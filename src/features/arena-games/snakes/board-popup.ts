@@ -8,7 +8,7 @@ import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
 import { hasPaid } from '../../../store/api.ts';
 import { getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { Profile } from '../../social/profile/api.ts';
@@ -92,7 +92,7 @@ const BoardPopup = popup(
     const diceLeft = () => dice.value?.currentMovesCount ?? 0;
     let isRolling = false;
     const showMoves = (movesLeft: number) => {
-      view.movesLeft.text = words(host, 'snl_rollsLeft', movesLeft);
+      view.movesLeft.text = plural(host, 'snl_rollsLeft_{0}', movesLeft);
       view.move.enabled = movesLeft > 0 && !isRolling;
       if (movesLeft > 0) view.controls.state = 'movement';
     };

@@ -3,7 +3,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, list, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
 import { faceOf, showRewards, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import type { BoardMovesUpdate } from '../board-games/api.ts';
 import { inactivePopup, winPopup } from '../kit/api.ts';
@@ -97,7 +97,7 @@ export const ProgressionMapPopup = popup(
       const state = unlocked.has(stageNumber) ? 'ACTIVE' : board.state;
       const more = boardCompleteMultiplierPercent - 100;
       const showActive = () => {
-        item.rollsLeftText.text = words(me, 'snl_rollsLeft', movesLeft);
+        item.rollsLeftText.text = plural(me, 'snl_rollsLeft_{0}', movesLeft);
         item.playNow.visible = true;
       };
       [item.content.state, item.lock.state] = looks[state];

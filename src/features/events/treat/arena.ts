@@ -10,7 +10,7 @@ import { button, closes, counted, build, holder, label, sceneView, states, type 
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import { faceOf, collectRewards } from '../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
 import { Treat, X_TREAT_INFO_TAG } from './api.ts';
@@ -123,7 +123,7 @@ export const TreatArena = popup(
       const all = daysOf(now);
       upper!.show(all.slice(0, 4));
       lower!.show(all.slice(4));
-      view.title.text = words(host, 'treat_streak', now.streak);
+      view.title.text = plural(host, 'treat_streak_{0}', now.streak);
     };
 
     const { index } = state.currentPeriod;

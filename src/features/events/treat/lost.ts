@@ -3,7 +3,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { priceParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural } from '../../../runtime/words.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { continueOption, continueStreak, startOver, treatOf } from './treat.ts';
@@ -25,7 +25,7 @@ const LostPopup = popup(
     close: closes('closeBtn', 'LATER'),
   },
   async (view, { treatType, streak, option }: Lost, host) => {
-    view.text.text = words(host, 'treat_lostText', streak);
+    view.text.text = plural(host, 'treat_lostText_{0}', streak);
     view.goOn.visible = option !== undefined;
     if (option) await showOptionPrice(host, view, option);
     for (;;) {

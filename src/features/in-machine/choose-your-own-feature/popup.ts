@@ -10,7 +10,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { every } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { commas, short, words } from '../../../runtime/words.ts';
+import { commas, plural, short, words } from '../../../runtime/words.ts';
 import { buy } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import type { PaymentPage } from '../../../store/pages/api.ts';
@@ -292,7 +292,7 @@ async function sell(host: Host, view: PanelView, selection: Selection, offers: (
     if (!price || !option) continue;
     const missing = price.cost - balance();
     if (missing > 0) {
-      host.start((me) => showTip(me, view.go, words(me, 'featureChoice_tooFew', commas(missing)), tooltipMs));
+      host.start((me) => showTip(me, view.go, plural(me, 'featureChoice_tooFew_{0}', missing), tooltipMs));
       continue;
     }
     const { outcome } = await buy(host, option, { source: 'FEATURE_CHOICE', popups: 'NO_SUCCESS_POPUP' });

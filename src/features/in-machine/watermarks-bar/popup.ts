@@ -5,7 +5,7 @@ import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { closes, holder, label, list, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import type { DashPointsMilestone } from '../../../store/dash-points/api.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
@@ -34,7 +34,7 @@ const MilestonesPopup = popup(
     close: closes('closeBtn', 'CLOSE'),
   },
   async (view, { pass: { currentPoints, endsAt, milestones }, watermark: { assetsId } }: WatermarksBarModel, host) => {
-    view.points.text = words(host, 'watermarks_points', currentPoints);
+    view.points.text = plural(host, 'watermarks_points_{0}', currentPoints);
     showTimer(host, view, endsAt);
     const shown = rows(host, view.milestones, Milestone, async (item, { pointsNeeded, isReached, freeReward }: Row, me) => {
       item.look.state = isReached ? 'reached' : 'ahead';

@@ -12,7 +12,7 @@ import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
 import { rampart, SmashAhead, type SmashAheadState, smashGames } from '../../arena-games/smash-ahead/api.ts';
 import { hallOfFameSettings } from './settings.ts';
 
@@ -139,7 +139,7 @@ const tile: Content = async (host, into) => {
     const text =
       widgetStateOf(games.value!, bet.value) === 'LOCKED'
         ? words(host, 'hallOfFame_smashLocked', commas(minBet))
-        : words(host, 'hallOfFame_smashPending', needed - collected);
+        : plural(host, 'hallOfFame_smashPending_{0}', needed - collected);
     return showTip(host, view.tooltip, text, settings.smashAheadWidgetTooltipShowTimeMs);
   };
   host.on(view.play.tapped, open);

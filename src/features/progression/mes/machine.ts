@@ -15,7 +15,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { nextMilestone } from './model.ts';
 import { promoEvents, shownEvents, type TokensReceived, tokensReceived } from './state.ts';
@@ -67,7 +67,7 @@ export async function tokenReceivingQueue(host: Host): Promise<void> {
     await last?.catch(() => {});
     await host.attempt(onboarding(host, batch[0]!.energyType)); // later tokens come also without it
     for (const { energyType, update } of batch) {
-      const content = words(host, 'mes_received', update.energyDelta);
+      const content = plural(host, 'mes_received_{0}', update.energyDelta);
       addToShowingQueue(host, widgetOf(energyType), { type: 'mes_tokens', content, focusWidget: true });
     }
   }

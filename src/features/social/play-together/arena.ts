@@ -12,7 +12,7 @@ import { button, closes, counted, fetchAssets, holder, label, list, sceneView, s
 import type { Host } from '../../../runtime/host.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../app/feature-info/api.ts';
 import { arenaVisit, asMove, inactivePopup, type Season, seasonOver } from '../../arena-games/kit/api.ts';
@@ -173,7 +173,7 @@ const Arena = popup(
     rewardEligibility.watch(host, ({ arena: now }) => {
       const left = tokensLeft(now);
       view.goalBox.visible = now.targetTokens > 0;
-      view.goal.text = left > 0 ? words(host, 'playTogether_goal', left) : words(host, 'playTogether_goal_reached');
+      view.goal.text = left > 0 ? plural(host, 'playTogether_goal_{0}', left) : words(host, 'playTogether_goal_reached');
     });
     stores.isOfferAvailable.watch(host, (isOn) => void (view.offer.visible = isOn));
     host.on(view.offer.tapped, () =>

@@ -30,7 +30,7 @@ import { Random } from '../../../runtime/random.ts';
 import { par, play, tween, wait } from '../../../runtime/steps.ts';
 import { inTurn, latest } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { words } from '../../../runtime/words.ts';
+import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { asMove, movePlace } from '../../arena-games/kit/api.ts';
 import { PlayTogetherEvents } from './events.ts';
@@ -239,7 +239,7 @@ const MiniGame = popup(
     host.on(view.offer.tapped, () => host.publish(PlayTogetherEvents.showOffer, insideTheGame));
     rewardEligibility.watch(host, ({ miniGames: { [matchId]: own } }) => {
       const left = own ? tokensLeft(own) : 0;
-      view.share.text = left > 0 ? words(host, 'playTogether_share', left) : '';
+      view.share.text = left > 0 ? plural(host, 'playTogether_share_{0}', left) : '';
     });
     showTimer(host, view, endsAt);
     if (card) friendPanel(view, card.user);

@@ -10,7 +10,7 @@ import { MachineRightSlot } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { reaches } from '../../../../runtime/observable.ts';
 import { move } from '../../../../runtime/steps.ts';
-import { words } from '../../../../runtime/words.ts';
+import { plural, words } from '../../../../runtime/words.ts';
 import { Stories } from '../api.ts';
 import { storyProgress } from '../state.ts';
 import { calculateProgressStep, getActualProgress, getRelativeProgressPercentage, getRelativeProgressValue } from './progress.ts';
@@ -45,7 +45,7 @@ async function storyIcon(host: Host, into: SceneNode): Promise<void> {
   host.on(view.open.tapped, () => {
     const { IsPostponed = false, Goal = 0, Progress = 0 } = story.value ?? {};
     if (IsPostponed) return host.publish(Stories.resume);
-    return showTip(host, view.open, words(host, 'stories_mission', Math.max(0, Goal - Progress)), 4000);
+    return showTip(host, view.open, plural(host, 'stories_mission_{0}', Math.max(0, Goal - Progress)), 4000);
   });
 }
 
