@@ -58,8 +58,7 @@ export default roundGame({
           par(...others),
           text('txt_total', commas(step.totalWin)),
           isWon && set('txt_total_box', 'more'),
-          step.moment !== 'finish' && light(step, actions),
-          step.moment === 'finish' && [wait(1000), stop('sound_bg'), endPopup(game, step.totalWin, actions)],
+          step.moment === 'finish' ? [wait(1000), stop('sound_bg'), endPopup(game, step.totalWin, actions)] : light(step, actions),
         ];
       },
     };
