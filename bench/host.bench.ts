@@ -1,6 +1,7 @@
 /** What a frame costs on the phone's host, beside the same frame in a page. */
 
 import type { Browser } from 'playwright-core';
+import { skipDrawing } from '../tools/graphics-card.ts';
 import { inGame, readyGame } from './game.ts';
 import { measuredOnce, type Row, type Run } from './row.ts';
 
@@ -60,6 +61,7 @@ function watch([isSwiped, ms]: readonly [isSwiped: boolean, ms: number]): Promis
 
 async function open({ isQuick }: Run, browser: Browser, address: string, isReady: string, isSwiped = false) {
   const page = await browser.newPage({ viewport });
+  if (isQuick) await skipDrawing(page);
   await page.goto(address);
   const game = await readyGame(page, isReady);
   if (!isQuick) await page.waitForTimeout(3000); // until all has come, and its code is compiled

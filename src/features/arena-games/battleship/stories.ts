@@ -4,8 +4,7 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { MissionsCenter } from '../../progression/missions-center/api.ts';
-import { tutorialType as missionsTutorial } from '../../progression/missions-center/center.ts';
+import { showMission } from '../../progression/missions-center/stories.ts';
 import { Tumblefold } from './api.ts';
 import { tutorialType } from './arena.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
@@ -53,13 +52,7 @@ export default stories(
     'all ponds won': wins('cycle'),
     'jackpot beside the reels': { machine: 585, ...wins('smallJackpot') },
     over: { opens: (host) => host.show(InactivePopup), sees: 'okBtn' },
-    mission: {
-      async opens(host) {
-        await skipTutorial(host, missionsTutorial, 'Local');
-        host.publish(MissionsCenter.open);
-      },
-      sees: 'coinsAmount',
-    },
+    mission: { opens: (host) => showMission(host, 'TUMBLEFOLD'), sees: 'coinsAmount' },
     'beside the reels': {
       machine: 585,
       opens: (host) =>

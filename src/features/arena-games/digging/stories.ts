@@ -3,8 +3,7 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { MissionsCenter } from '../../progression/missions-center/api.ts';
-import { tutorialType as missionsTutorial } from '../../progression/missions-center/center.ts';
+import { showMission } from '../../progression/missions-center/stories.ts';
 import { DiggingDog } from './api.ts';
 import { tutorialType } from './arena.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
@@ -44,12 +43,6 @@ export default stories(
     'garden won': wins('board'),
     'treasure found': wins('night'),
     over: { opens: (host) => host.show(InactivePopup), sees: 'okBtn' },
-    mission: {
-      async opens(host) {
-        await skipTutorial(host, missionsTutorial, 'Local');
-        host.publish(MissionsCenter.open);
-      },
-      sees: 'coinsAmount',
-    },
+    mission: { opens: (host) => showMission(host, 'DIGGING_DOG'), sees: 'coinsAmount' },
   },
 );

@@ -73,7 +73,7 @@ const Panel = sceneView('MissionsCenter/Panel/scenePanel@.object', {
 });
 
 /** Prizes first, then what ends soonest. */
-const inOrder = (items: readonly MissionsItem[]): readonly MissionsItem[] => {
+export const inOrder = (items: readonly MissionsItem[]): readonly MissionsItem[] => {
   const rank = ({ isReady, until = Number.MAX_VALUE }: MissionsItem) => (isReady ? 0 : until);
   return items.toSorted((a, b) => rank(a) - rank(b));
 };
