@@ -128,7 +128,7 @@ const besideEvents = measuredOnce(async (run) => {
     asRich(run, small, async (page, game) => {
       await game.server.flags({ ...except(running), Rank: false }); // a new rank waits to be seen, and no spin begins meanwhile
       let [idle, answer] = [0, 0];
-      for (const id of eventMachines.slice(0, times(run, eventMachines.length))) {
+      for (const id of eventMachines) {
         await play(page, game, id);
         answer += (await answersOf(page, game, times(run, 20))) / eventMachines.length;
         await rest(page, id);
@@ -136,7 +136,9 @@ const besideEvents = measuredOnce(async (run) => {
       }
       return { idle, answer };
     });
-  return { every: await beside(events), ofADay: await beside(eventsOfAFullDay()), none: await beside([]) };
+  const every = await beside(events);
+  if (run.isQuick) return { every, ofADay: every, none: every };
+  return { every, ofADay: await beside(eventsOfAFullDay()), none: await beside([]) };
 });
 
 /** The first story of each, in which the player opens it. */

@@ -1,6 +1,4 @@
-import { inject } from 'vitest';
-import { openDoor } from '../tools/serve.ts';
-import { tryBenchmarks } from './quick.ts';
+import { needsBrowser, tryBenchmarks } from './quick.ts';
 
-const folder = inject('bundle');
-await tryBenchmarks(async () => ({ folder, open: (server) => openDoor(folder, inject('client'), server) }));
+// `everything.browser.test.ts` has the longest one.
+await tryBenchmarks((file) => needsBrowser(file) && !file.includes('everything'));

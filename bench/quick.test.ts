@@ -1,3 +1,3 @@
-import { tryBenchmarks } from './quick.ts';
+import { needsBrowser, tryBenchmarks } from './quick.ts';
 
-await tryBenchmarks();
+await tryBenchmarks((file) => !needsBrowser(file));

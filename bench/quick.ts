@@ -1,16 +1,24 @@
 /** A quick run of benchmarks, so that none breaks unseen. What it measures on a busy machine says nothing. */
 
 import { readFileSync } from 'node:fs';
-import { expect, test } from 'vitest';
+import { expect, inject, test } from 'vitest';
+import { openDoor } from '../tools/serve.ts';
 import type { Row, Run } from './row.ts';
 
-const playsTheGame = (file: string) => /'\.\/(game|engine\/browser)\.ts'/.test(readFileSync(`bench/${file}`, 'utf8'));
 const files = Object.entries(import.meta.glob<readonly Row[]>('./*.bench.ts', { import: 'default' }));
+export const needsBrowser = (file: string): boolean => /'\.\/(game|engine\/browser)\.ts'/.test(readFileSync(`bench/${file}`, 'utf8'));
 
-/** With a client those that play the game in a browser, otherwise all others. */
-export async function tryBenchmarks(client?: Run['client']): Promise<void> {
-  const run: Run = { isQuick: true, client: client ?? (() => Promise.reject(new Error('This benchmark needs a browser.'))) };
-  const wanted = files.filter(([file]) => playsTheGame(file) === Boolean(client));
+/** On the client that all tests in a browser share. */
+const run: Run = {
+  isQuick: true,
+  async client() {
+    const folder = inject('bundle');
+    return { folder, open: (server) => openDoor(folder, inject('client'), server) };
+  },
+};
+
+export async function tryBenchmarks(isWanted: (file: string) => boolean): Promise<void> {
+  const wanted = files.filter(([file]) => isWanted(file));
   const rows = await Promise.all(wanted.map(async ([file, load]) => (await load()).map((row) => ({ file, ...row }))));
   test.each(rows.flat())('$file: $what', async ({ measure }) => {
     const { ours, plain } = await measure(run);

@@ -1,0 +1,3 @@
+import { tryBenchmarks } from './quick.ts';
+
+await tryBenchmarks((file) => file.includes('everything'));
