@@ -15,10 +15,13 @@ test('whatever happens on the way, the game comes back and no coin is lost or ma
   const me = await player.me();
   /** What tells of trouble, or shows a newcomer round, is tapped away, be it in the game or on the page that could not load it. */
   const dismiss = async () => {
-    if (!(await page.isVisible('#client_error_ok_btn')))
-      return player.touch('//okBtn | //mainBtn | //leftBtn | //skipBtn | //closeBtn | //tutorialBtn');
-    await page.click('#client_error_ok_btn');
-    return true;
+    if (await page.isVisible('#client_error_ok_btn')) {
+      await page.click('#client_error_ok_btn');
+      return true;
+    }
+    const buttons = ['okBtn', 'mainBtn', 'leftBtn', 'skipBtn', 'closeBtn', 'tutorialBtn'];
+    for (const id of buttons) if (await player.touch(`//${id}`)) return true; // some popups have two of them
+    return false;
   };
   const soon = (work: () => Promise<unknown>) => page.waitForTimeout(random.next(300)).then(work);
 
