@@ -234,9 +234,10 @@ export class TextNode extends SceneNode {
     const { lines, limit } = setting;
     if (lines < 2 || lines > mostBalanced || limit === Infinity || setting.width > limit) return;
     const { markup = true } = this.#look;
+    const words = markup ? text.replace(indent, '$1') : text;
     const set = (width: number) => {
       setting.limit = width;
-      setting.set(markup ? text.replace(indent, '$1') : text, markup);
+      setting.set(words, markup);
       return setting.lines === lines && setting.width <= width;
     };
     let [tooNarrow, wide] = [setting.width / 2, setting.width];
