@@ -16,7 +16,7 @@ export async function showMission(host: Host, id: string): Promise<void> {
   await opens(host);
   const { screen } = host.get(Game);
   for (;;) {
-    const list = screen.all(ListNode).find(({ id }) => id === 'missions');
+    const list = screen.findAs(ListNode, 'missions');
     const place = inOrder(host.get(missionsItems).all).findIndex((mission) => mission.id === id);
     if (place >= 0 && list && list.end > 0) return list.reveal(place);
     await host.next(host.get(IFrames));
