@@ -7,8 +7,10 @@ import { GameServer, startGame } from '../framework/testkit.ts';
 import { Random } from '../runtime/random.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { switchFor } from '../stand-in/flags.ts';
+import { amountOf } from '../stand-in/inventory.ts';
 import { days } from '../stand-in/time.ts';
 import { currencyStandIn } from '../store/balance/stand-in.ts';
+import { SkuId } from '../store/rewards/api.ts';
 import { type ArenaGame, arenaGames } from './arena-games.ts';
 import { moveOn, playAtRandom } from './random-play.ts';
 
@@ -80,28 +82,31 @@ test.each(games.filter(([, { things }]) => !things))('%s takes two quick taps fo
   page.session.end();
 });
 
+const prize = /collectBtn|WinningPopup/;
 const goodbye = /scene(Inactive|SeasonOver|GameOver|Over)\.object#/;
 const events = games.flatMap(([name, game]) => (game.almostWon ? [[name, game, game.almostWon] as const] : []));
 
 test.each(events)('%s finishes the move in which its event ends', async (_, game, { given, move = game.moves }) => {
   const { server, page, visit, movesPlayed } = await open(game, given);
-  const coins = () => server.change((player) => player.coins);
-  const before = coins();
+  const purse = () => server.change((player) => [player.coins, amountOf(player, SkuId.GEMS)] as const);
+  const before = purse();
   server.meanwhile(game.plays, () => server.skip(days(56)));
   const random = new Random(seed);
   const taps: string[] = [];
   onTestFailed(() => console.log(taps.join('\n')));
   for (let idle = 0; !visit.isOver; await moveOn(page)) {
-    const wanted = [...(movesPlayed() === 0 ? [move] : []), /#(collect|ok)Btn$/, ...(idle > 10 ? [/#closeBtn$/] : [])];
+    const mayLeave = idle > 10 && taps.some((name) => prize.test(name)); // until then it only takes its time
+    const wanted = [...(movesPlayed() === 0 ? [move] : []), /#(collect|ok)Btn$/, ...(mayLeave ? [/#closeBtn$/] : [])];
     const buttons = page.buttons();
     const button = random.pick(wanted.map((one) => buttons.filter(({ name }) => one.test(name))).find((all) => all.length > 0) ?? []);
     idle = button ? 0 : idle + 1;
     if (button) taps.push(button.name);
     await button?.tap();
   }
-  const [won, over] = [/collectBtn|WinningPopup/, goodbye].map((one) => taps.findIndex((name) => one.test(name))) as [number, number];
+  const [won, over] = [prize, goodbye].map((one) => taps.findIndex((name) => one.test(name))) as [number, number];
   expect(taps.slice(0, over < 0 ? undefined : over)).toContain(taps[won]);
-  expect(coins()).toBeGreaterThan(before);
-  await expect.poll(() => page.session.get(wallet).shown).toBe(coins());
+  const [coins, gems] = purse();
+  expect(coins + gems).toBeGreaterThan(before[0] + before[1]);
+  await expect.poll(() => page.session.get(wallet).shown).toBe(coins);
   page.session.end();
 });
