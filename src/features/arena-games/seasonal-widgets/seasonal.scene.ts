@@ -6,6 +6,7 @@ import {
   on,
   par,
   progress,
+  raise,
   row,
   scene,
   type SourceNode,
@@ -64,6 +65,7 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
             shown: [
               visible('prize'),
               on('hero', to({ scale: 0.76, y: -9 })),
+              raise('tooltip_show'),
               par(
                 on('rewardStates', forever(to({ alpha: 1 }, 200), wait(2800), to({ alpha: 0 }, 200), wait(1800))),
                 on('missionTimerTxt', forever(to({ alpha: 0 }, 200), wait(2800), to({ alpha: 1 }, 200), wait(1800))),

@@ -103,6 +103,12 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
 
   const setProgress = (percentage: number) => show('progress', (view) => void (view.bar.value = percentage / 100));
   const setOrganicTokens = (amount: number, limit: number) => show('tokens', (view) => void (view.tokens.text = `${amount}/${limit}`));
+  const explainMission = () => {
+    const explained = host.get(missionsExplained);
+    if (explained.has(look)) return;
+    explained.add(look);
+    addToShowingQueue(host, type, { content: words(host, 'seasonal_mission'), type: 'seasonal mission', focusWidget: false });
+  };
   const hideMission = () => show('mission', (view) => void (view.mission.state = 'hidden'));
   const hideMissionInTime = latest(host, async (me) => {
     await me.next(at(missionEndsAt));
@@ -136,10 +142,6 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
         view.mission.state = 'shown';
       });
       host.start(() => hideMissionInTime());
-      const explained = host.get(missionsExplained);
-      if (!look.explainsMission || explained.has(look)) return;
-      explained.add(look);
-      addToShowingQueue(host, type, { content: words(host, 'seasonal_mission'), type: 'seasonal mission', focusWidget: false });
     },
     hideMission,
     lend(tile, view) {
@@ -147,6 +149,7 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
       tile.own(() => {
         if (lent?.tile === tile) lent = undefined;
       });
+      if (look.explainsMission) tile.on(view.widget.raised('tooltip_show'), explainMission);
       for (const draw of shown.values()) draw(view);
       showTimeLeft(tile, view.timeLeft, endsAt, timeText);
       showTimeLeft(tile, view.missionTimeLeft, () => missionEndsAt, roughTimeWithSeconds);
