@@ -2,17 +2,15 @@ import { container, full, type SourceNode, sprite, text, to } from '../../engine
 import { halo } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { plaque, sceneAt } from '../look/parts.ts';
-import { amountRow, hint, line, mainButton, present, total, wonFreeSpins } from '../look/popups.ts';
+import { amountRow, hint, line, mainButton, moreFreeSpins, passing, present, total, wonFreeSpins } from '../look/popups.ts';
 import { badge, lineOf, multipliersOf, pathOf, type StartAmount } from './free-spins.ts';
 
-const nothingWon = (theme: string): SourceNode =>
-  present(
-    theme,
-    'machine_oh',
-    mainButton('btn_backToGame', {}, 'popups_btnName_Ok'),
-    sprite('symbols/lemon', { scale: 1.5, y: -50 }),
-    line('machine_next_time', { at: 'bottom', y: -48, fontSize: 34 }),
-  );
+const nothingWon = (theme: string, hasButton: boolean): SourceNode => {
+  const told = [sprite('symbols/lemon', { scale: 1.5, y: -50 }), line('machine_next_time', { at: 'bottom', y: -48, fontSize: 34 })];
+  return hasButton
+    ? present(theme, 'machine_oh', mainButton('btn_backToGame', {}, 'popups_btnName_Ok'), told)
+    : passing(theme, 'machine_oh', told);
+};
 
 export const amountLine = ({ node, caption }: Omit<StartAmount, 'of'>): SourceNode => amountRow(lineOf(node), caption, node, -26);
 
@@ -38,7 +36,7 @@ const multiplierBadge = (x: number, multipliers: readonly number[]): SourceNode 
   );
 
 export const freeSpins: KitLook<'freeSpins'> = (settings, theme) => {
-  const { modes, counter, startAmount, promotion } = settings;
+  const { modes, counter, startAmount, promotion, passing: passes = [] } = settings;
   const multipliers = multipliersOf(settings);
   const start = wonFreeSpins(
     theme,
@@ -46,10 +44,13 @@ export const freeSpins: KitLook<'freeSpins'> = (settings, theme) => {
     'machine_free_spins',
     startAmount ? amountLine(startAmount) : hint('machine_retrigger_hint'),
   );
-  const retrigger = wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins');
+  const retrigger = passes.includes('retrigger') ? moreFreeSpins(theme) : wonFreeSpins(theme, 'machine_more', 'machine_more_free_spins');
   const formula = multipliers.length > 0 && line('', { id: 'txt_formula', at: 'middle', y: 70, fontSize: 36 });
   const win = total(theme, 'machine_well_done', `${theme}-1`, formula);
-  const scenes = Object.entries({ retrigger, start, lose: nothingWon(theme), win }) as [keyof typeof promotion, SourceNode][];
+  const scenes = Object.entries({ retrigger, start, lose: nothingWon(theme, !passes.includes('lose')), win }) as [
+    keyof typeof promotion,
+    SourceNode,
+  ][];
   return {
     around: {
       reels: [

@@ -62,7 +62,7 @@ export function reelSelector({ openDelayMs = 0, pauseMs = 0, shown, ...options }
   const buttons = range(reels).map((reel) => `${scene}.btn_${reel}`);
   const show = ({ entries, smartBet }: Slot): Step<Slot> => [
     set(resting, `reel_${entries.get(lastActiveReel)}`),
-    set(`${selectButton}.lit`, `sreel_${entries.get(lastActiveReel)}`),
+    set(`${selectButton}.sreelStates`, `sreel_${entries.get(lastActiveReel)}`),
     text('txt_base_bet', short(smartBet.currentBet.totalBet, 2)),
   ];
   const keyFor = ({ spin }: Slot, reel: number) => `${wordTold(spin.opening ?? spin).replace(/\d+$/, '') || key}${reel}`;

@@ -141,11 +141,13 @@ export const spinsOnLeft = ({ y = 84, caption = 'machine_free_spins' } = {}): Ch
 ];
 export const captionOnRight = (words: string, y = 84): SourceNode => text(words, 'title', { x: 150, y, size: [270, 48], fontSize: 32 });
 
-/** News within a running series. It stays just long enough to be read, and needs no tap. */
-export const news = (theme: string, ...children: Child[]): SourceNode => {
+/** It stays just long enough to be read, and needs no tap. */
+export const passing = (theme: string, title: string, ...children: Child[]): SourceNode => {
   const { show, hide } = arriving('ribbon', 'content');
-  return { ...present(theme, 'machine_more', undefined, children), states: { show: [show!, wait(1300)], hide: hide! } };
+  return { ...present(theme, title, undefined, children), states: { show: [show!, wait(1300)], hide: hide! } };
 };
+/** Within a running series. */
+export const news = (theme: string, ...children: Child[]): SourceNode => passing(theme, 'machine_more', children);
 export const moreFreeSpins = (theme: string): SourceNode => news(theme, soManyFreeSpins(`${theme}-scatter`, 'machine_more_free_spins'));
 
 /** An amount, the text `node`, behind its caption. */

@@ -11,7 +11,6 @@ import { nudgeReels, nudgingIcons, withKnownIcons } from './nudging-icons.ts';
 import { passing } from './strips.ts';
 
 const scatter = 1;
-const retriggerScene = 'slot/popups/freespins/retrigger.object';
 
 /** Coins and jackpots lie along the road, and in free spins some of them roll in late. */
 export const m529 = machine(
@@ -71,7 +70,7 @@ export const m529 = machine(
       nudgingIcons,
       plates,
       wheel: wheel({ sectors: [5, 2, { jackpot: 'mini' }, 10, 3, { freeSpins: 5 }, { jackpot: 'minor' }, 2, 8, { jackpot: 'major' }] }),
-      freeSpins: freeSpins({ count: 8, start: 'slot/popups/freespins/start.object', retrigger: retriggerScene, loseHasButton: false }),
+      freeSpins: freeSpins({ count: 8, start: 'slot/popups/freespins/start.object', lose: 'LoseEndPopupNoButton', passing: ['lose'] }),
       megaWin: megaWin(),
     },
   },

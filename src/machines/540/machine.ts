@@ -39,6 +39,7 @@ export const m540 = machine(540, {
       modes: [simpleFSModeId, superFSModeId],
       start: (mode) => mode === simpleFSModeId && `${folder}start@.object`,
       retrigger: (mode) => mode === simpleFSModeId && `${folder}retrigger@.object`,
+      passing: ['retrigger'],
       win: (mode) => winScenes[mode] ?? winScenes[0],
       lose: (mode) => (mode === superFSModeId ? winScenes[superFSModeId] : `${folder}lose@.object`),
       winCount: { from: 0.25, ms: 2500 },

@@ -21,7 +21,7 @@ import { emblem } from '../../machine/kit/jackpots.look.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { likeSymbol, type Look } from '../../machine/look/parts.ts';
-import { line, present, ribbon, total } from '../../machine/look/popups.ts';
+import { line, passing, ribbon, total } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { coreScenes } from '../../machine/presentation.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -155,21 +155,11 @@ export const look: Look = (theme, machine) => {
         ),
       ),
       [coinsScene]: total(theme, 'machine_well_done', 'coin', pairSign({ y: 84, scale: 0.66 })),
-      // Nobody has to tap it away.
-      LoseEndPopupNoButton: container(
-        {
-          states: {
-            show: [sound('popup-open'), to({ alpha: [0, 1], scale: [0.8, 1] }, 300, 'spring'), wait(1300)],
-            hide: to({ alpha: 0 }, 180, 'in'),
-          },
-        },
-        present(
-          theme,
-          'machine_oh',
-          undefined,
-          sprite(`${theme}/paws`, { y: -44, size: [190, 190] }),
-          line('machine_next_time', { at: 'bottom', y: -28, fontSize: 40 }),
-        ),
+      LoseEndPopupNoButton: passing(
+        theme,
+        'machine_oh',
+        sprite(`${theme}/paws`, { y: -44, size: [190, 190] }),
+        line('machine_next_time', { at: 'bottom', y: -28, fontSize: 40 }),
       ),
     },
   };

@@ -29,7 +29,7 @@ export const m561 = machine(561, {
       retrigger: `${folder}retrigger.object`,
       win: `${folder}win.object`,
       lose: 'LoseEndPopupNoButton',
-      loseHasButton: false,
+      passing: ['lose'],
     }),
     megaWin: megaWin(),
   },
