@@ -272,7 +272,7 @@ export const arenaGames: Readonly<Record<string, ArenaGame>> = {
     scenes: cityScenes,
     won(player) {
       switchFor(player, { GlimCity: true });
-      cityOf(player).energy = 900;
+      cityOf(player).energy = 9000; // enough for all that a player may do with it
     },
     opens: explained('glim-city-design', explained('glim-city-power', asks(GlimCity.openArena, undefined))),
     things(_, server) {
