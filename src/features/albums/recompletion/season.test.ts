@@ -98,6 +98,7 @@ async function collector() {
     server,
     given,
     gaps,
+    through,
     async playADay() {
       server.skip(days(1));
       server.change((player) => {
@@ -121,14 +122,19 @@ async function collector() {
 }
 
 test('who plays every day fills the album twice in a season, and has all cards that they were given', { timeout: 300_000 }, async () => {
-  const { session, server, given, gaps, playADay, beginAnew } = await collector();
+  const { session, server, given, gaps, through, playADay, beginAnew } = await collector();
   const album = currentAlbum();
   const finished: number[] = [];
-  session.on(GlimCards.albumCompleted, ({ iteration, isEvolution }) => void (isEvolution || finished.push(iteration)));
+  const bothFinished = new Promise<void>((done) =>
+    session.on(GlimCards.albumCompleted, ({ iteration, isEvolution }) => {
+      if (!isEvolution && finished.push(iteration) === 2) done();
+    }),
+  );
   for (const round of [1, 2]) {
     if (round > 1) await beginAnew();
     while (gaps() > 0 && currentAlbum() === album) await playADay();
   }
+  if (gaps() === 0) await through(bothFinished); // the last card may still be on its way to the player
 
   const rounds = await Promise.all([1, 2].map((round) => loadAlbum(session, album, round)));
   const copies = rounds.map((one) => new Map(cardsOf(one).map(({ id, count }) => [id, count])));
