@@ -547,7 +547,7 @@ export class SceneNode implements Stateful {
     this.states?.settle();
   }
 
-  /** An event that the scene's animations raise, in this node or further down. */
+  /** An event that this node's own animations raise. */
   raised(event: string): Source<void> {
     const events = (this.#events ??= new Map<string, Signal>());
     const signal = events.get(event) ?? new Signal();

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { featureModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { build } from '../../../framework/views/view.ts';
+import * as notices from '../../../framework/widgets/notices.ts';
 import { widgetList } from '../../../framework/widgets/tile.ts';
 import { Machine } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -16,7 +18,7 @@ import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { seasonalWidget, type SeasonalWidgetView } from './controller.ts';
 import { seasonalWidgets } from './module.ts';
 import drawn from './seasonal.scene.ts';
-import { applyRewards } from './views.ts';
+import { applyRewards, looks, seasonalTile } from './views.ts';
 
 function newServer(): GameServer {
   const server = new GameServer(arenaGamesStandIn, lifecycleStandIn);
@@ -145,4 +147,19 @@ test('in a machine a game has its seasonal tile, and its usual one elsewhere', a
   panel.end();
   session.get(digging.tokens).set(tokens(15, 15));
   await expect.poll(() => open.mock.calls.length).toBe(1);
+});
+
+test('the extra prize of the frog game is explained once, when a tile shows it', async () => {
+  const { session } = await startGame([], newServer(), drawn);
+  const told = vi.spyOn(notices, 'addToShowingQueue').mockReturnValue();
+  const tile = seasonalTile(session, { type: 'TUMBLEFOLD', endsAt: clock.now() + 1e6 }, looks.TUMBLEFOLD);
+  tile.showMission([skuOf(SkuId.COINS, 900)], clock.now() + 1e5);
+  await session.delay(0);
+  expect(told).not.toHaveBeenCalled();
+  for (let visit = 0; visit < 2; visit++)
+    await session.run(async (me) => {
+      tile.lend(me, await build(me, looks.TUMBLEFOLD.scene));
+      await me.delay(0);
+    });
+  expect(told).toHaveBeenCalledTimes(1);
 });

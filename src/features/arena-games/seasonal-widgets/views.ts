@@ -149,7 +149,7 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
       tile.own(() => {
         if (lent?.tile === tile) lent = undefined;
       });
-      if (look.explainsMission) tile.on(view.widget.raised('tooltip_show'), explainMission);
+      if (look.explainsMission) tile.on(view.mission.raised('tooltip_show'), explainMission);
       for (const draw of shown.values()) draw(view);
       showTimeLeft(tile, view.timeLeft, endsAt, timeText);
       showTimeLeft(tile, view.missionTimeLeft, () => missionEndsAt, roughTimeWithSeconds);
