@@ -3,6 +3,7 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, usualTiers } from '../../machine/kit/jackpots.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
+import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
 import { crossing, customWin, isLastRespin, maxRespinsCount, totalAfterRespins } from './respins.ts';
 import { rowJackpots } from './row-jackpots.ts';
 
@@ -25,7 +26,7 @@ export const m550 = machine(550, {
     megaWin: megaWin(undefined, (spin) => {
       const { isEnabled, winAmount } = customWin(spin);
       if (isLastRespin(spin)) return isEnabled ? winAmount : 0;
-      return spin.jackpots.reduce((rest, jackpot) => rest - jackpot.win, spin.win); // which have been celebrated
+      return winWithoutJackpots(spin);
     }),
   },
 });

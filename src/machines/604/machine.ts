@@ -9,6 +9,7 @@ import { jackpotIcons } from '../../machine/kit/stops.ts';
 import { mixed } from '../../machine/kit/strips.ts';
 import { machine } from '../../machine/machine.ts';
 import { tooltip } from '../../machine/screen.ts';
+import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
 import { picturesByKind } from '../../machine/symbols.ts';
 import { board, boardStrips, chip, dimmed, dimStops, emptyIcon, iconOfJackpot, paying } from './board.ts';
 import { boxTexts, cargo, startTexts } from './cargo.ts';
@@ -84,6 +85,6 @@ export const m604 = machine(604, mysteryBox, {
     cargo,
     keys,
     musicWhileSpinning,
-    megaWin: megaWin(undefined, (spin) => (spin.was === 'respin' && grabGoesOn(spin) ? 0 : spin.win)), // the safe has a show of its own
+    megaWin: megaWin(undefined, (spin) => (spin.was === 'respin' && grabGoesOn(spin) ? 0 : winWithoutJackpots(spin))), // the safe has a show of its own
   },
 });
