@@ -67,7 +67,7 @@ export default [
     scenery: 'pagoda',
     light: 'jade mist',
     frame: 'vine',
-    symbols: ['panda', 'tiger-face', 'tanabata-tree', 'dumpling', 'teacup-without-handle'],
+    symbols: ['panda', 'tiger-face', 'folding-hand-fan', 'dumpling', 'teacup-without-handle'],
     tune: { beatsAMinute: 95, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 573 },
     moreSymbols: {
       'mask-panda': wildMask(['#ff8a7a', '#d81c34', '#6a0418'], 'panda'),

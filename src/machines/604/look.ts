@@ -47,7 +47,7 @@ const startWagon = (place: number): SourceNode =>
   );
 
 const coupled = (count: number) =>
-  par(to({ x: [700, 46 + 55 * (4 - count)] }, 800), ...places.map((place) => visible(`wagon_${place}`, place <= count)));
+  par(to({ x: [700, 28 + 56 * (4 - count)] }, 800), ...places.map((place) => visible(`wagon_${place}`, place <= count)));
 
 const start = (theme: string): SourceNode =>
   present(
@@ -63,7 +63,7 @@ const start = (theme: string): SourceNode =>
     clip(
       { size: full },
       container(
-        { id: 'trains', y: -6, scale: 0.78, states: Object.fromEntries(places.map((count) => [`train_${count}`, coupled(count)])) },
+        { id: 'trains', y: -6, scale: 0.74, states: Object.fromEntries(places.map((count) => [`train_${count}`, coupled(count)])) },
         sprite(`${theme}/engine`, { x: -362, y: -6, size: [170, 170] }),
         places.map(startWagon),
       ),

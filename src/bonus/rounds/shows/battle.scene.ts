@@ -118,6 +118,8 @@ export default scene(
       Array.from({ length: lanterns }, (_, item) => lantern(item)),
       text('round_light_lantern', 'title', {
         id: 'intro_items',
+        y: -178,
+        upright: { y: -272 },
         size: [700, 56],
         fontSize: 40,
         alpha: 0,
