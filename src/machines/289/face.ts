@@ -48,7 +48,7 @@ export default [
     scenery: 'forest',
     light: 'emerald morning',
     frame: 'vine',
-    symbols: ['fox', 'own:emerald', 'own:basket', 'mushroom', 'hiking-boot'],
+    symbols: ['fox', 'hedgehog', 'own:basket', 'mushroom', 'hiking-boot'],
     tune: { beatsAMinute: 107, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 1290 },
     moreSymbols: { emerald: 'own:emerald' },
     pictures: {

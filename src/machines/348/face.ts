@@ -1,3 +1,4 @@
+import { GOLD, label } from '../../../assets/draw/letters.ts';
 import { glint } from '../../../assets/draw/light.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
@@ -20,8 +21,10 @@ const dial = (): Svg =>
 
 const hand = (): Svg => solid([{ d: 'M20 6L34 90L26 100V200H14V100L6 90z', c: ['#6a88c8', '#2c4890', '#101c50'], soft: 3 }], { line: 7 });
 
+/** On a field of 256, below a dial. */
+const word = (): Svg => label('SCATTER', 128, 236, 66, { fill: GOLD, max: 244 });
 /** At two o'clock, as it runs past on the reels. */
-const clock = (): Svg => dial() + turn(60, 128, 128, at(118, 70, 0.5, hand())) + at(112, 50, 0.78, hand());
+const scatter = (): Svg => dial() + turn(60, 128, 128, at(118, 70, 0.5, hand())) + at(112, 50, 0.78, hand()) + word();
 
 const gear = (): Svg =>
   solid(
@@ -43,13 +46,14 @@ export default [
     scenery: 'workshop',
     light: 'brass lamplight',
     frame: 'brass',
-    symbols: ['mantelpiece-clock', 'watch', 'gear', 'hourglass-done', 'old-key'],
+    symbols: ['mantelpiece-clock', 'bird', 'toolbox', 'hourglass-done', 'old-key'],
     tune: { beatsAMinute: 120, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 1348 },
-    moreSymbols: { clock, gear },
+    moreSymbols: { scatter, gear },
     pictures: {
       dial: symbolDrawing(420, dial),
       hand: drawing(40, 206, hand),
       gear: symbolDrawing(146, gear),
+      word: symbolDrawing(146, word),
       bell: icon('bell', 150),
     },
   },

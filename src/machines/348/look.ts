@@ -32,6 +32,7 @@ const bonusIcon = (node: number): SourceNode => {
       states: { tick: forever(to({ angle: [60 * reel, 60 * reel + 360] }, 6000 - 700 * reel, 'linear')) },
       state: 'tick',
     }),
+    sprite('348/word', { size: [146, 146] }),
   );
 };
 

@@ -56,7 +56,7 @@ export default [
     scenery: 'farm',
     light: 'indigo night',
     frame: 'timber',
-    symbols: ['ewe', 'ram', 'yarn', 'dog', 'crescent-moon'],
+    symbols: ['ewe', 'scarf', 'yarn', 'dog', 'crescent-moon'],
     tune: { beatsAMinute: 86, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 366 },
     moreSymbols: Object.fromEntries(wools.map((wool, i) => [`sheep-${i}`, sheep(wool)])),
     pictures: { gate: drawing(320, 160, gate, { over: 10 }) },

@@ -1,5 +1,7 @@
 import { label } from '../../../assets/draw/letters.ts';
 import { noto } from '../../../assets/draw/noto.ts';
+import { box } from '../../../assets/draw/shapes.ts';
+import { solid } from '../../../assets/draw/solid.ts';
 import { at, type Svg } from '../../../assets/draw/svg.ts';
 import { symbols } from '../../../assets/draw/symbols.ts';
 import type { Face } from '../../../assets/faces/face.ts';
@@ -12,8 +14,14 @@ const turnedWild = (figure: () => Svg) => () =>
   at(24, -8, 0.82, figure()) + label('WILD', 128, 204, 92, { fill: ['#ffffff', '#fff6c8', '#ffd24a'], max: 232 });
 /** The wild with a precious stone above it. */
 const setWith = (stone: () => Svg) => () => at(14, 28, 0.89, symbols.wild()) + at(80, -6, 0.38, stone());
-/** Dynamite with a clock. */
-const charge = () => at(0, 0, 0.92, symbols.dynamite()) + at(104, 104, 0.56, noto('stopwatch'));
+const steel = ['#ffffff', '#a8b4d0', '#58648c'];
+/** A box with a plunger that sets the charges off. */
+const charge = () =>
+  solid([
+    { d: box(114, 40, 28, 84, 6), c: steel },
+    { d: box(44, 14, 168, 38, 16), c: steel, seam: 5 },
+    { d: box(22, 104, 212, 134, 18), c: ['#ffd06a', '#f0901c', '#a04c08'], soft: 8 },
+  ]) + label('TNT', 128, 180, 96, { max: 190 });
 
 export default [
   {

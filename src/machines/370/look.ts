@@ -22,6 +22,7 @@ import { boxCount, scene } from './boxes.ts';
 
 const uncover = par(
   on('lid', par(to({ y: -170, x: 60, angle: 40 }, 380), to({ alpha: 0 }, 380, 'in'))),
+  on('question', to({ alpha: 0 }, 120)),
   on('value', to({ alpha: 1 }), to({ scale: [0, 1] }, 320, 'spring')),
 );
 const multiplier = on('multiplier', to({ alpha: 1 }), to({ scale: [0, 1] }, 300, 'spring'));
@@ -62,6 +63,7 @@ const crate = (theme: string, box: number): SourceNode =>
       states: { rattle: [wait(box * 300), forever(repeat(3, to({ y: -9, angle: -3 }, 70), to({ y: 0, angle: 0 }, 70)), wait(1700))] },
       state: 'rattle',
     }),
+    text('?', 'shout', { id: 'question', y: 38, size: [120, 120], fontSize: 104 }),
     text('', 'amount', { id: 'value', alpha: 0, y: 34, size: [250, 84], fontSize: 62 }),
     text('', 'shout', { id: 'multiplier', alpha: 0, y: 118, size: [150, 84], fontSize: 70 }),
   );

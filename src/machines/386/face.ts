@@ -75,7 +75,7 @@ export default [
     scenery: 'savanna',
     light: 'apricot dawn',
     frame: 'timber',
-    symbols: ['giraffe', 'elephant', 'zebra', 'bird', 'deciduous-tree'],
+    symbols: ['giraffe', 'lion', 'zebra', 'bird', 'deciduous-tree'],
     tune: { beatsAMinute: 106, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 386 },
     moreSymbols: {
       'gold-elephant': goldElephant,

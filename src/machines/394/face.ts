@@ -9,7 +9,8 @@ import { clink, pluck, thump } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 
 const metals = { silver: ['#ffffff', '#b8c8dc', '#5c6c88'], gold: ['#fff6b0', '#ffc42e', '#b0640a'] } satisfies Record<string, Stop[]>;
-const rings = { silver: ['#3a78d8', '#ffffff'], gold: ['#d82c3c', '#fff3c0'] };
+// No red: the best symbol is a red target, too.
+const rings = { silver: ['#3a78d8', '#ffffff'], gold: ['#f09a10', '#fff6c8'] };
 type Metal = keyof typeof metals;
 
 const bullseye = (metal: Metal) => (): Svg =>

@@ -6,8 +6,8 @@ import { symbolDrawing } from '../../../assets/package.ts';
 import { bell, chord, mallet, run, sparkle } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 
-const card = ['#ffdca0', '#d8954c', '#8c5420'];
-/** Brown paper, string, a stamp and a postmark. */
+const card = ['#f0fbff', '#a8d4ec', '#5c88b0'];
+/** Pale blue paper, string, a stamp and a postmark. It must not look like the presents beside it. */
 const parcel = (isOpen: boolean): Svg =>
   solid(
     [
@@ -19,14 +19,14 @@ const parcel = (isOpen: boolean): Svg =>
         : []),
       { d: box(20, 78, 216, 160, 14), c: card, soft: 9 },
       ...(isOpen
-        ? [{ d: box(44, 78, 168, 26, 8), c: ['#6c3c14', '#4c2408'], high: 0 }]
-        : [{ d: box(12, 52, 232, 46, 12), c: ['#ffe8bc', '#e8ac64', '#a0642c'], seam: 4 }]),
-      ...(isOpen ? [] : [{ d: box(116, 50, 24, 190, 5), c: ['#ff9aa8', '#e0304c', '#8c1030'], seam: 3 }]),
+        ? [{ d: box(44, 78, 168, 26, 8), c: ['#2c5078', '#183450'], high: 0 }]
+        : [{ d: box(12, 52, 232, 46, 12), c: ['#ffffff', '#c4e4f4', '#78a4c4'], seam: 4 }]),
+      ...(isOpen ? [] : [{ d: box(116, 50, 24, 190, 5), c: ['#8ab4ff', '#2a60d8', '#103080'], seam: 3 }]),
       { d: box(160, 120, 56, 66, 5), c: ['#fffef4', '#e8f0ff'], seam: 3 },
-      { d: box(168, 128, 40, 50, 4), c: ['#7ad0ff', '#2a78d8'], high: 0.4 },
+      { d: box(168, 128, 40, 50, 4), c: ['#ff9a8a', '#d8304c'], high: 0.4 },
     ],
     { line: 11 },
-  ) + '<path d="M40 200q12-12 24 0t24 0M40 216q12-12 24 0t24 0" fill="none" stroke="#7a3c14" stroke-width="5" opacity=".7"/>';
+  ) + '<path d="M40 200q12-12 24 0t24 0M40 216q12-12 24 0t24 0" fill="none" stroke="#28506c" stroke-width="5" opacity=".7"/>';
 
 const post = {
   moreSymbols: { parcel: () => parcel(false) },

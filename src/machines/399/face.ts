@@ -24,7 +24,7 @@ export default [
     scenery: 'forest',
     light: 'violet night',
     frame: 'timber',
-    symbols: ['owl', 'mouse', 'feather', 'crescent-moon', 'books'],
+    symbols: ['owl', 'mouse', 'feather', 'candle', 'books'],
     tune: { beatsAMinute: 117, root: 58, scale: 'lydian', lead: 'reed', beat: 'hand', seed: 399 },
     moreSymbols: {
       scatter: scatter('full-moon-face'), // for popups

@@ -43,7 +43,7 @@ export default [
     scenery: 'meadow',
     light: 'honey afternoon',
     frame: 'timber',
-    symbols: ['honeybee', 'honey-pot', 'sunflower', 'blossom', 'own:butterfly'],
+    symbols: ['honeybee', 'honey-pot', 'sunflower', 'bear', 'own:butterfly'],
     tune: { beatsAMinute: 84, root: 63, scale: 'major', lead: 'mallet', beat: 'soft', seed: 400 },
     moreSymbols: { pollen, 'closed-cell': closedCell, swarm },
     pictures: { pollen: symbolDrawing(96, pollen), hive: symbolDrawing(150, hive), bee: icon('honeybee', 72) },
