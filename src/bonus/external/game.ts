@@ -48,6 +48,8 @@ const MainScreen = popup(
     stop: button('btn_stop'),
   },
   async (view, { gameId, game, play }: Playing, host) => {
+    view.stop.enabled = false;
+    const isStarted = host.next(view.spin.tapped); // also by somebody who doesn't wait for the pictures
     await Promise.all(
       game.rewards.slice(0, prizeCount).map(async (reward, i) => {
         const [first] = reward.skuModels;
@@ -57,8 +59,7 @@ const MainScreen = popup(
         view.prizes.findAs(TextNode, `caption_${i}`)!.text = getText(host, reward);
       }),
     );
-    view.stop.enabled = false;
-    await host.next(view.spin.tapped);
+    await isStarted;
     view.spin.enabled = false;
     const { won: told, rewards } = await host.wait(play());
     const won = Math.max(0, told); // something has been won now, and the first prize may be told without its 0
