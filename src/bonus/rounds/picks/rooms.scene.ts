@@ -9,14 +9,16 @@ interface Rooms {
   /** Of what lies in the room, closed. */
   readonly closed: string;
   readonly tint: string;
-  /** Behind what lies in the room, where the scenery has no wall. */
+  /** Behind what lies in the room, where the scenery has no wall; upright there is another one. */
   readonly wall?: string;
+  /** Degrees round the rainbow that tell things apart which lie beside each other. */
+  readonly hues?: readonly number[];
 }
 
 const rooms = cellsOf({ count: 3, columns: 3, apart: [290, 0], upright: { columns: 1, apart: [0, 262] } });
 const lockers = cellsOf({ count: 12, columns: 6, apart: [158, 172], upright: { columns: 3, apart: [190, 184] } });
 
-const roomsScene = ({ assets, title, left, closed, tint, wall }: Rooms) =>
+const roomsScene = ({ assets, title, left, closed, tint, wall, hues = [0] }: Rooms) =>
   scene(
     `${assets}/scene@.object`,
     roundStage(
@@ -50,19 +52,19 @@ const roomsScene = ({ assets, title, left, closed, tint, wall }: Rooms) =>
           hidden: true,
           x: 50,
           y: 16,
-          upright: { x: 0 },
+          upright: { x: 0, scale: 1.1 },
           states: {
             show: [to({ visible: true }), par(to({ scale: [0.6, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 200))],
             static: to({ visible: true }),
           },
         },
-        wall && sprite(wall, { size: [1010, 400], upright: { size: [620, 790] } }),
+        wall && [sprite(wall, { upright: { gone: true } }), sprite(`${wall}-upright`, { gone: true, upright: { gone: false } })],
         lockers.map((place, i) =>
           closedThing({
             id: `item_${i}`,
             size: [146, 146],
             ...place,
-            closed: sprite(`${assets}/${closed}`, { size: full }),
+            closed: sprite(`${assets}/${closed}`, { size: full, hue: hues[i % hues.length]! }),
             idle: nods(i, 2),
             faces: {
               win: { picture: `${assets}/win`, tint },
@@ -85,6 +87,7 @@ export default [
     left: 'round_picks',
     closed: 'closed',
     tint: '#ffd84a',
-    wall: 'ui/panel-purple',
+    wall: 'RoundHotel/rack',
+    hues: [0, 150, 290, 60, 220],
   }),
 ];
