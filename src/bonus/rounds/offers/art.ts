@@ -35,6 +35,18 @@ const water = (): Svg =>
   }) + // prettier-ignore
   line('M0 46Q40 16 80 46T160 46T240 46T320 46T400 46T480 46T560 46T640 46', '#d8ffff', 6, { opacity: 0.9 }) +
   each(12, (i) => path(oval((i * 137) % 630, 110 + ((i * 83) % 250), 4 + (i % 4) * 2), { fill: '#ffffff', opacity: 0.3 }));
+/** A dune that runs out into the sea. */
+const beach = (): Svg =>
+  path('M0 190Q60 74 180 48Q330 18 440 70Q530 114 580 190z', {
+    fill: lin([
+      ['#fff6cc', 0, 1],
+      ['#f4cf88', 0.42, 1],
+      ['#7ac8c0', 0.75, 0.6],
+      ['#2a9cc8', 1, 0],
+    ]),
+  }) +
+  at(440, 66, 0.2, noto('spiral-shell')) +
+  at(72, 96, 0.2, noto('crab'));
 const reef: readonly string[] = ['#8ac8c0', '#2c8494', '#0c3c54'];
 const sunken = (open: boolean) => (): Svg => at(0, 0, 1, chest(open, reef)) + each(5, (i) => path(oval(40 + i * 44, 232 - (i % 2) * 10, 13, 7), { fill: ['#ff8ab4', '#ffd86a', '#8af0a0'][i % 3]!, stroke: INK, 'stroke-width': 4 })); // prettier-ignore
 
@@ -103,6 +115,7 @@ export default [
       'chest-open': symbolDrawing(230, () => chest(true)),
       sunken: symbolDrawing(300, sunken(false)),
       'sunken-open': symbolDrawing(300, sunken(true)),
+      beach: drawing(580, 190, beach, { over: 2 }),
       octopus: icon('octopus', 180),
     },
     sounds: {

@@ -85,15 +85,15 @@ export default [
         { size: [1270, '100%'], fit: 1, upright: { size: full } },
         heading('round_genie', { size: [760, 80], upright: { y: 70, size: [680, 100] } }),
         container(
-          { id: 'genie', y: -30, size: [380, 380], upright: { y: -330, scale: 0.92 } },
+          { id: 'genie', y: -30, size: [380, 380], upright: { y: -270, scale: 1.1 } },
           halo(620, '#a86aff', { alpha: 0.7 }),
           sprite(`${genie}/genie`, { size: full, ...floating(14, 2800) }),
         ),
-        offer({ id: 'item_0', size: [250, 250], x: -410, y: -10, closed: `${genie}/purse`, open: `${genie}/purse-open`, light: '#ffd84a', upright: { x: -176, y: 10 } }), // prettier-ignore
-        offer({ id: 'item_1', size: [270, 250], x: 410, y: -10, closed: `${genie}/lamp`, open: `${genie}/lamp-open`, light: '#ff7ae0', upright: { x: 176, y: 10 } }), // prettier-ignore
-        sign({ x: -410, y: 190, upright: { x: -174, y: 200, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
-        sign({ x: 410, y: 190, upright: { x: 174, y: 200, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
-        won({ y: 250, size: [410, 140], upright: { y: 380, size: [640, 140] } }), // between the signs
+        offer({ id: 'item_0', size: [250, 250], x: -410, y: -10, closed: `${genie}/purse`, open: `${genie}/purse-open`, light: '#ffd84a', upright: { x: -176, y: 90, scale: 1.1 } }), // prettier-ignore
+        offer({ id: 'item_1', size: [270, 250], x: 410, y: -10, closed: `${genie}/lamp`, open: `${genie}/lamp-open`, light: '#ff7ae0', upright: { x: 176, y: 90, scale: 1.1 } }), // prettier-ignore
+        sign({ x: -410, y: 190, upright: { x: -176, y: 290, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
+        sign({ x: 410, y: 190, upright: { x: 176, y: 290, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
+        won({ y: 250, size: [410, 140], upright: { y: 440, size: [640, 140] } }), // between the signs
       ),
       finish(
         '#160432',
@@ -122,15 +122,16 @@ export default [
           id: 'sea',
           states: Object.fromEntries([0, 1, 2, 3].map((level) => [`depth_${level}`, on('dark', to({ alpha: 0.3 + level * 0.22 }))])),
         },
-        sprite(`${dive}/water`, { at: 'bottom', size: ['100%', '58%'] }),
+        sprite(`${dive}/water`, { at: 'bottom', size: ['100%', '58%'], upright: { size: ['200%', '58%'] } }), // its waves keep their shape
         sprite(`${dive}/depths`, { id: 'dark', at: 'bottom', size: ['100%', '50%'], alpha: 0.1 }),
       ),
       container(
         { size: [1270, '100%'], fit: 1, upright: { size: full } },
         heading('round_dive', { at: 'top left', x: 20, size: [620, 90], upright: { at: 'top', x: 0, y: 66, size: [680, 100] } }),
-        offer({ id: 'item_0', size: [230, 200], x: -380, y: -110, closed: `${dive}/chest`, open: `${dive}/chest-open`, light: '#fff0a0', upright: { x: -190, y: -270 } }), // prettier-ignore
+        sprite(`${dive}/beach`, { x: -390, y: 8, upright: { x: -200, y: -84 } }),
+        offer({ id: 'item_0', size: [230, 200], x: -380, y: -110, closed: `${dive}/chest`, open: `${dive}/chest-open`, light: '#fff0a0', upright: { x: -190, y: -214 } }), // prettier-ignore
         sign(
-          { x: -70, y: -110, scale: 0.94, upright: { x: 150, y: -270, scale: 1, size: [360, 110] } },
+          { x: -70, y: -110, scale: 0.94, upright: { x: 150, y: -250, scale: 1, size: [360, 110] } },
           'txt_instant',
           'round_on_beach',
           'gold',
@@ -139,8 +140,8 @@ export default [
         sign({ x: -40, y: 210, scale: 0.94, upright: { x: 40, y: 520 } }, 'txt_range', 'round_down_there', 'teal'),
         container(
           {
-            x: 330,
-            y: -80,
+            x: 66,
+            y: 20,
             size: [170, 170],
             upright: { x: -210, y: 70 },
             states: { swim: forever(to({ y: 44, angle: 5 }, 1700, 'linear'), to({ y: 0, angle: -5 }, 1700, 'linear')) },
