@@ -89,7 +89,7 @@ export default scene(
     sprite(`${assets}/rails`, { y: 226, size: [1700, 60], upright: { y: 236 } }),
     train,
     container(
-      { at: 'top', y: 110, size: [300, 96], upright: { y: 220 } },
+      { at: 'top', y: 110, size: [300, 96], upright: { y: 270, scale: 1.4 } },
       sprite('ui/panel-pink', { size: full }),
       text('round_for', 'caption', { at: 'top', y: 10, size: [250, 28], fontSize: 23 }),
       text('', 'amount', { id: 'txt_stake', y: 14, size: [250, 50], fontSize: 46 }),
@@ -102,7 +102,7 @@ export default scene(
         size: [560, 130],
         alpha: 0,
         acceptTouch: false,
-        upright: { y: 210 },
+        upright: { y: 260, scale: 1.2 },
         states: { show: [to({ alpha: 1, scale: [0.4, 1] }, 360, 'spring'), wait(300)] },
       },
       sprite('ui/panel-purple', { size: full }),

@@ -102,14 +102,14 @@ export default scene(
         },
       }),
     ),
-    counter({ id: 'txt_blows', caption: 'round_blows', ground: 'pink', at: 'right', x: -70, y: -70, width: 220, upright: { at: 'bottom', x: 190, y: -190 } }), // prettier-ignore
+    counter({ id: 'txt_blows', caption: 'round_blows', ground: 'pink', at: 'right', x: -70, y: -70, width: 220, upright: { at: 'bottom', x: 150, y: -190 } }), // prettier-ignore
     captionButton('btn_strike', 'round_strike', {
       at: 'right',
       x: -20,
       y: 90,
       size: [320, 110],
       touchable: false,
-      upright: { at: 'bottom', x: 110, y: -66 },
+      upright: { at: 'bottom', x: 150, y: -66 },
       states: {
         up: forever(to({ brightness: 1, scale: 1.05 }, 380), to({ scale: 1 }, 380)),
         dis: to({ brightness: 0.55, scale: 0.95 }, 120),

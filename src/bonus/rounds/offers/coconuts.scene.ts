@@ -73,15 +73,6 @@ export default scene(
         ),
       ),
       container(
-        { id: 'mascot_smash', y: -30, size: [360, 300], alpha: 0, upright: { y: -200 }, states: smashes },
-        halo(520, '#ffd88a', { alpha: 0.5 }),
-        sprite(`${assets}/orangutan`, { id: 'orangutan', size: [260, 260], pivot: 'bottom' }),
-        sprite(`${assets}/coconut`, { id: 'nut', size: [116, 110], y: 104, alpha: 0 }),
-        letters('mascot_letters', 54, { y: 110, alpha: 0 }),
-        container({ id: 'found', alpha: 0, y: 60 }, halo(260, '#ffe46a'), found('multipliers', {})),
-        container({ id: 'found_fake', alpha: 0, y: 60 }, halo(220, '#ff8a6a'), found('multipliers_fake', {})),
-      ),
-      container(
         {
           id: 'item_box',
           at: 'bottom',
@@ -103,37 +94,57 @@ export default scene(
           }),
         ),
       ),
+      // Upright, between the multipliers and the coconuts.
       container(
-        {
-          id: 'plank',
-          x: 390,
-          y: -20,
-          size: [230, 120],
-          alpha: 0,
-          upright: { x: 236, y: -230, scale: 0.86 },
-          states: { static: to({ alpha: 1 }, 200), hide: to({ alpha: 1 }) },
-        },
-        sprite('ui/panel-gold', { size: full }),
-        text('round_own_nut', 'label-small', { at: 'top', y: 11, size: [206, 28], fontSize: 23 }),
-        letters('plank_letters', 64, { y: 14 }),
-      ),
-      container(
-        { x: -400, y: -20, size: [250, 190], upright: { x: -232, y: -230, scale: 0.86 } },
-        looks(
-          { id: 'announcement', at: 'top', size: [250, 90] },
+        { upright: { margin: [0, 320, 0, 650] } },
+        container(
           {
-            first: text('round_choose_nut', 'title', { size: full, fontSize: 32, wrap: true }),
-            picks: container(
-              {},
-              sprite('ui/panel-teal', { size: full }),
-              text('round_picks', 'caption', { at: 'top', y: 8, size: [220, 28], fontSize: 23 }),
-              text('', 'amount', { id: 'txt_picks_left', y: 12, size: [140, 46], fontSize: 42 }),
-            ),
-            empty: container({}),
+            id: 'mascot_smash',
+            y: -30,
+            size: [360, 300],
+            alpha: 0,
+            upright: { at: 'bottom', y: 0, scale: 1.6, fit: 0.43 },
+            states: smashes,
           },
+          halo(520, '#ffd88a', { alpha: 0.5 }),
+          sprite(`${assets}/orangutan`, { id: 'orangutan', size: [260, 260], pivot: 'bottom' }),
+          sprite(`${assets}/coconut`, { id: 'nut', size: [116, 110], y: 104, alpha: 0 }),
+          letters('mascot_letters', 54, { y: 110, alpha: 0 }),
+          container({ id: 'found', alpha: 0, y: 60 }, halo(260, '#ffe46a'), found('multipliers', {})),
+          container({ id: 'found_fake', alpha: 0, y: 60 }, halo(220, '#ff8a6a'), found('multipliers_fake', {})),
         ),
-        text('round_for', 'label-small', { y: 34, size: [240, 28], fontSize: 23 }),
-        text('', 'amount', { id: 'txt_totalWin', at: 'bottom', size: [230, 50], fontSize: 42 }),
+        container(
+          {
+            id: 'plank',
+            x: 390,
+            y: -20,
+            size: [230, 120],
+            alpha: 0,
+            upright: { at: 'top right', x: -14, y: 20, scale: 0.95 },
+            states: { static: to({ alpha: 1 }, 200), hide: to({ alpha: 1 }) },
+          },
+          sprite('ui/panel-gold', { size: full }),
+          text('round_own_nut', 'label-small', { at: 'top', y: 11, size: [206, 28], fontSize: 23 }),
+          letters('plank_letters', 64, { y: 14 }),
+        ),
+        container(
+          { x: -400, y: -20, size: [250, 190], upright: { at: 'top left', x: 14, y: 20, scale: 0.95 } },
+          looks(
+            { id: 'announcement', at: 'top', size: [250, 90] },
+            {
+              first: text('round_choose_nut', 'title', { size: full, fontSize: 32, wrap: true }),
+              picks: container(
+                {},
+                sprite('ui/panel-teal', { size: full }),
+                text('round_picks', 'caption', { at: 'top', y: 8, size: [220, 28], fontSize: 23 }),
+                text('', 'amount', { id: 'txt_picks_left', y: 12, size: [140, 46], fontSize: 42 }),
+              ),
+              empty: container({}),
+            },
+          ),
+          text('round_for', 'label-small', { y: 34, size: [240, 28], fontSize: 23 }),
+          text('', 'amount', { id: 'txt_totalWin', at: 'bottom', size: [230, 50], fontSize: 42 }),
+        ),
       ),
     ),
     roundButton('interact_item_0', 'help', {

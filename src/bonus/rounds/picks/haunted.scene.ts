@@ -64,7 +64,7 @@ export default scene(
         halo(1200, kind === 'win' ? '#ffd84a' : '#5aff9a'),
       ),
     ),
-    heading('round_haunted', { y: 4, at: 'top left', x: 22, size: [270, 190], wrap: true, fontSize: 56, upright: { at: 'top', x: 0, y: 74, size: [680, 80] } }), // prettier-ignore
+    heading('round_haunted', { y: 4, at: 'top left', x: 14, size: [204, 220], wrap: true, fontSize: 56, upright: { at: 'top', x: 0, y: 74, size: [680, 80] } }), // prettier-ignore
     container(
       {
         id: 'fails',

@@ -31,7 +31,7 @@ const heart = (side: 'life' | 'rival', i: number): SourceNode =>
     id: `${side}_${i}`,
     x: (side === 'life' ? -1 : 1) * (74 + i * 56),
     at: 'bottom',
-    y: 32,
+    y: 8,
     size: [52, 52],
     states: {
       default: to({ alpha: 1, scale: 1, saturation: 1 }),
@@ -76,13 +76,13 @@ export default scene(
   `${assets}/scene@.object`,
   roundStage(
     { assets, opens: ['ring', 'scene_control'], hero: `${assets}/panda`, tint: '#a8ffb0', ribbon: 'red' },
-    heading('round_battle', { at: 'top left', x: 14, size: [400, 150], fontSize: 54, wrap: true, upright: { at: 'top', x: 0, y: 60, size: [680, 84] } }), // prettier-ignore
+    heading('round_battle', { at: 'top left', x: 14, size: [340, 200], fontSize: 54, wrap: true, upright: { at: 'top', x: 0, y: 60, size: [680, 84] } }), // prettier-ignore
     container(
       { id: 'fireworks', hidden: true, acceptTouch: false, states: { win: [sound('big-win'), to({ visible: true })] } },
       coinShower(40),
     ),
     container(
-      { id: 'ring', at: 'top', y: 8, size: [620, 300], upright: { y: 190 } },
+      { id: 'ring', at: 'top', y: 8, size: [620, 300], upright: { y: 180, scale: 1.3 } },
       container(
         {
           id: 'battle',

@@ -25,7 +25,15 @@ const monster = ({ name, tint }: (typeof monsters)[number], i: number): SourceNo
           chosen: [sound('coins'), repeat(2, on('beam', to({ alpha: 1 }, 120), to({ alpha: 0.3 }, 120)))],
         },
       },
-      sprite(`${assets}/beam`, { id: 'beam', at: 'bottom', y: -40, size: [270, 560], tint, blend: 'add' }),
+      sprite(`${assets}/beam`, {
+        id: 'beam',
+        at: 'bottom',
+        y: -40,
+        size: [270, 560],
+        tint,
+        blend: 'add',
+        ...(i > 1 && { upright: { size: [270, 410] } }),
+      }),
       sprite(`${assets}/tub`, { at: 'bottom', y: -20, size: [230, 120] }),
       button(
         `monster_${i}`,

@@ -20,6 +20,9 @@ const brief = (id: string, ...children: SourceNode[]) =>
     ...children,
   );
 
+/** Lying it stands over the board of its round. */
+const title = (x: number) => heading('round_tigers', { x, y: 4, size: [720, 66], fontSize: 50, upright: { x: 0, y: 60, size: [680, 80] } });
+
 const wheel = container(
   { id: 'wheel', size: [600, 600], x: -250, scale: 0.92, upright: { x: 0, y: -120, scale: 1.04 } },
   container(
@@ -47,6 +50,7 @@ const wheel = container(
 
 const firstRound = container(
   { id: 'first_round', states: { completed: [sound('level-up'), to({ scale: 1.04 }, 200), to({ scale: 1 }, 240)] } },
+  title(220),
   wheel,
   container(
     { x: 390, y: 0, size: [420, 470], upright: { x: 0, at: 'bottom', y: -70, size: [620, 430] } },
@@ -137,6 +141,7 @@ const line = (i: number): SourceNode =>
 
 const secondRound = container(
   { id: 'second_round', hidden: true },
+  title(0),
   container(
     {
       id: 'chooseTiger',
@@ -151,7 +156,7 @@ const secondRound = container(
   container(
     {
       id: 'multipliers',
-      x: 10,
+      x: -16,
       y: 26,
       upright: { x: 0, y: 0 },
       states: { show: to({ alpha: [0, 1], y: [-60, 0] }, 460), static: to({ alpha: 1, y: 0 }), dimmed: to({ brightness: 0.85 }, 200) },
@@ -248,7 +253,6 @@ export default [
             ),
           },
         },
-        heading('round_tigers', { x: 220, y: 4, size: [720, 66], fontSize: 50, upright: { x: 0, y: 60, size: [680, 80] } }),
         firstRound,
         secondRound,
       ),
