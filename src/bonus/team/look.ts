@@ -1,5 +1,6 @@
-import { type Child, fill, type Look, type SourceNode, to } from '../../engine/scenes/source.ts';
+import { type Child, fill, type Look, row, type SourceNode, to } from '../../engine/scenes/source.ts';
 import { roundButton } from '../../framework/look/buttons.ts';
+import { range } from '../../runtime/numbers.ts';
 
 /** In a room the game is smaller than its ground, and its shade must cover all of that. */
 export const shade = (colour: string, look: Look): SourceNode => fill(colour, { size: ['200%', '200%'], ...look });
@@ -9,3 +10,15 @@ export const gameButtons = (inRoom: boolean): Child[] => [
   roundButton('sound_btn', 'sound', { size: 56, states: { up: to({ alpha: 1 }), dis: to({ alpha: 0.5 }) } }),
   !inRoom && roundButton('btn_leave', 'close', { colour: 'red', size: 56 }),
 ];
+
+/** Up to eight people side by side, upright in two lines. Empty seats leave no gap. */
+export const seats = (seat: (i: number) => SourceNode, { gap = 0, upright = {}, ...look }: Look): SourceNode =>
+  row(
+    { at: 'bottom', gap, size: ['own', 'own'], fit: 1, ...look, upright: { flow: 'down', gap, ...upright } },
+    [0, 4].map((first) =>
+      row(
+        { gap, size: ['own', 'own'] },
+        range(4).map((i) => seat(first + i)),
+      ),
+    ),
+  );

@@ -26,7 +26,8 @@ import { asTyped, halo, rays } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { finale, opening, worldWith } from '../../look/parts.ts';
-import { gameButtons, shade } from '../look.ts';
+import { cellsOf } from '../../rounds/look.ts';
+import { gameButtons, seats, shade } from '../look.ts';
 import { firstDecision } from './state.ts';
 
 const ruby: Theme = { light: '#d82850', dark: '#3c0830', accent: '#ffbe1c', glow: '#ffd0a0' };
@@ -36,18 +37,16 @@ const hidden = { hidden: true } as const;
 const shown = to({ visible: true });
 const gone = to({ visible: false });
 
-// --- the vaults, in six columns ---
+// --- the vaults: six side by side, upright four ---
 
 const [wide, high] = [116, 92];
-const spotOf = (id: number) => [((id % 6) - 2.5) * wide, (Math.floor(id / 6) - 1.5) * high] as const;
+const spots = cellsOf({ count: firstDecision, columns: 6, apart: [wide, high], upright: { columns: 4, apart: [wide, high] } });
 
-const vault = (id: number): Child => {
-  const [x, y] = spotOf(id);
-  return button(
+const vault = (id: number): Child =>
+  button(
     `item_${id}`,
     {
-      x,
-      y,
+      ...spots[id]!,
       size: [112, 88],
       states: {
         up: [on('lid', to({ visible: true, brightness: 1 })), on('ready', shown)],
@@ -81,26 +80,32 @@ const vault = (id: number): Child => {
     ),
     container({ id: 'ready', ...hidden, ...halfBreath }, halo(130, '#ffe46a', { alpha: 0.45 })),
   );
-};
 const halfBreath = { states: { breathe: forever(to({ alpha: 0.4 }, 600), to({ alpha: 1 }, 600)) }, state: 'breathe' } as const;
 
-/** A bubble beside the vault that has just been opened. */
+/** A bubble over the vault that has just been opened; the code lays it there. */
 const voiceOver = (): SourceNode => {
-  const says = (word: 'woo' | 'ohNo', id: number) => {
-    const [x, y] = spotOf(id);
-    return [to({ x, y: y - 66, visible: true }), visible('woo', word === 'woo'), visible('ohNo', word === 'ohNo'), to({ scale: [0.3, 1] }, 240, 'spring'), wait(1100), gone]; // prettier-ignore
-  };
+  const says = (word: 'woo' | 'ohNo') => [
+    shown,
+    visible('woo', word === 'woo'),
+    visible('ohNo', word === 'ohNo'),
+    to({ scale: [0.3, 1] }, 240, 'spring'),
+    wait(1100),
+    gone,
+  ];
   const states: States = Object.fromEntries(
     vaults.flatMap((id) => [
-      [`tooltip_woo_item_${id}`, says('woo', id)],
-      [`tooltip_oh_no_item_${id}`, says('ohNo', id)],
+      [`tooltip_woo_item_${id}`, says('woo')],
+      [`tooltip_oh_no_item_${id}`, says('ohNo')],
     ]),
   );
   return container(
     { id: 'voice_over_tooltips', size: [150, 52], hidden: false, states: { default: gone, ...states }, state: 'default' },
-    card(golden),
-    text('boss_woo', 'label', { id: 'woo', size: full, fontSize: 27 }),
-    text('boss_ohNo', 'label', { id: 'ohNo', size: full, fontSize: 27 }),
+    container(
+      { y: -66, upright: { y: -86 } },
+      card(golden),
+      text('boss_woo', 'label', { id: 'woo', size: full, fontSize: 27 }),
+      text('boss_ohNo', 'label', { id: 'ohNo', size: full, fontSize: 27 }),
+    ),
   );
 };
 
@@ -114,9 +119,9 @@ const flight = (id: string, picture: string, size: number, more: States = {}, ta
   );
 
 const board = container(
-  { id: 'board', size: [6 * wide, 4 * high], upright: { y: -70, fit: 0.98 } },
+  { id: 'board', size: [6 * wide, 4 * high], upright: { size: [4 * wide, 6 * high], scale: 1.46, fit: 0.67 } },
   vaults.map(vault),
-  vaults.map((id) => holder(`item_pin_${id}`, { x: spotOf(id)[0], y: spotOf(id)[1], size: [10, 10] })),
+  vaults.map((id) => holder(`item_pin_${id}`, { ...spots[id]!, size: [10, 10] })),
 );
 
 const timerStates: States = { calm: to({ angle: 0 }, 80), hurry: forever(to({ angle: 4 }, 70), to({ angle: -4 }, 70)) };
@@ -150,7 +155,7 @@ const player = (seat: number): SourceNode =>
   container(
     {
       id: `player_${seat}`,
-      size: [128, 68],
+      size: [150, 72],
       states: {
         waits: [to({ alpha: 1 }), on('turn', gone)],
         picks: [to({ alpha: 1 }), on('turn', shown)],
@@ -159,10 +164,10 @@ const player = (seat: number): SourceNode =>
     },
     container({ id: 'turn', ...hidden }, card(golden, { margin: -3, edge: 'gold' })),
     card(steel),
-    sprite('kit/disc', { id: 'photoMask', at: 'left', x: 6, size: [48, 48] }),
-    holder('photo', { at: 'left', x: 6, size: [48, 48], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
-    text('', 'label-small', { id: 'name_txt', at: 'top right', x: -4, y: 8, size: [70, 24], fontSize: 17, ...asTyped }),
-    text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -4, y: -8, size: [70, 28], fontSize: 23 }),
+    sprite('kit/disc', { id: 'photoMask', at: 'left', x: 8, size: [48, 48] }),
+    holder('photo', { at: 'left', x: 8, size: [48, 48], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
+    text('', 'label-small', { id: 'name_txt', at: 'top right', x: -6, y: 7, size: [86, 28], fontSize: 22, ...asTyped }),
+    text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -6, y: -8, size: [86, 28], fontSize: 24 }),
   );
 
 const diamonds = ['red', 'green', 'blue'] as const;
@@ -172,6 +177,7 @@ const boosters = row(
     container(
       { size: [52, 52] },
       sprite('kit/disc', { size: full, tint: '#1a0428', alpha: 0.6 }),
+      sprite(`GlimBoss/${colour}`, { size: [34, 34], alpha: 0.35 }), // what may be found
       container(
         { id: `${colour}_diamond`, ...hidden, states: { [`${colour}_show`]: [shown, to({ scale: [0.2, 1] }, 300, 'spring')] } },
         sprite(`GlimBoss/${colour}`, { size: full }),
@@ -283,8 +289,8 @@ const popups = container(
         text('boss_formula', 'label', { id: 'formulaOffer', fontSize: 25 }),
         text('boss_formula_taken', 'label', { id: 'formulaAccepted', fontSize: 25 }),
         text('', 'amount', { id: 'formula_txt', fontSize: 29 }),
-        text('boss_formula_pool', 'label', { fontSize: 21 }),
-        text('', 'amount', { id: 'formula_pool_txt', fontSize: 25 }),
+        text('boss_formula_pool', 'label', { fontSize: 25 }),
+        text('', 'amount', { id: 'formula_pool_txt', fontSize: 29 }),
       ),
       text('', 'body', { id: 'offer_history_txt', at: 'top', y: 324, size: ['96%', 32] }),
       row(
@@ -404,52 +410,50 @@ const game = (inRoom: boolean): SourceNode =>
         text('boss_title', 'title', { size: ['100%', 50], fontSize: 42 }),
         row(
           { gap: 10, size: ['own', 30] },
-          text('boss_pool', 'label', { fontSize: 21 }),
+          text('boss_pool', 'label', { fontSize: 24 }),
           text('', 'amount', { id: 'prize_pool_txt', fontSize: 27 }),
         ),
       ),
       row(
         { at: 'top right', gap: 10, size: ['own', 56], upright: { y: 90 } },
-        container({ id: 'picker_timer', size: [118, 52], states: timerStates }, timerLook('picker_timer_txt')),
+        container({ id: 'picker_timer', ...hidden, size: [118, 52], states: timerStates }, timerLook('picker_timer_txt')),
         gameButtons(inRoom),
       ),
       column(
         { at: 'top left', size: [230, 'own'], upright: { y: 80 } },
         text('', 'label', { id: 'level_txt', size: ['100%', 36], align: 'left', fontSize: 28 }),
-        text('', 'body', { id: 'picks_left_txt', size: ['100%', 28], align: 'left' }),
+        text('', 'label', { id: 'picks_left_txt', size: ['100%', 32], align: 'left', fontSize: 24 }),
       ),
       boosters,
-      container({ id: 'level_end', states: { anim: on('board', to({ scale: [1.04, 1] }, 260, 'spring')) } }, board),
-      multipliers(0, { at: 'left', x: 30, y: 50, fit: 0.65, upright: { at: 'bottom', x: 0, y: -250, columns: 6, fit: 1 } }),
+      container(
+        { id: 'level_end', upright: { margin: [0, 262, 0, 440] }, states: { anim: on('board', to({ scale: [1.04, 1] }, 260, 'spring')) } },
+        board,
+      ),
+      multipliers(0, { at: 'left', x: 30, y: 50, fit: 0.65, upright: { at: 'bottom', x: 0, y: -264, columns: 6, fit: 1 } }),
       multipliers(firstDecision / 2, {
         at: 'right',
         x: -30,
         y: 24,
         fit: 0.7,
-        upright: { at: 'bottom', x: 0, y: -158, columns: 6, fit: 1 },
+        upright: { at: 'bottom', x: 0, y: -172, columns: 6, fit: 1 },
       }),
-      column({ at: 'bottom', columns: 8, gap: 8, size: ['own', 'own'], y: 6, fit: 1, upright: { columns: 4 } }, range(8).map(player)),
-      decision(28, 'boss_surprise', 'blue', {
-        at: 'top right',
-        y: 66,
-        size: [250, 84],
-        scale: 0.62,
-        upright: { at: 'bottom', y: -350 },
-      }),
-      container(
-        {
-          id: 'your_turn',
-          y: 212,
-          size: [420, 46],
-          ...hidden,
-          states: { default: gone, show: [shown, to({ scale: [0.3, 1] }, 300, 'spring')] },
-          upright: { y: 150 },
-        },
-        card(golden),
-        text('boss_yourTurn', 'label', { size: full, fontSize: 25 }),
+      seats(player, { gap: 8, y: 6 }),
+      row(
+        { y: 212, size: ['own', 64], gap: 14, upright: { at: 'bottom', y: -358 } },
+        container(
+          {
+            id: 'your_turn',
+            size: [420, 52],
+            ...hidden,
+            states: { default: gone, show: [shown, to({ scale: [0.3, 1] }, 300, 'spring')] },
+          },
+          card(golden),
+          text('boss_yourTurn', 'label', { size: full, margin: [10, 0, 10, 0], fontSize: 25 }),
+        ),
+        decision(28, 'boss_surprise', 'blue', { size: [250, 84], scale: 0.76 }),
       ),
     ),
-    container({ size: [6 * wide, 4 * high], upright: { y: -70, fit: 0.98 } }, voiceOver()),
+    voiceOver(),
     // It flies to the left; the code turns it to where it goes.
     flight('safe_particles_fly_0', 'ui/coin', 70, {}, sprite('fx/halo', { x: 52, size: [170, 64], tint: '#ffe46a', blend: 'add' })),
     diamonds.map((colour) =>
@@ -472,7 +476,7 @@ const game = (inRoom: boolean): SourceNode =>
       container(
         { id: 'selected_items', ...hidden, states: whichVault },
         sprite('GlimBoss/closed', { size: full }),
-        text('boss_ours', 'badge', { at: 'bottom', y: 16, size: [120, 26], fontSize: 17 }),
+        text('boss_ours', 'badge', { at: 'bottom', y: 20, size: [150, 32], fontSize: 22 }),
       ),
       holder('pin_0', { size: [10, 10] }),
     ),

@@ -113,10 +113,11 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
 
   const updateVaultValue = (id: number, value: number) => text(`item_${id}/value_txt`, times(value));
   const voiceOverAnimation = (vault: number, multiplier: number): Step<Host> => {
+    const overVault = place('voice_over_tooltips', `item_pin_${vault}`);
     if (multiplier < luckyBelow)
-      return [set('voice_over_tooltips', `tooltip_woo_item_${vault}`), stop('cheers_sound'), sound('cheers_sound')];
+      return [overVault, set('voice_over_tooltips', `tooltip_woo_item_${vault}`), stop('cheers_sound'), sound('cheers_sound')];
     if (multiplier > pityAbove)
-      return [set('voice_over_tooltips', `tooltip_oh_no_item_${vault}`), stop('booing_sound'), sound('booing_sound')];
+      return [overVault, set('voice_over_tooltips', `tooltip_oh_no_item_${vault}`), stop('booing_sound'), sound('booing_sound')];
     return undefined;
   };
   const turnToward = (id: string, onto: string) => (): void => {

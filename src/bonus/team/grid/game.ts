@@ -35,7 +35,8 @@ export default ((table) => {
     return [
       set(`reel_${position}`, team === 'RED' ? 'red' : 'blue'),
       set(`${holder}/icon`, type),
-      text(`${holder}/value_txt`, type === 'MULTIPLIER' ? `×${value}` : value > 0 ? value : ''),
+      text(`${holder}/value_txt`, type !== 'MULTIPLIER' && value > 0 ? value : ''),
+      text(`${holder}/multiplier_txt`, type === 'MULTIPLIER' ? `×${value}` : ''),
     ];
   };
 

@@ -70,6 +70,7 @@ const cell = (columnId: number): SourceNode =>
         ),
       ),
       text('', 'number', { id: 'value_txt', at: 'bottom', y: -5, size: [80, 38], fontSize: 32 }),
+      text('', 'number', { id: 'multiplier_txt', size: [76, 56], fontSize: 42 }),
     ),
   );
 
@@ -137,7 +138,7 @@ const game = (inRoom: boolean): SourceNode =>
       { safe: true },
       container({ id: 'scores' }, score('RED', 'top left'), score('BLUE', 'top right')),
       column(
-        { at: 'top', size: [520, 'own'], y: -8, upright: { y: 86 } },
+        { at: 'top', size: [520, 'own'], y: -8, upright: { y: 62 } },
         text('grid_title', 'title', { size: ['100%', 56], fontSize: 46 }),
         text('', 'label', { id: 'rounds_txt', size: ['100%', 34], fontSize: 25 }),
       ),

@@ -25,22 +25,22 @@ import { asTyped, halo } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { opening, worldWith } from '../../look/parts.ts';
-import { gameButtons, shade } from '../look.ts';
+import { plate } from '../../map.look.ts';
+import { gameButtons, seats, shade } from '../look.ts';
 import { itemTypes } from './model.ts';
 
 const meadow: Theme = { light: '#5cb83c', dark: '#0e4a3c', accent: '#ff8a1c', glow: '#f4ffa8' };
 const levels = range(5);
-const seats = range(8);
 const gone = to({ visible: false });
 const shown = to({ visible: true });
 
-/** Where the mole looks out in each level; upright the garden is narrower and higher. */
+/** Where the mole looks out in each level. */
 const holes = [
-  [-300, 40],
-  [-150, -40],
-  [0, 50],
-  [150, -40],
-  [300, 40],
+  [-264, 44],
+  [-132, -52],
+  [0, 60],
+  [132, -52],
+  [264, 44],
 ] as const;
 
 const moleStates = {
@@ -63,7 +63,7 @@ const moleStates = {
 };
 
 const garden = container(
-  { id: 'garden', size: [860, 320], y: -34, upright: { y: 30, fit: 0.98 } },
+  { id: 'garden', size: [750, 340], y: -34, upright: { y: -60, fit: 0.99 } },
   container(
     {
       id: 'moles_bg',
@@ -95,14 +95,14 @@ const multiplier = (id: string, textId: string): SourceNode =>
     text('', 'number', { id: textId, size: full, margin: [8, 2, 8, 4], fontSize: 28 }),
   );
 const multipliers = column(
-  { id: 'multipliers', at: 'top', y: 44, size: ['own', 'own'], gap: 4, upright: { y: 150 } },
+  { id: 'multipliers', at: 'top', y: 44, size: ['own', 'own'], gap: 4, upright: { y: 150, fit: 0.97 } },
   [
     ['mole_caught', 'multiplier_', 'multiplier_txt_'],
     ['mole_escaped', 'multiplier_run_away_', 'multiplier_run_away_txt_'],
   ].map(([caption, id, textId]) =>
     row(
       { size: ['own', 46], gap: 8 },
-      text(caption!, 'label', { size: [134, 30], fontSize: 21 }),
+      text(caption!, 'label', { size: [134, 32], fontSize: 24 }),
       levels.map((i) => multiplier(`${id}${i}`, `${textId}${i}`)),
     ),
   ),
@@ -147,8 +147,8 @@ const seat = (i: number): SourceNode =>
     holder(`pin_stop_${i}`, { at: 'top', y: 40, size: [10, 10] }),
     sprite('kit/disc', { id: 'photoMask', at: 'bottom left', x: 7, y: -8, size: [42, 42] }),
     holder('photo', { at: 'bottom left', x: 7, y: -8, size: [42, 42], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
-    text('', 'label-small', { id: 'name_txt', at: 'bottom right', x: -6, y: -38, size: [84, 22], fontSize: 17, ...asTyped }),
-    text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -6, y: -10, size: [84, 28], fontSize: 24 }),
+    text('', 'label-small', { id: 'name_txt', at: 'bottom right', x: -6, y: -36, size: [86, 28], fontSize: 22, ...asTyped }),
+    text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -6, y: -8, size: [86, 28], fontSize: 24 }),
     row(
       { at: 'top', y: -14, size: ['own', 26], gap: 2 },
       range(3).map((heart) => sprite('GardenMole/heart', { id: `heart_${heart}`, size: [26, 26] })),
@@ -218,11 +218,11 @@ const game = (inRoom: boolean): SourceNode =>
       text('mole_title', 'title', { at: 'top', y: -14, size: [520, 52], fontSize: 44, upright: { y: 90 } }),
       multipliers,
       row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 84 } }, gameButtons(inRoom)),
-      text('', 'amount', { id: 'txt_jackpot', at: 'top left', y: 8, size: [220, 34], fontSize: 26, upright: { y: 250 } }),
-      column(
-        { at: 'bottom', columns: 8, gap: 6, size: ['own', 'own'], fit: 1, upright: { columns: 4, gap: 20, y: inRoom ? -20 : -110 } },
-        seats.map(seat),
+      container(
+        { at: 'top left', y: -6, size: [260, 76], upright: { at: 'top', y: 280, scale: 1.4 } },
+        plate(meadow, 'mole_jackpot', 'txt_jackpot', 32),
       ),
+      seats(seat, { gap: 6, upright: { gap: 20, y: inRoom ? -20 : -110 } }),
       captionButton('btn_throw', 'mole_throw', {
         at: 'right',
         x: -8,
@@ -245,15 +245,17 @@ const game = (inRoom: boolean): SourceNode =>
         text(inRoom ? 'mole_watching' : 'mole_hearts', 'caption', { size: full, margin: [14, 2, 14, 2] }),
       ),
     ),
-    seats.map(flying),
+    range(8).map(flying),
     container(
       {
         id: 'info_tooltip',
+        y: 216, // the mole stays in sight
         size: [620, 220],
+        upright: { y: -200 },
         hidden: true,
         states: { show: [shown, to({ scale: [0.5, 1] }, 320, 'spring'), wait(4200), to({ alpha: 0 }, 200), gone] },
       },
-      card(golden, { edge: 'gold' }),
+      sprite('ui/panel-purple', { size: full }),
       text('mole_help', 'body', { size: full, margin: [28, 18, 28, 22], wrap: true, fontSize: 27 }),
     ),
     container(
