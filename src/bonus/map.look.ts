@@ -26,7 +26,7 @@ export const wholeMap: Look = {
   id: 'map',
   size: [1240, 690],
   fit: 1,
-  upright: { size: [690, 1230] },
+  upright: { size: [690, 1400] },
   states: {
     default: to({ alpha: 0 }),
     show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 200), to({ scale: [0.85, 1] }, 420, 'spring'))],

@@ -28,10 +28,10 @@ import { groups } from './kinds.ts';
 
 /** Of the buildings, from the middle of the ground: on lying and on upright screens. */
 const spots = [
-  [-415, 20, -155, -215],
-  [-150, 76, 155, -215],
-  [150, 76, -155, 150],
-  [415, 20, 155, 150],
+  [-415, 20, -155, -240],
+  [-150, 76, 155, -240],
+  [150, 76, -155, 230],
+  [415, 20, 155, 230],
 ] as const;
 
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
@@ -144,9 +144,9 @@ const barn = (group: number): SourceNode =>
       action(`item_${group}_btn`, 'more', { x: -48 }),
       action(`count_${group}`, 'feed', { x: 48 }, counter),
       container(
-        { id: `plate_${group}`, hidden: true, at: 'bottom right', x: -24, y: 20, size: [104, 32] },
+        { id: `plate_${group}`, hidden: true, at: 'bottom right', x: -24, y: 20, size: [112, 36] },
         sprite('ui/badge-green', { size: full }),
-        text('progressMap_feed', 'label', { size: full, margin: 5, fontSize: 20 }),
+        text('progressMap_feed', 'label', { size: full, margin: 5, fontSize: 22 }),
       ),
     ),
   );
@@ -183,14 +183,14 @@ const buildingMap = ({ folder, theme, ground, words }: Buildings, onGround: read
       stage('blue'),
       container(
         wholeMap,
-        container({ size: [1120, 500], y: 10, upright: { size: [640, 780], y: 0 } }, mapGround(ground), onGround),
+        container({ size: [1120, 486], upright: { size: [640, 950] } }, mapGround(ground), onGround),
         text(words, 'title', { at: 'top', y: 20, size: [420, 60], fontSize: 48, upright: { y: 50, size: [560, 70] } }),
-        chooseTitle('progressMap_choose', { y: -196, size: [360, 50], upright: { y: -350, size: [420, 56] } }),
+        chooseTitle('progressMap_choose', { y: -206, size: [360, 50], upright: { y: -430, size: [420, 56] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'progressMap_back', {
           at: 'bottom right',
           x: -50,
-          y: -10,
+          y: -4,
           size: [220, 72],
           upright: { at: 'bottom', x: 0, y: -26 },
         }),
@@ -214,18 +214,18 @@ const barns = { folder: 'progressMap_0', theme: themes.jungle, ground: 'farm', w
 export default [
   buildingMap(
     boats,
-    [groups.map(boat), guard('guard', { y: -110, upright: { y: -18 } })],
+    [groups.map(boat), guard('guard', { y: -100, upright: { y: 0, scale: 1.2 } })],
     container(
       { at: 'top left', x: 60, y: 10, size: [260, 76], upright: { at: 'top', x: 0, y: 118 } },
       plate(boats.theme, 'progressMap_averageBet', '_txt_averageBet', 32),
     ),
     row(
-      { at: 'bottom left', x: 60, y: -10, gap: 16, size: ['own', 72], upright: { at: 'bottom', x: 0, y: -118 } },
+      { at: 'bottom left', x: 60, y: -4, gap: 16, size: ['own', 72], upright: { at: 'bottom', x: 0, y: -118 } },
       container({ size: [230, 72] }, captionButton('randomBtn', 'progressMap_surprise', { colour: 'gold', size: full, states: voices })),
       captionButton('sellBtn', 'progressMap_sellAll', { colour: 'blue', size: [230, 72] }),
     ),
   ),
-  buildingMap(barns, [groups.map(barn), guard('dog', { y: -110, upright: { y: -18 } })]),
+  buildingMap(barns, [groups.map(barn), guard('dog', { y: -100, upright: { y: 0, scale: 1.2 } })]),
   info('progressMap_2', boats.theme, 'progressMap_boats', [
     ['boat-1', 'progressMap_boats_1'],
     ['contract', 'progressMap_boats_2'],

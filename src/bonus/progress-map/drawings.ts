@@ -1,9 +1,12 @@
 import { COLOURS } from '../../../assets/draw/colours.ts';
+import { flatNoto } from '../../../assets/draw/noto.ts';
 import { random } from '../../../assets/draw/random.ts';
 import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, lin, line, path, type Stop, type Svg } from '../../../assets/draw/svg.ts';
+import { at, each, group, lin, line, path, type Stop, type Svg } from '../../../assets/draw/svg.ts';
 import { drawing, drawEach, icon, symbolDrawing } from '../../../assets/package.ts';
+
+const grown = ['lollipop', 'cupcake', 'candy', 'soft-ice-cream', 'doughnut'];
 
 /** The ground of a map: one for lying and one for upright screens. */
 export const ground = (
@@ -53,7 +56,7 @@ function farm(width: number, height: number): Svg {
   );
 }
 
-/** Candy hills under a pink sky. */
+/** Candy hills under a pink sky, with sweets that grow on them. */
 function hills(width: number, height: number): Svg {
   const wave = (y: number, bow: number) => `M0 ${y}Q${width * 0.25} ${y - bow} ${width / 2} ${y}T${width} ${y}V${height}H0z`;
   const tones = [
@@ -62,10 +65,23 @@ function hills(width: number, height: number): Svg {
     ['#8ad8f8', '#48a0e0'],
     ['#b4f0a0', '#5cc878'],
   ];
+  const chance = random(21);
+  /** They stand in the ground, and smaller on the hills behind. */
+  const sweets = (hill: number, top: number) =>
+    each(Math.round(width / 190), (i) => {
+      const size = 46 + hill * 14;
+      const [x, y] = [(i + 0.2 + 0.6 * chance()) * 190 - size / 2, top + height * (0.07 + 0.05 * chance()) - size * 0.9];
+      return at(x, y, 1, flatNoto(grown[(i * 3 + hill) % grown.length]!, size));
+    });
   return (
     path(box(0, 0, width, height), { fill: lin(['#ffe8b8', '#ffa8c8']) }) +
     path(oval(width * 0.8, height * 0.2, 48), { fill: '#fff8d0' }) +
-    tones.map((tone, i) => path(wave(height * (0.34 + i * 0.16), (i % 2 ? -1 : 1) * 70), { fill: lin(tone) })).join('')
+    tones
+      .map((tone, i) => {
+        const top = height * (0.34 + i * 0.16);
+        return path(wave(top, (i % 2 ? -1 : 1) * 70), { fill: lin(tone) }) + group({ opacity: 0.8 }, sweets(i, top));
+      })
+      .join('')
   );
 }
 
@@ -151,12 +167,12 @@ const barn = ([light, full, dark]: readonly [Stop, Stop, Stop, ...unknown[]]) =>
   });
 
 export const buildingPictures = {
-  ...ground(bay, 'bay', [1120, 500], [640, 780]),
-  ...ground(farm, 'farm', [1120, 500], [640, 780]),
+  ...ground(bay, 'bay', [1120, 486], [640, 950]),
+  ...ground(farm, 'farm', [1120, 486], [640, 950]),
   ...drawEach({ 1: COLOURS.red, 2: COLOURS.blue, 3: COLOURS.gold, 4: COLOURS.purple }, 'barn-', barn),
   ...drawEach({ 1: 'sailboat', 2: 'speedboat', 3: 'ferry', 4: 'passenger-ship' }, 'boat-', (name) => icon(name, 200)),
-  ...ground(hills, 'hills', [1130, 430], [640, 850]),
-  ...ground(mountains, 'mountains', [1130, 430], [640, 850]),
+  ...ground(hills, 'hills', [1130, 430], [640, 1000]),
+  ...ground(mountains, 'mountains', [1130, 430], [640, 1000]),
   signpost,
   'prize-board': prizeBoard,
   wheel: icon('ferris-wheel', 170),

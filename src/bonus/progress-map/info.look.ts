@@ -16,7 +16,7 @@ export const info = (folder: string, theme: Theme, title: string, steps: readonl
           card(
             theme,
             { size: ['33%', '100%'], upright: { size: ['100%', '33%'] } },
-            halo(190, '#ffffff', { at: 'top', y: 10, alpha: 0.4 }),
+            halo(190, '#ffffff', { at: 'top', y: 10, alpha: 0.4, upright: { at: 'left', x: -5, y: 0 } }),
             sprite(picture(icon), { at: 'top', y: 26, size: [140, 140], upright: { at: 'left', x: 20, y: 0 } }),
             text(words, 'body', {
               at: 'bottom',
@@ -24,7 +24,7 @@ export const info = (folder: string, theme: Theme, title: string, steps: readonl
               size: [220, 190],
               wrap: true,
               fontSize: 24,
-              upright: { at: 'right', x: -20, y: 0, size: [370, 200] },
+              upright: { at: 'right', x: -16, y: 0, size: [330, 160], scale: 1.22 },
             }),
           ),
         ),

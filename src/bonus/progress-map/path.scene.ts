@@ -27,11 +27,11 @@ import { hasGame, jumpMs, jumps, roadWidth, stepCount, xOf } from './path.ts';
 const theme = themes.candy;
 const height = 430;
 /** Upright, the road winds through the whole height of the screen. */
-const uprightHeight = 850;
+const uprightHeight = 1000;
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
 /** The road goes up and down. */
 const yOf = (step: number) => Math.round(34 + 40 * Math.sin(step * 1.1));
-const uprightYOf = (step: number) => Math.round(10 + 260 * Math.sin(step * 1.1));
+const uprightYOf = (step: number) => Math.round(20 + 320 * Math.sin(step * 1.1));
 const inRoad = (step: number, y = 0) => ({
   x: xOf(step) - roadWidth / 2,
   y: yOf(step) + y,
@@ -136,7 +136,7 @@ export default [
           sprite('kit/frame', { size: full, margin: -8 }),
         ),
         text('progressMap_path', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 24, size: [460, 80] } }),
-        chooseTitle('progressMap_step', { y: -170, size: [400, 50], upright: { y: -458, size: [460, 60] } }),
+        chooseTitle('progressMap_step', { y: -170, size: [400, 50], upright: { y: -540, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_clans', 'progressMap_members', {
           colour: 'blue',

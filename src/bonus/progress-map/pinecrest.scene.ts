@@ -8,9 +8,9 @@ import { gameInfo, picture, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
 import { itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
 
-const [height, uprightHeight] = [430, 850];
+const [height, uprightHeight] = [430, 1000];
 /** Upright, the trail climbs and falls through the whole height of the screen. */
-const uprightYOf = (item: number) => Math.round(40 + 250 * Math.sin(item * 0.9));
+const uprightYOf = (item: number) => Math.round(50 + 300 * Math.sin(item * 0.9));
 
 const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
   row(

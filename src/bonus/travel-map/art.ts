@@ -2,20 +2,45 @@ import { COLOURS } from '../../../assets/draw/colours.ts';
 import { random } from '../../../assets/draw/random.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
+import { each, group, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import { art, drawing, icon } from '../../../assets/package.ts';
 import { bell, pluck, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 import { buildingPictures, ground } from '../progress-map/drawings.ts';
 
-/** Streets from above, with parks and a river. */
+const trees = (x: number, y: number, chance: () => number) =>
+  each(4, (i) => {
+    const [cx, cy, r] = [x + 20 + (i % 2) * 32 + chance() * 6, y + 20 + Math.floor(i / 2) * 30 + chance() * 8, 8 + chance() * 4];
+    return path(oval(cx, cy + 3, r), { fill: '#3c8c3c', opacity: 0.6 }) + path(oval(cx, cy, r), { fill: lin(['#8ce070', '#3ca048']) });
+  });
+/** Roofs, each with a ridge. */
+const houses = (x: number, y: number, chance: () => number) =>
+  each(4, (i) => {
+    if (chance() < 0.3) return '';
+    const [left, top] = [x + 13 + (i % 2) * 26, y + 13 + Math.floor(i / 2) * 26];
+    const roof = roofs[Math.floor(chance() * roofs.length)]!;
+    return (
+      path(box(left, top + 3, 22, 20, 3), { fill: '#a87848', opacity: 0.45 }) +
+      path(box(left, top, 22, 20, 3), { fill: lin(roof) }) +
+      line(`M${left + 2} ${top + 10}h18`, '#ffffff', 1.5, { opacity: 0.6 })
+    );
+  });
+const roofs = [
+  ['#f8b09c', '#d8745c'],
+  ['#f4c88c', '#d89850'],
+  ['#a8c8e8', '#7498c4'],
+  ['#e0b0d8', '#b47cac'],
+];
+
+/** Streets from above, with houses, parks and a river. */
 function city(width: number, height: number): Svg {
   const chance = random(444);
   const step = 74;
   const blocks = each(Math.ceil(width / step) * Math.ceil(height / step), (i) => {
     const [x, y] = [(i % Math.ceil(width / step)) * step, Math.floor(i / Math.ceil(width / step)) * step];
-    const tones = chance() < 0.24 ? ['#b8ec8a', '#6cc45a'] : ['#fff0cc', '#f4d8a0'];
-    return path(box(x + 7, y + 7, Math.min(step - 14, width - x - 10), Math.min(step - 14, height - y - 10), 9), { fill: lin(tones) });
+    const isPark = chance() < 0.24;
+    const block = path(box(x + 7, y + 7, step - 14, step - 14, 9), { fill: lin(isPark ? ['#b8ec8a', '#6cc45a'] : ['#fff0cc', '#f4d8a0']) });
+    return block + group({ opacity: 0.55 }, (isPark ? trees : houses)(x, y, chance));
   });
   const river = `M${width * 0.62} -20C${width * 0.5} ${height * 0.3} ${width * 0.78} ${height * 0.6} ${width * 0.6} ${height + 20}`;
   return (
@@ -59,8 +84,8 @@ const icons = {
 export default art('ProgressMapsModule', {
   pictures: {
     ...buildingPictures,
-    ...ground(city, 'city'),
-    ...ground(sea, 'sea'),
+    ...ground(city, 'city', [1120, 470], [640, 930]),
+    ...ground(sea, 'sea', [1120, 470], [640, 930]),
     dot: dot([COLOURS.red[0], COLOURS.red[1], COLOURS.red[2]]),
     'dot-gold': dot([COLOURS.gold[0], COLOURS.gold[1], COLOURS.gold[2]]),
     taxi: icon('taxi', 110),

@@ -12,11 +12,11 @@ interface Spot {
 const spot = (x: number, y: number, upX: number, upY: number): Spot => ({ x, y, upright: { x: upX, y: upY } });
 
 export const places: readonly Spot[] = [
-  spot(-420, -60, -180, -250),
-  spot(-210, 130, 170, -170),
-  spot(20, -100, -150, 0),
-  spot(230, 130, 180, 110),
-  spot(430, -60, -110, 215),
+  spot(-420, -60, -180, -340),
+  spot(-210, 130, 170, -230),
+  spot(20, -100, -150, -20),
+  spot(230, 130, 180, 130),
+  spot(430, -60, -110, 270),
 ];
 
 /** A point of a way: 0 is its beginning, 1 its end. Ways bend a little, so that those to and fro lie apart. */

@@ -147,7 +147,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
       container(
         wholeMap,
         container(
-          { size: [1120, 470], y: 4, upright: { size: [640, 760], y: 0 } },
+          { size: [1120, 470], y: 4, upright: { size: [640, 930], y: 0 } },
           speaker('sound_bg', 'ProgressMapsModule/journey'),
           mapGround(ground),
           ways.map(([from, to_]) => way(from, to_)),
@@ -163,7 +163,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           traveller(vehicle),
         ),
         row(
-          { at: 'top', y: 14, gap: 20, size: ['own', 76], upright: { y: 120 } },
+          { at: 'top', y: 14, gap: 20, size: ['own', 76], upright: { y: 130 } },
           plate(theme, 'travelMap_jackpot', 'txt_jackpot', 36),
           plate(theme, 'travelMap_averageBet', 'txt_averageBet', 32),
         ),
@@ -171,7 +171,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           { at: 'bottom', y: -12, gap: 12, size: ['own', 76], upright: { y: -130 } },
           Array.from({ length: ticketCount }, (_, i) => slot(theme, skin, i)),
         ),
-        chooseTitle('travelMap_choose', { y: 196, size: [270, 50], upright: { y: 338, size: [460, 60] } }),
+        chooseTitle('travelMap_choose', { y: 196, size: [270, 50], upright: { y: 420, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'travelMap_back', {
           at: 'bottom right',
@@ -183,7 +183,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
       ),
       confirmation(theme, 'travelMap_yes', 'travelMap_no'),
       tip('tooltips', 'tooltipsArea', 'travelMap_help', { y: -60 }),
-      tip('tooltip_jackPot', 'jackpotArea', 'travelMap_jackpotHelp', { y: -190, upright: { y: -340 } }),
+      tip('tooltip_jackPot', 'jackpotArea', 'travelMap_jackpotHelp', { y: -190, upright: { y: -420 } }),
     ),
   );
 
