@@ -5,7 +5,7 @@ import { pickBoard, pickTotal } from '../../../framework/look/pick-board.ts';
 import { arriving, stage } from '../../../framework/look/popups.ts';
 
 /** They hover beside the board; upright above and below it. */
-const balloon = (tint: string, x: number, y: number, scale: number, ms: number): SourceNode =>
+const balloon = (hue: number, x: number, y: number, scale: number, ms: number): SourceNode =>
   container(
     {
       x,
@@ -15,7 +15,7 @@ const balloon = (tint: string, x: number, y: number, scale: number, ms: number):
       upright: { x: x * 0.5, y: y < 0 ? y - 270 : y + 250, scale: scale * 0.8 },
       narrow: { x: x * 0.78, y },
     },
-    sprite('BonusPresents/balloon', { tint, ...floating(16, ms) }),
+    sprite('BonusPresents/balloon', { hue, ...floating(16, ms) }),
   );
 
 const { show } = arriving('heading', 'board', 'sum');
@@ -26,10 +26,10 @@ export default [
     container(
       { id: 'game', states: { show: par(to({ alpha: [0, 1] }, 160), on('party', show!)) } },
       container({ id: 'main_bg' }, stage('blue')),
-      balloon('#ffffff', -500, -150, 1.1, 3400),
-      balloon('#ffd040', 510, -110, 1, 2900),
-      balloon('#7ae0ff', -470, 170, 0.8, 2600),
-      balloon('#c8ff8a', 480, 190, 0.85, 3800),
+      balloon(0, -500, -150, 1.1, 3400),
+      balloon(45, 510, -110, 1, 2900),
+      balloon(210, -470, 170, 0.8, 2600),
+      balloon(110, 480, 190, 0.85, 3800),
       container(
         { id: 'party', margin: 18 },
         container(
