@@ -20,9 +20,9 @@ const parts = 20; // of the bar for each emerald: it moves evenly from one to th
 /** The bar has a piece more than the road has emeralds, for the treasure at its end. */
 export const roadBar = (progress: number, size: number) => ({ value: parts * progress, maximum: parts * (size + 1) });
 
-const showRoad = (progress: number, size: number): Step<Slot> => {
+const filled = (progress: number, size: number): number => {
   const { value, maximum } = roadBar(progress, size);
-  return text('progress', value / maximum);
+  return value / maximum;
 };
 
 /** How far the emeralds have come, and what waits for them. A full road may have begun anew in the same answer. */
@@ -36,7 +36,7 @@ const popup = tooltipStates('emerald_popup', { show: 'in', hide: 'off' });
 const initEmeraldPanel = (spin: Spin, showPopup: boolean): Step<Slot> => {
   const { progress, size, prizePool } = roadIn(spin);
   return [
-    showRoad(progress, size),
+    text('progress', filled(progress, size)),
     text('emeralds_txt', progress),
     text('sototalwin_txt', withFraction(prizePool)),
     showPopup ? popup.show : popup.hide,
@@ -48,10 +48,7 @@ const preBonusWin: Step<Slot> = [set('girl', 'happy'), set('title', 'win'), play
 
 const walk = (from: number, to: number, size: number): Step<Slot> => [
   play('girl', 'catch'),
-  par(
-    play('girl', 'anim'),
-    tween(walkMs / 2, (part) => showRoad(from + (to - from) * part, size)),
-  ),
+  par(play('girl', 'anim'), (m) => tween(walkMs / 2, (part) => m.screen.text('progress', String(filled(from + (to - from) * part, size))))),
   text('emeralds_txt', to),
 ];
 
