@@ -41,8 +41,8 @@ const swell = (tier: string, tiers: readonly string[]) => (tiers.length <= 4 && 
 
 /** Where many share the screen, the name stands above the number, which has the whole width to itself. */
 const inTwoLines = {
-  name: { at: 'top', x: 0, y: 5, size: [150, 22] },
-  number: { margin: [9, 26, 9, 7] },
+  name: { at: 'top', x: 0, y: 5, size: [150, 32] },
+  number: { margin: [9, 36, 9, 7] },
 } as const satisfies Record<string, Place>;
 const inOneLine = {
   name: { at: 'left', x: 9, y: 0, size: [66, 28] },
@@ -72,7 +72,7 @@ const plate = (tier: string, tiers: readonly string[], { isCrowded, ...look }: L
       },
     },
     sprite(`ui/meter-${colourOf(tier, tiers)}`, { size: full }),
-    text(tier.toUpperCase(), 'label-small', { ...linesOf('name', isCrowded), fontSize: 23 }),
+    text(tier.toUpperCase(), 'label-small', { ...linesOf('name', isCrowded), fontSize: isCrowded ? 31 : 23 }),
     container(
       linesOf('number', isCrowded),
       sprite('ui/inset', { size: full }),
@@ -115,7 +115,7 @@ function besideName(i: number, count: number): Look & { readonly isCrowded: bool
   const more = isCrowded || isLeft || inRow !== 2 ? 0 : place === 1 ? moreForHighest : -moreForHighest;
   return {
     x: (isLeft ? -1 : 1) * (halfName + (place + 0.5) * room) - Math.abs(more) / 2,
-    size: [(room + more - 6) / scale, isCrowded ? 44 / scale : 44],
+    size: [(room + more - 6) / scale, isCrowded ? 56 / scale : 44],
     scale,
     isCrowded,
   };

@@ -113,11 +113,12 @@ const nameHeight = 110;
 /** What several fields that play together may fill: all between the bars, beside the sides that have made room. `above` is taken on an upright screen, and `lift` by what stands on their upper edge. */
 export const fieldsRoom = (above: number, lift: number): SourceNode => {
   const belowUpright = panelHeight + sidesHeight + 122;
+  const outwards = -74; // the sides stand in the middle between edge and reels, so they take more of a wider screen
   return container(
-    { size: full, upright: { safe: true, margin: -24 } },
+    { size: ['69%', '100%'], upright: { size: full, safe: true, margin: -24 } },
     holder('fieldsRoom', {
-      margin: [130, 136 + lift / 2, 130, 146],
-      narrow: { margin: [74, 136 + lift / 2, 74, 168] },
+      margin: [outwards, 136 + lift / 2, outwards, 146],
+      narrow: { margin: [outwards, 136 + lift / 2, outwards, 168] },
       upright: { margin: [4, above + nameHeight, 4, belowUpright] },
     }),
     // Without the name, and with all that is below them closer together.

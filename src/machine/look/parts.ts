@@ -160,7 +160,7 @@ export const widget = (id: string, theme: string, icon: string, look: NodeLook, 
 
 /** In such a panel: what it counts, and how many. Where there is little room, only the number is left. */
 export const widgetCaption = (words: string, look: NodeLook & TextLook = {}): SourceNode =>
-  text(words, 'caption', { at: 'top right', x: -12, y: 16, size: [82, 20], fontSize: 19, ...onlyWithRoom, ...look });
+  text(words, 'caption', { at: 'top right', x: -7, y: 13, size: [90, 25], fontSize: 22, ...onlyWithRoom, ...look });
 export const widgetAmount = (look: NodeLook & TextLook = {}, first = ''): SourceNode =>
   text(first, 'amount', {
     id: 'value',

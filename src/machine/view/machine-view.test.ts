@@ -352,6 +352,7 @@ test.each([
 
 test.each([
   { high: 1.3, stands: 'below the heroes' },
+  { high: 1.5, stands: 'below the heroes' },
   { high: 1.6, stands: 'in their place' },
 ])('upright, two fields of $high times the usual height stand $stands', async ({ high, stands }) => {
   const field = { reels: 5, rows: 3, shape: [0.66, high] } as const;

@@ -51,7 +51,7 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
     2 * Math.max(...playing.map((field, i) => seats[i]![at] + (nodeOf(field)[side] * seats[i]!.scale) / 2));
   const height = reach('y', 'height');
   /** Low ones leave the heroes their place on an upright screen, and stand as deep as one alone. */
-  const isBelowHeroes = isAlone || (root.height > root.width && height <= fields.height);
+  const isBelowHeroes = isAlone || (root.height > root.width && height <= 1.1 * fields.height);
   const middle = {
     x: (from!.x + to!.x - fields.width) / 2,
     y: isBelowHeroes ? (fields.height - height) / 2 : (from!.y + to!.y - fields.height) / 2,

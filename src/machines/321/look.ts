@@ -126,7 +126,7 @@ const garden = (theme: string): SourceNode =>
         container(
           { at: 'right', size: [210, 72] },
           sprite('ui/panel-purple', { size: full }),
-          text('machine_picks_left', 'label', { at: 'left', x: 16, size: [118, 30], fontSize: 20 }),
+          text('machine_picks_left', 'label', { at: 'left', x: 14, size: [130, 34], fontSize: 24 }),
           text('', 'amount', { id: 'txt_picks', at: 'right', x: -16, size: [56, 48], fontSize: 40 }),
         ),
       ),

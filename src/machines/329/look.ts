@@ -125,8 +125,8 @@ const cake = (theme: string, item: number): SourceNode => {
       states: { wait: [wait(item * 170), forever(to({ angle: -4 }, 90), to({ angle: 4 }, 90), to({ angle: 0 }, 90), wait(1700))] },
       state: 'wait',
     }),
-    text('', 'shout', { id: 'value', y: -28, size: [170, 100], fontSize: 84 }),
-    text('machine_free_spins', 'title', { id: 'words', at: 'bottom', y: 4, size: [190, 32], fontSize: 26, alpha: 0 }),
+    text('', 'shout', { id: 'value', y: -44, size: [170, 100], fontSize: 84 }),
+    text('machine_free_spins', 'title', { id: 'words', at: 'bottom', y: -24, size: [200, 36], fontSize: 30, alpha: 0 }),
   );
 };
 

@@ -17,7 +17,7 @@ const flying = (option: number): SourceNode => {
       x: (column - 0.5) * 570,
       y: row * 226 - 96,
       narrow: { x: (column - 0.5) * 452, scale: 0.77 },
-      upright: { x: 0, y: (option - 1.5) * 200 + 110 },
+      upright: { x: 0, y: (option - 1.5) * 250 + 90, scale: 1.2 },
     },
     container(
       {
@@ -43,8 +43,8 @@ const flying = (option: number): SourceNode => {
         },
         sprite('351/banner', { at: 'left', size: [390, 130], tint: tints[option]! }),
         sprite('351/chopper', { id: `chopper_${option}`, at: 'right', x: 12, y: -8, size: [170, 170] }),
-        text(String(spins), 'shout', { at: 'left', x: 26, y: -16, size: [130, 92], fontSize: 84 }),
-        text('machine_free_spins', 'title', { at: 'left', x: 22, y: 30, size: [150, 26], fontSize: 20 }),
+        text(String(spins), 'shout', { at: 'left', x: 34, y: -18, size: [130, 80], fontSize: 72 }),
+        text('machine_free_spins', 'title', { at: 'left', x: 20, y: 30, size: [160, 28], fontSize: 24 }),
         text(`×${multiplier}`, 'amount', { at: 'left', x: 184, y: 0, size: [150, 92], fontSize: 76 }),
       ),
     ),

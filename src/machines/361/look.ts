@@ -15,12 +15,12 @@ const side = (name: 'left' | 'right', x: number, rows: number): SourceNode =>
       ['Big', 'machine_big_wins', -30],
       ['Low', 'machine_small_wins', 30],
     ].flatMap(([kind, caption, y]) => [
-      text(String(caption), 'caption', { at: 'right', x: -14, y: Number(y) - 16, size: [170, 20], fontSize: 19, align: 'right' }),
+      text(String(caption), 'caption', { at: 'right', x: -14, y: Number(y) - 16, size: [176, 25], fontSize: 22, align: 'right' }),
       text('', 'amount', {
         id: `txt_${name}${kind}Win`,
         at: 'right',
         x: -14,
-        y: Number(y) + 9,
+        y: Number(y) + 10,
         size: [170, 34],
         fontSize: 32,
         align: 'right',

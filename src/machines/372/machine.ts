@@ -19,7 +19,7 @@ export const m372 = machine(372, {
   scatterIcons: [wild, tallScatter],
   fields: [
     { reels: 5, rows: 3, during: 'spin', lines: 25, ...inCorner },
-    { reels: 5, rows: 6, during: 'freeSpin', lines: 75, ...inCorner },
+    { reels: 5, rows: 6, during: 'freeSpin', lines: 75, ...inCorner, shape: [0.72, 1] },
   ],
   bigIcons: [bigIcon(tallScatter, 2, { substitute: lowerHalf }), bigIcon(tallWild, 2), bigIcon(goldenPin, 2)],
   pictures: {

@@ -29,11 +29,11 @@ const waysOf = (rows: number) => commas(rows ** 5);
 /** A field in small: as many rows of food as the reels will have. */
 const shelf = (theme: string, rows: number): SourceNode =>
   column(
-    { gap: 2, size: ['own', 'own'], y: -72 },
+    { size: ['own', 'own'], y: -76 },
     Array.from({ length: rows }, () =>
       row(
-        { gap: 3, size: ['own', 'own'] },
-        Array.from({ length: 5 }, () => sprite(`${theme}/food`, { size: [37, 31] })),
+        { size: ['own', 'own'] },
+        Array.from({ length: 5 }, () => sprite(`${theme}/food`, { size: [44, 34] })),
       ),
     ),
   );

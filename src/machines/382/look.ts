@@ -79,7 +79,7 @@ const shell = (theme: string, item: number): SourceNode =>
     halo(340, '#bff4ff', { alpha: 0.6 }),
     sprite(`${theme}/shell`, {
       id: 'closed',
-      size: [190, 190],
+      size: [250, 250],
       states: {
         wait: [wait(item * 240), forever(repeat(2, to({ angle: -6 }, 90), to({ angle: 6 }, 90)), to({ angle: 0 }, 90), wait(1500))],
       },
