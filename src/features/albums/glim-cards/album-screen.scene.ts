@@ -283,7 +283,12 @@ const album = (path: string, tint: string, paper: string) =>
               mode('clanFilter', 'ui/shield', 'album_clanSets'),
               mode('evolutionMode', foil, 'album_foil'),
             ),
-            list('placeSetsItem', { size: ['100%', '100%'], gap: 8, padding: 6, upright: { flow: 'right' } }),
+            container(
+              { size: ['100%', '100%'] },
+              // Upright, the row fades beside the button that closes the album.
+              sprite('kit/soft-right', { id: 'setsMask', at: 'left', alpha: 0, size: ['200%', '100%'], upright: { size: full } }),
+              list('placeSetsItem', { size: full, gap: 8, padding: 6, mask: 'setsMask', upright: { flow: 'right' } }),
+            ),
           ),
         ),
         container(

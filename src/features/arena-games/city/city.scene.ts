@@ -38,7 +38,7 @@ const plots = [
 
 const district = container(
   { size: districtSize },
-  holder('districtBg', {}),
+  holder('districtBg', { upright: { size: [722, 512] } }), // as wide as the screen
   container(
     { id: 'buildings' },
     // Those in the back row are drawn first.
@@ -246,13 +246,15 @@ const arena = page(
   { states: pageArriving('titleTxt', 'tools') },
   landscape('GlimCity/night'),
   container(
-    { margin: [0, 62, 0, 96], upright: { margin: [0, 96, 0, 316] } },
-    list('districts', { flow: 'right', size: full, upright: { flow: 'down' } }),
+    { margin: [0, 62, 0, 96], upright: { margin: [0, 96, 0, 284] } },
+    // Upright, the town fades towards the quay.
+    sprite('kit/soft-down', { id: 'townMask', at: 'top', alpha: 0, size: ['100%', '200%'], upright: { size: full } }),
+    list('districts', { flow: 'right', size: full, mask: 'townMask', upright: { flow: 'down' } }),
     streetArrow('beforeBtn', 'arrow-left', 'left'),
     streetArrow('afterBtn', 'arrow-right', 'right'),
   ),
   container(
-    { size: [1160, 640], fit: 0.99, narrow: { size: [930, 640] }, upright: { size: ['94%', '98%'] } },
+    { size: ['100%', 640], fit: 0.99, safe: 'sides', upright: { size: ['94%', '98%'], safe: false } },
     text('city_title', 'title', { id: 'titleTxt', at: 'top left', x: 8, y: 6, size: [480, 62], align: 'left', fontSize: 50, upright: { size: [440, 70] } }), // prettier-ignore
     container(
       { id: 'tools', at: 'bottom', y: -4, size: ['100%', 100], upright: { y: -24, size: ['100%', 250] } },
