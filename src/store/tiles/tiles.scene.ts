@@ -28,7 +28,10 @@ const grounds = {
   gold: ['#ffc838', '#c8480c'],
 } as const;
 
-type Places = Record<'tile' | 'icon' | 'title' | 'amount' | 'was' | 'caption' | 'sale' | 'benefits' | 'buy' | 'timer' | 'limit', Look>;
+type Places = Record<
+  'tile' | 'icon' | 'title' | 'amount' | 'was' | 'caption' | 'sale' | 'benefits' | 'buy' | 'wheel' | 'timer' | 'limit',
+  Look
+>;
 
 /** Half of a column lying, half of a row upright, where tall phones have room for higher rows. */
 const standard: Places = {
@@ -38,16 +41,17 @@ const standard: Places = {
     x: 4,
     y: -20,
     size: [156, 140],
-    upright: { x: 0, y: 0, margin: [0, 92, 0, 26], size: ['64%', '100%'] },
+    upright: { x: 0, y: 0, margin: [4, 97, 60, 82], size: ['100%', '100%'] },
   },
   title: { gone: true },
   amount: { at: 'top', y: 17, size: [284, 50] },
-  was: { at: 'top', x: 68, y: 92 },
-  caption: { at: 'top right', x: -16, y: 64, size: [150, 26] },
+  was: { at: 'top', x: 68, y: 92, upright: { x: -16, y: 66 } },
+  caption: { at: 'top right', x: -16, y: 64, size: [150, 26], upright: { x: -14, size: [92, 26] } },
   sale: { at: 'top left', x: 2, y: 66, angle: -10, scale: 0.8 },
-  benefits: { at: 'bottom right', x: -14, y: -88, size: [150, 54] },
+  benefits: { at: 'bottom right', x: -14, y: -88, size: [150, 54], upright: { at: 'bottom left', x: 10, y: -18, size: [146, 54] } },
   buy: { at: 'bottom right', x: -12, y: -12, size: [152, 66] },
-  timer: { at: 'bottom left', x: 0, y: -4, scale: 0.72 },
+  wheel: { at: 'left', x: -50, upright: { at: 'top right', x: 0, y: -50 } },
+  timer: { at: 'bottom left', x: 0, y: -4, scale: 0.72, upright: { y: -74 } },
   limit: { at: 'top right', x: -16, y: 118, size: [150, 20] },
 };
 const booster: Places = {
@@ -68,6 +72,7 @@ const large: Places = {
   sale: { at: 'top right', x: -12, y: 74, upright: { at: 'top left', x: 196, y: 22 } },
   benefits: { at: 'top', y: 344, size: [220, 56], upright: { at: 'bottom', x: 40, y: -24, size: [170, 56] } },
   buy: { at: 'bottom', y: -16, size: [250, 74], upright: { at: 'bottom right', x: -14, y: -14, size: [176, 72] } },
+  wheel: { at: 'left', x: -50 },
   timer: { at: 'bottom', x: -32, y: -100, scale: 0.8, upright: { at: 'bottom left', x: 30, y: -8 } }, // clear of the old price
   limit: { at: 'top left', x: 18, y: 68, size: [110, 22], upright: { y: 16 } },
 };
@@ -163,10 +168,10 @@ const optionView = (name: string, places: Places) =>
                 angle: 6,
                 hidden: true,
               }),
-              holder('luckySpinHolder', { at: 'left', x: -50, size: [46, 46] }),
+              holder('luckySpinHolder', { size: [46, 46], ...places.wheel }),
               toggle(
                 'ckx_empty',
-                { at: 'left', x: -50, size: [46, 46], on: true, hidden: true },
+                { size: [46, 46], on: true, hidden: true, ...places.wheel },
                 sprite('ui/wheel', { size: [46, 46], saturation: 0 }),
                 container({}, sprite('ui/wheel', { size: full }), mark('check', 28)),
               ),
