@@ -18,6 +18,7 @@ export function spinCounter({ last = '1' } = {}) {
     play: {
       freeSpinsBegin: ({ freeSpins: { left, first } }: Spin) => [tell(left), play(counter, first ? 'show' : 'more')],
       freeSpinsRestore: ({ freeSpins: { left } }) => [tell(left), set(counter, 'show')],
+      scatterToFreeSpinTriggered: ({ freeSpins: { left } }) => [tell(left), play(counter, 'more')], // a gift has brought them
       beforeReelsStop: ({ was, freeSpins: { left, won } }) => was === 'freeSpin' && tell(left - won + 1),
       freeSpinsEnd: () => set(counter, 'hide'),
     },

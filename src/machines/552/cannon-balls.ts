@@ -38,10 +38,10 @@ const toldProgress = own('cannonBallJackpotProgress', list({ jackpotId: text, pr
 
 export function cannonBallFeature(spin: Spin) {
   const isPlayed = spin.was === 'freeSpin';
-  const last = isPlayed && spin.before ? toldStock(spin.before) : undefined;
+  const last = spin.before && toldStock(spin.before);
   const before = last?.stock;
   // Once the last ball is in the cannon, the empty stock may be left out.
-  const stock = toldStock(spin) ?? (last && { ...last, stock: [], size: 0 });
+  const stock = toldStock(spin) ?? (isPlayed && last ? { ...last, stock: [], size: 0 } : undefined);
   const orderedCannonBalls: readonly CannonBall[] = stock?.stock ?? [];
   return {
     isActive: stock !== undefined,
@@ -50,8 +50,8 @@ export function cannonBallFeature(spin: Spin) {
     orderedCannonBalls,
     /** The first one of the last stock, where the answer doesn't name it. */
     appliedCannonball: isPlayed && stock ? (toldBall(spin) ?? before?.[0]) : undefined,
-    /** Those that this spin has added to the end of the stock. */
-    newBalls: before ? orderedCannonBalls.slice(Math.max(0, before.length - 1)) : [],
+    /** Those that this spin, or a gift after it, has added to the end of the stock. */
+    newBalls: before ? orderedCannonBalls.slice(Math.max(0, before.length - Number(isPlayed))) : [],
     cannonBallJackpotProgress: toldProgress(spin).flatMap((each) => {
       const jackpotId = tierOf(each.jackpotId, { tiers: usualTiers, ids: {} });
       return jackpotId === undefined ? [] : { ...each, jackpotId };

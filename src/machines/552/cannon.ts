@@ -127,20 +127,16 @@ const activateCannonBall = ({ orderedCannonBalls: balls, ballsCount }: CannonBal
   );
 };
 
-const addExtraBallToStock = (spin: Spin, { newBalls, orderedCannonBalls, ballsCount }: CannonBallFeature): Step<Slot> => {
-  const kegs = cells(spin, keg).map(keyOf);
+const showNewBalls = ({ newBalls, orderedCannonBalls, ballsCount }: CannonBallFeature): Step<Slot> => {
   const firstNew = orderedCannonBalls.length - newBalls.length;
-  return (
-    newBalls.length > 0 && [
-      flyCopies(kegs, totalStockCountNodeId, { scene: flyingKeg, during: 'roll' }),
-      par(
-        updateCounter(ballsCount),
-        ...newBalls.map(
-          (ball, i) => firstNew + i < cannonBallStockSize && changeBall(ball, firstNew + i, stockIconStaticPrefix, 'show', true),
-        ),
-      ),
-    ]
+  return par(
+    updateCounter(ballsCount),
+    ...newBalls.map((ball, i) => firstNew + i < cannonBallStockSize && changeBall(ball, firstNew + i, stockIconStaticPrefix, 'show', true)),
   );
+};
+const addExtraBallToStock = (spin: Spin, data: CannonBallFeature): Step<Slot> => {
+  const kegs = cells(spin, keg).map(keyOf);
+  return data.newBalls.length > 0 && [flyCopies(kegs, totalStockCountNodeId, { scene: flyingKeg, during: 'roll' }), showNewBalls(data)];
 };
 
 const strike = (on: string, then?: Step<Slot>): Step<Slot> => {
@@ -205,6 +201,7 @@ export const cannon = feature({
   play: {
     freeSpinsBegin: ({ spin, data }) => data.isActive && spin.freeSpins.first && startFeature(data),
     freeSpinsRestore: ({ data }) => data.isActive && recoverFeature(data),
+    scatterToFreeSpinTriggered: ({ data }) => data.isActive && showNewBalls(data), // a gift has brought more free spins
     duringReelsStart: ({ spin, data }) => data.isActive && spin.next === 'freeSpin' && activateCannonBall(data),
     afterReelsStop: ({ spin, data }) =>
       data.isActive && spin.was === 'freeSpin' && [addExtraBallToStock(spin, data), playActiveCannonBall(spin, data)],

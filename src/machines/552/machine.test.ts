@@ -79,3 +79,14 @@ test('who comes back into a battle sees all that it has won, where only its own 
   expect(back.spin.total).toBe(slot.spin.total);
   expect(back.spin.total).toBeGreaterThan(back.spin.win);
 });
+
+test('balls that a gift brings lie in the stock before the next shot', async () => {
+  const { spin, slot, screen } = await sitDownAt(552);
+  const counted: string[] = [];
+  const text = screen.text.bind(screen);
+  screen.text = (node, value) => (node === 'txt_stock_total' && counted.push(value), text(node, value));
+  slot.events.add((event) => event === 'answered' && counted.push(`${slot.spin.was} ${slot.spin.freeSpins.left}`));
+  await spin('battle_bomb', 'gift');
+  const gift = counted.findIndex((each) => each.startsWith('bonus'));
+  expect(counted.slice(gift, gift + 2)).toEqual(['bonus 15', '15']);
+});

@@ -49,3 +49,14 @@ test('in free spins wilds fall from the nets, whatever the server calls that, an
   const { seen } = await spin('freeSpins');
   expect([seen(/^fallingWild_.* fall$/).length > 0, seen(/^cat pukeStart/)]).toEqual([true, []]);
 });
+
+test('free spins that a gift brings are counted before the next one starts', async () => {
+  const { spin, slot, screen } = await sitDownAt(596);
+  const told: string[] = [];
+  const text = screen.text.bind(screen);
+  screen.text = (node, value) => (node === 'txt_freeSpinsCount' && told.push(value), text(node, value));
+  slot.events.add((event) => event === 'answered' && told.push(`${slot.spin.was} ${slot.spin.freeSpins.left}`));
+  await spin('freeSpins', 'gift');
+  const gift = told.findIndex((each) => each.startsWith('bonus'));
+  expect(told.slice(gift, gift + 2)).toEqual(['bonus 15', '15']);
+});
