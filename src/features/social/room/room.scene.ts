@@ -297,7 +297,7 @@ const entrance = scene(
   'SocialLiftEntrance/scene.object',
   button(
     'entranceBtn',
-    { size: [190, '100%'], upright: { size: ['100%', 220] } },
+    { size: [190, 484], upright: { size: [688, 220] } },
     card({ light: '#ff8a5a', dark: '#5c1468', accent: '#18b0b8', glow: '#ffe9b0' }, { edge: 'gold' }),
     clip({ margin: 8 }, rays(760, '#ffd89a', { alpha: 0.4, y: 60, upright: { x: -320, y: 0 } })),
     container(
