@@ -1,4 +1,5 @@
 import { Game } from '../../../engine/game/game.ts';
+import type { ListNode } from '../../../engine/input/list.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -7,6 +8,7 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import { showTimeLeft } from '../../../framework/views/kit-views.ts';
+import { holds, isSeen, middleOf } from '../../../framework/views/nodes.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
@@ -98,10 +100,19 @@ export const tutorialType = 'missions-center';
 /** What the three tooltips stand at, in their order. */
 const explained = ['progressHolder', 'prizeHolder', 'checkItBtn'];
 
+/** The first in sight. Where no mission in sight has one, as some have no bar, the list goes on to the next that does. */
+function findPart(missions: ListNode, part: string): SceneNode | undefined {
+  const all = missions.all(SceneNode).filter((node) => node.id === part && isSeen(node));
+  const inSight = all.find((node) => holds(missions, middleOf(node)));
+  if (inSight || !all[0]) return inSight;
+  missions.scrollTo(missions.scroll + missions.fromScreen(middleOf(all[0])).y - missions.height / 2);
+  return all[0];
+}
+
 /** Shows the tooltip that the tutorial asks for, and says when the player has read it. */
-async function explain(host: Host, missions: SceneNode, position: number): Promise<void> {
-  const shown = missions.all(SceneNode).find(({ id, visible }) => visible && id === explained[position - 1]); // some have no bar
-  await showTip(host, shown ?? missions, words(host, `missions_tip_${position}`));
+async function explain(host: Host, missions: ListNode, position: number): Promise<void> {
+  const part = findPart(missions, explained[position - 1]!);
+  await showTip(host, part ?? missions, words(host, `missions_tip_${position}`));
   host.publish(Tutorials.challengesTooltipClaimed);
 }
 
