@@ -91,3 +91,7 @@ export async function collectRewards<R extends readonly Sku[] | undefined>(
     await postProcess(host, skus);
   }
 }
+
+/** For what has been paid while nobody saw it, as the player had left its screen: it flies to the bar from the middle of where they are now. */
+export const showUnseenRewards = (session: Host, skus: readonly Sku[]): Promise<unknown> =>
+  collectRewards(session, session.get(Screen).flights, async () => skus);

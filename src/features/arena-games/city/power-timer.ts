@@ -145,7 +145,7 @@ export async function powerTimer(
       if (answer) {
         const coins = type === 'COINS' ? answer.collectRewards[0]?.skuData.amount : undefined;
         if (coins) purse.increaseBalance(coins, 'GlimCityPowerTimerPresenter');
-        await Promise.all([flyRewards(host, view.collect, answer.collectRewards), purse.confirm(), host.animate(coinsArrive, release)]);
+        await Promise.all([flyRewards(host, view.collect, answer.collectRewards), host.animate(coinsArrive, release)]);
       } else {
         await showErrorPopup(host, { line: 'city_collectError' });
       }

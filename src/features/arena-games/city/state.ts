@@ -6,6 +6,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
 import { postProcess, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type CityState, withFactoryTimes } from './model.ts';
@@ -105,7 +106,7 @@ export async function fillFactory(host: Host, type: CityFactoryType, cost: numbe
 export const collectFactories = (host: Host, types: readonly CityFactoryType[]): Promise<{ collectRewards: readonly Sku[] } | undefined> =>
   act(host, 'Failed to collect rewards', async (session) => {
     const answer = await session.ask(GlimCityServer.collectRewards, { types: [...types] });
-    session.start((me) => postProcess(me, answer.collectRewards));
+    session.start((me) => Promise.all([postProcess(me, answer.collectRewards), me.get(wallet).confirm()]));
     return answer;
   });
 

@@ -4,13 +4,13 @@ import { busy, orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { skusInBundle } from '../../../store/bundles/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
-import { collectRewards, showRewards } from '../../../store/rewards/api.ts';
+import { collectRewards, showRewards, showUnseenRewards } from '../../../store/rewards/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { EnhancerVisit } from './api.ts';
@@ -37,7 +37,7 @@ const Forge = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { opensFreeChest, visit }: { readonly opensFreeChest: boolean; readonly visit: { openedChests: number } }, host) => {
-    const state = host.get(enhancerState);
+    const [state, session] = [host.get(enhancerState), host.get(Session)];
     const gradeNode = (grade: number): SceneNode | undefined => view.grades.find(`grade_${grade}`);
     const boxOf = (grade: number) => view.chest.find(`look grade ${grade}`)!.find('box')!;
 
@@ -81,8 +81,11 @@ const Forge = popup(
         const opened = (await pay(me)) ? state.value?.openedChest : undefined;
         if (!opened || opened.id === before) return [];
         visit.openedChests++;
-        await forgeChest(me, opened);
         const skus = await skusInBundle(me, opened.bundleId, feature);
+        let isSeen = false;
+        me.own(() => isSeen || session.start((all) => showUnseenRewards(all, skus)));
+        await forgeChest(me, opened);
+        isSeen = true;
         await showWinningPopup(me, { title: words(me, `enhancer_grade${opened.grade}`), skuLayout: skus, showFlyCoinsAnim: false });
         return skus;
       });

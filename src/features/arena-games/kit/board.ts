@@ -3,7 +3,7 @@ import { coinsArrive } from '../../../framework/motion/coins.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { flyRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
+import { flyRewards, postProcess, showUnseenRewards, type Sku } from '../../../store/rewards/api.ts';
 import type { BoardGame } from './game.ts';
 
 /** Moves whose results the player still sees, of all games. */
@@ -46,7 +46,9 @@ export function onBoard<B, R>(
   board.watch(host, (now) => void (playing === 0 && draw(now)));
   return async (playArguments, show) => {
     const release = host.own(purse.hold());
+    const seen = new Set<Sku>();
     const pay: Pay = async (from, skus) => {
+      for (const sku of skus) seen.add(sku);
       await Promise.all([flyRewards(host, from, skus), purse.confirm(), host.animate(coinsArrive, release)]);
     };
     const played = session.ask(game.play, playArguments);
@@ -61,8 +63,18 @@ export function onBoard<B, R>(
       playing--;
       release();
       if (!host.ended && playing === 0) draw(board.value);
-      // Also what the player has won after leaving.
-      session.start(async (me) => postProcess(me, game.rewardsOf(await me.wait(played))));
+      const hasLeft = host.ended;
+      session.start(async (me) => {
+        const won = game.rewardsOf(await me.wait(played));
+        const isUnseen = (sku: Sku) => hasLeft && !seen.has(sku);
+        await Promise.all([
+          postProcess(
+            me,
+            won.filter((sku) => !isUnseen(sku)),
+          ),
+          showUnseenRewards(me, won.filter(isUnseen)),
+        ]);
+      });
     }
   };
 }

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { featureModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { int, list } from '../../../runtime/record.ts';
+import { UserScoreServer, wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
@@ -103,6 +104,20 @@ test('who leaves in the middle of a move has played it, and what is shown elsewh
   await expect.poll(() => session.get(nuts.board).value.cracked).toEqual([]);
   expect(drawn).toEqual(['arena ', 'panel ', 'panel 1', 'shown', 'arena 1', 'panel ']);
   expect(server.change(({ coins }) => coins)).toBe(1_007_000);
+});
+
+test('whoever leaves before their prize is shown has it in the balance, also where no answer tells that', async () => {
+  const server = newServer();
+  const send = server.send.bind(server);
+  server.send = async (call) => ({ payload: (await send(call)).payload });
+  server.answer(UserScoreServer.scores.path, () => ({ balance: server.change(({ coins }) => coins), level: 1, progress: 0 }));
+  const { session } = await startGame([], server);
+  const arena = session.child();
+  const move = onBoard(arena, nuts, () => {});
+  await session.ask(nuts.board);
+  void move([4], () => {}).catch(() => {});
+  arena.end();
+  await expect.poll(() => session.get(wallet).shown).toBe(1_007_000);
 });
 
 test('what belongs to a season ends with it, and begins anew with the next one', async () => {

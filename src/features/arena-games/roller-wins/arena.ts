@@ -142,6 +142,7 @@ const Arena = popup(
       try {
         const result = await orTellFailure(host, host.ask(RollerWinsServer.play, { challengeId: store.model.id }));
         if (!result) return;
+        store.update({ ...store.model, result }, 'PROGRESSED'); // whoever closes now finds the throw here again
         view.status.state = 'THROWN';
         await host.show(DicePopup, result.playGameInfo);
         await track.move(result);

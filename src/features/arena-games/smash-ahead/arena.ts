@@ -16,7 +16,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { faceOf, postProcess, type Sku } from '../../../store/rewards/api.ts';
+import { faceOf, showUnseenRewards, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { rampart as theme } from './look.ts';
@@ -209,7 +209,8 @@ const Arena = popup(
         staying.end();
         if (!host.ended) view.close.enabled = true;
         smashing.value = false;
-        if (isLast && !isCollected) session.start(async (me) => postProcess(me, (await playing.catch(() => undefined))?.rewards ?? []));
+        if (isLast && !isCollected)
+          session.start(async (me) => showUnseenRewards(me, (await playing.catch(() => undefined))?.rewards ?? []));
       }
     }
     const grabAndGo = () => play(SmashAheadPickedItemId.GRAB_AND_GO);
