@@ -2,6 +2,7 @@ import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, popup, set, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { money } from '../../machine/steps/money.ts';
 import { int, list, maybe, num } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -17,6 +18,9 @@ const state = { steps: list(int), chosen: int, leader: int, prize: num };
 const raceIn = own('race', state);
 const told = own('race', maybe(state));
 const isOver = ({ was, freeSpins }: Spin) => was === 'freeSpin' && freeSpins.left === 0;
+
+/** What the winner's backer gets. It is told once the last lines have paid. */
+const prizeIn = (spin: Spin): number => (isOver(spin) ? raceIn(spin).prize : 0);
 
 /** Whoever is as far as the first of them has won; of several, the player's own. */
 export function leaderOf(steps: readonly number[], chosen: number): number {
@@ -53,12 +57,12 @@ export const race = feature({
     freeSpinsRestore: (race) => [positions(race.now), showColour(race)],
     afterWinLines: (race) => race.was === 'freeSpin' && [goOn(race), race.isOver && play(`caravan_${race.now.leader}`, 'win')],
     freeSpinsEnd: ({ now }) => [
-      now.prize > 0 && popup(prizeScene, { txt_totalWin: commas(now.prize) }),
+      now.prize > 0 && [popup(prizeScene, { txt_totalWin: commas(now.prize) }), money.catchUp],
       set('race', 'rest'),
       positions({ steps: [] }),
     ],
   },
-  brings: { converters: [runRace] },
+  brings: { converters: [runRace], panel: { total: (spin) => spin.total - prizeIn(spin) } },
 });
 
 /** The reels of regular spins vanish in a sandstorm, and behind it the four fields of the race stand ready. */
