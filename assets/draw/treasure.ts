@@ -10,6 +10,10 @@ import { gems } from './symbols/gems.ts';
 
 export const METAL: readonly Stop[] = ['#fff6b8', '#ffc933', ['#f09a10', 0.6], '#a85406'];
 
+/** One without its shell. */
+export const pearl = (): Svg =>
+  solid([{ d: oval(128, 128, 84), c: ['#ffffff', '#e6c0ec', '#7c54b4'], round: true, soft: 10 }]) + glint(98, 94, 34);
+
 /** A coin seen from the front. */
 export const coin = (cx: number, cy: number, r: number): Svg => {
   const scale = r / 108;

@@ -1,6 +1,6 @@
 import { container, looks, on, par, row, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
-import { closedItem, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { closedItem, pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { captionOnRight, initialWin, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -23,7 +23,7 @@ export const look: Look = (theme) => ({
     'slot/bonus/mudBath.object': pickScene(
       'machine_pick_tub',
       worldStage(theme, '#a88a78', '#ffd890'),
-      modes.map((_, item) => closedItem(item, `${theme}/tub`, placeOf(item, modes.length, 300))),
+      modes.map((_, item) => closedItem(item, `${theme}/tub`, placeInTriangle(item, modes.length, 300, 330))),
     ),
     'slot/popups/freespins/start@.object': present(
       theme,

@@ -1,16 +1,10 @@
 import { glint, halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
-import { oval } from '../../../assets/draw/shapes.ts';
-import { solid } from '../../../assets/draw/solid.ts';
 import { at, type Svg } from '../../../assets/draw/svg.ts';
+import { pearl } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { icon } from '../../../assets/package.ts';
 
-/** A pearl with a shimmer of the sea. */
-const pearl = (): Svg =>
-  halo(128, 128, 126, '#c8fff8', 0.7) +
-  solid([{ d: oval(128, 128, 88), c: ['#ffffff', '#d8ecff', '#8aa8e8'], round: true, soft: 10 }]) +
-  glint(96, 92, 34);
 /** What hides in a shell, nobody sees. */
 const hidden = (name: string, tint: string) => (): Svg => halo(128, 128, 128, tint, 0.9) + at(26, 26, 0.8, noto(name)) + glint(190, 60, 26);
 
@@ -25,7 +19,11 @@ export default [
     frame: 'timber',
     symbols: ['crab', 'own:starfish', 'spiral-shell', 'bucket', 'umbrella-on-ground'],
     tune: { beatsAMinute: 113, root: 66, scale: 'lydian', lead: 'reed', beat: 'soft', seed: 427 },
-    moreSymbols: { pearl, 'closed-shell': hidden('oyster', '#ffd84a'), hat: hidden('womans-hat', '#ff8ad0') },
+    moreSymbols: {
+      pearl: () => halo(128, 128, 126, '#c8fff8', 0.9) + pearl(),
+      'closed-shell': hidden('oyster', '#ffd84a'),
+      hat: hidden('womans-hat', '#ff8ad0'),
+    },
     pictures: {
       walker: icon('crab', 160),
       umbrella: icon('umbrella-on-ground', 128),

@@ -16,6 +16,7 @@ const punchingBall = (): Svg =>
     { d: 'M128 52C186 52 214 112 204 164C196 216 160 246 128 246C96 246 60 216 52 164C42 112 70 52 128 52z', c: red, soft: 14 },
     { d: 'M51 138Q128 170 205 138L205 160Q128 194 51 160z', c: ['#fff6e0', '#ffd890'], high: 0.4 },
   ]);
+const blueGlove = () => noto('boxing-glove', 215);
 const ringBell = (): Svg =>
   solid([
     { d: box(40, 196, 176, 40, 12), c: ['#d8a060', '#8a5020', '#4a2408'] },
@@ -34,13 +35,11 @@ export default [
     scenery: 'ring',
     light: 'red spotlights',
     frame: 'brass',
-    symbols: ['boxing-glove', 'own:bell', 'trophy', 'stopwatch', 'studio-microphone'],
+    symbols: ['boxing-glove', 'own:bell', 'trophy', 'bucket', 'studio-microphone'],
     tune: { beatsAMinute: 115, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 433 },
     moreSymbols: {
       clock: 'timer-clock',
-      glove: () =>
-        at(-4, 20, 0.72, noto('boxing-glove')) +
-        at(78, 54, 0.72, `<g transform="translate(256 0) scale(-1 1)">${noto('boxing-glove')}</g>`),
+      glove: () => at(-4, 20, 0.72, blueGlove()) + at(78, 54, 0.72, `<g transform="translate(256 0) scale(-1 1)">${blueGlove()}</g>`),
     },
     pictures: {
       opponent: symbolDrawing(160, kangaroo),

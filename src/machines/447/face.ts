@@ -1,8 +1,7 @@
-import { glint, halo } from '../../../assets/draw/light.ts';
+import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
-import { oval } from '../../../assets/draw/shapes.ts';
-import { solid } from '../../../assets/draw/solid.ts';
 import { at } from '../../../assets/draw/svg.ts';
+import { pearl } from '../../../assets/draw/treasure.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { icon } from '../../../assets/package.ts';
 import { clink, run } from '../../../assets/sounds/instruments.ts';
@@ -21,10 +20,7 @@ export default [
     tune: { beatsAMinute: 120, root: 60, scale: 'major', lead: 'reed', beat: 'soft', seed: 447 },
     moreSymbols: {
       'pot-lobster': () => halo(128, 128, 126, '#ff8a5a', 1) + at(8, 40, 0.86, noto('basket')) + at(48, -6, 0.62, noto('lobster')),
-      pearl: () =>
-        halo(128, 128, 122, '#d8f4ff', 0.9) +
-        solid([{ d: oval(128, 128, 84), c: ['#ffffff', '#e6c0ec', '#7c54b4'], round: true, soft: 10 }]) +
-        glint(98, 94, 34),
+      pearl: () => halo(128, 128, 122, '#d8f4ff', 0.9) + pearl(),
       boat: () => halo(128, 128, 122, '#8ae8ff', 0.8) + at(14, 14, 0.89, noto('sailboat')),
       pot: () => halo(128, 128, 122, '#ffe46a', 0.9) + at(14, 14, 0.89, noto('basket')),
     },
