@@ -68,6 +68,7 @@ const task = (theme: string): SourceNode =>
     {
       id: 'progress_panel',
       size: [168, 132],
+      upright: { size: [200, 124] },
       states: {
         start: [shown, sound('win-2'), par(to({ scale: [0.4, 1] }, 420, 'spring'), flare(700), burst(130))],
         update: [sound('coin'), to({ scale: 1.06 }, 90), to({ scale: 1 }, 200, 'spring')],
@@ -102,7 +103,15 @@ const task = (theme: string): SourceNode =>
       fontSize: 36,
       states: { show: shown, hide: gone },
     }),
-    text('machine_spins_left', 'caption', { at: 'bottom', x: -18, y: -12, size: [104, 20], fontSize: 19, ...onlyWithRoom }),
+    text('machine_spins_left', 'caption', {
+      at: 'bottom',
+      x: -18,
+      y: -12,
+      size: [104, 20],
+      fontSize: 19,
+      ...onlyWithRoom,
+      upright: { x: -24, scale: 1.2 },
+    }),
     text('', 'amount', {
       id: 'spin_counter',
       at: 'bottom right',
