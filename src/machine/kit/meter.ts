@@ -57,6 +57,8 @@ export const meter = ({
   const node = `meter_${name}`;
   const source = named ?? 0;
   const idIn = (spin: Spin) => (typeof named === 'number' ? named : onlyProgressive(spin));
+  /** What only free spins fill begins anew with each series, and is empty between them. */
+  const isOfSeries = during.every((kind) => kind === 'freeSpin');
   const ownMarks = Object.keys(prizes).map(Number);
   const ownSize = ownMarks.at(-1)!;
   const isTold = (spin: Spin) =>
@@ -95,7 +97,7 @@ export const meter = ({
   return feature({
     model,
     play: {
-      init: ({ show, level }) => show(level),
+      init: ({ show, level }, { spin }) => show(isOfSeries && spin.freeSpins.left === 0 ? 0 : level),
       idleEntered: ({ showAtIdle }, m) => showAtIdle(m),
       betChosen: ({ showAtIdle }, m) => showAtIdle(m),
       splash: () => set(node, 'grow'),
@@ -111,6 +113,7 @@ export const meter = ({
         if (reached === before) return flies && reach(from, node);
         return [reach(from, node), channel ? () => m.beside(channel, change) : change];
       },
+      freeSpinsEnd: ({ show }) => isOfSeries && show(0),
     },
     takes: icons,
     ...(perBet && { brings: { converters: [ofBets.keep] } }),

@@ -21,4 +21,5 @@ test('coins run in free spins only, and their medal is pinned on before the line
   await walk.spin();
   expect(events[0]).toBe('medal_silver');
   expect(events).toContain('lines');
+  expect(screen.nodes.get('meter_relay.value')).toBe('0/24'); // the track is empty until the next series
 });
