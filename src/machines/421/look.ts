@@ -6,6 +6,7 @@ import { scene } from './special-spin.ts';
 
 export const look: Look = (theme, machine) => ({
   around: {
+    isOnTopEdge: true,
     reels: columnsOf(machine, (reel, place) =>
       container(
         place,
