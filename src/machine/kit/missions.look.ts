@@ -17,7 +17,7 @@ import { burst, flare, flash, sparks } from '../look/light.ts';
 import { onlyWithRoom, popsUp, widget, widgetAmount } from '../look/parts.ts';
 import { amountBox } from '../look/popups.ts';
 import { missionWidget as id, type Settings } from './missions.ts';
-import { lightBehind, placeOf, standsOut } from './pick-bonus.look.ts';
+import { lightBehind, placeInTriangle, standsOut } from './pick-bonus.look.ts';
 
 interface Card {
   readonly ground: string;
@@ -31,7 +31,7 @@ export const missionCard = ({ missions }: Settings, item: number, { ground, want
     `item_${item}`,
     {
       size: [276, 390],
-      ...placeOf(item, all.length, 304),
+      ...placeInTriangle(item, all.length, 304, 420),
       states: { win: [sound('win-3'), standsOut], dim: to({ alpha: 0.35, scale: 0.88 }, 260) },
     },
     lightBehind(700, '#fff4c0'),
@@ -52,7 +52,7 @@ export const missionCard = ({ missions }: Settings, item: number, { ground, want
 /** On a ribbon of its own below the missions: what has been chosen. */
 export const missionResult = (gap: number, ...facts: Child[]): SourceNode =>
   container(
-    { id: 'result', y: 265, size: [650, 84], hidden: true, upright: { y: 425 }, states: popsUp },
+    { id: 'result', y: 265, size: [650, 84], hidden: true, upright: { y: 590 }, states: popsUp },
     sprite('ui/panel-purple', { size: full }),
     row({ gap, size: ['own', 62] }, facts),
   );
@@ -65,6 +65,7 @@ export const missionWidget = (theme: string, picture: string, light: string): So
     picture,
     {
       size: [168, 134],
+      upright: { size: [168, 132] },
       hidden: true,
       states: [
         popsUp,

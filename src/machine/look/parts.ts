@@ -5,6 +5,7 @@ import {
   type Child,
   column,
   container,
+  flat,
   full,
   type Look as NodeLook,
   looks,
@@ -134,6 +135,22 @@ export const compact = (node: SourceNode): SourceNode => ({
   ...('children' in node && { children: node.children.map(compact) }),
 });
 
+const usualPlace = { gone: false, at: 'middle', x: 0, y: 0, scale: 1 } as const;
+/** For what has room enough on an upright screen: nothing in it is made smaller or left out there, as it is on narrow ones. */
+export const asOnWide = (node: SourceNode): SourceNode => {
+  const place: Readonly<Record<string, unknown>> = { ...usualPlace, ...node };
+  const asUsual = Object.fromEntries(
+    Object.keys(node.narrow ?? {})
+      .filter((key) => key in place)
+      .map((key) => [key, place[key]]),
+  );
+  return {
+    ...node,
+    ...(node.narrow && { upright: { ...asUsual, ...node.upright } }),
+    ...('children' in node && { children: node.children.map(asOnWide) }),
+  };
+};
+
 /** A panel beside the reels, with a picture and some lines. One with a size of its own on upright screens has room for the lines there, too. */
 export const widget = (id: string, theme: string, icon: string, look: NodeLook, ...lines: Child[]): SourceNode =>
   container(
@@ -155,7 +172,7 @@ export const widget = (id: string, theme: string, icon: string, look: NodeLook, 
       narrow: { at: 'middle', x: 0, y: 0 },
       ...(look.upright && { upright: { at: 'top left', x: 10, y: 8 } }),
     }),
-    lines,
+    look.upright ? flat(lines).map(asOnWide) : lines,
   );
 
 /** In such a panel: what it counts, and how many. Where there is little room, only the number is left. */

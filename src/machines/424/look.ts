@@ -22,7 +22,17 @@ import { halo, progressBar } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { compact, goldTag, greysOut, type Look, onlyWithRoom, small, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
+import {
+  asOnWide,
+  compact,
+  goldTag,
+  greysOut,
+  type Look,
+  onlyWithRoom,
+  small,
+  widgetAmount,
+  widgetCaption,
+} from '../../machine/look/parts.ts';
 import { ribbon, wonFreeSpins } from '../../machine/look/popups.ts';
 import { range } from '../../runtime/numbers.ts';
 import { apart, holder, mapIcons, openButton, scene, startShift } from './map-view.ts';
@@ -150,20 +160,22 @@ const map = (theme: string): SourceNode =>
 
 const ship = (theme: string): SourceNode =>
   compact(
-    container(
-      {
-        size: full,
-        states: {
-          grow: [sound('coin'), to({ scale: [1, 1.08] }, 100), to({ scale: 1 }, 160)],
-          win: [sound('win-3'), on('hull', to({ y: -22, angle: -10 }, 260, 'out'), to({ y: 0, angle: 0 }, 320, 'spring')), flare(600)],
+    asOnWide(
+      container(
+        {
+          size: full,
+          states: {
+            grow: [sound('coin'), to({ scale: [1, 1.08] }, 100), to({ scale: 1 }, 160)],
+            win: [sound('win-3'), on('hull', to({ y: -22, angle: -10 }, 260, 'out'), to({ y: 0, angle: 0 }, 320, 'spring')), flare(600)],
+          },
         },
-      },
-      sprite(`${theme}/panel`, { size: full }),
-      flash('#8ae8ff'),
-      sprite(`${theme}/ship`, { id: 'hull', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { at: 'middle', x: 0, y: -8 } }),
-      widgetCaption('machine_anchors'),
-      widgetAmount({ y: -6, size: [82, 32], fontSize: 24 }),
-      progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'blue', ...onlyWithRoom }),
+        sprite(`${theme}/panel`, { size: full }),
+        flash('#8ae8ff'),
+        sprite(`${theme}/ship`, { id: 'hull', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { at: 'middle', x: 0, y: -8 } }),
+        widgetCaption('machine_anchors'),
+        widgetAmount({ y: -6, size: [82, 32], fontSize: 24 }),
+        progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'blue', ...onlyWithRoom }),
+      ),
     ),
   );
 
@@ -173,22 +185,25 @@ const nextIsle = (theme: string): SourceNode => {
   const show = (game: string) => par(...visibleOnly(games, game));
   /** Whatever its number, a mode of free spins waits at an island. */
   const states = Object.fromEntries(range(30).map((mode) => [`map_game_${mode}`, show(games[mode] ?? 'island')]));
-  return button(
-    openButton,
-    {
-      size: [168, 132],
-      narrow: small,
-      states: [greysOut('#b8b4cc'), { up: to({ alpha: 1 }, 160), dis: to({ alpha: 0.7 }, 160) }],
-    },
-    sprite(`${theme}/panel`, { size: full }),
-    text('machine_next_isle', 'caption', { at: 'top', y: 8, size: [140, 18], fontSize: 19, ...onlyWithRoom }),
-    container(
-      { id: mapIcons, at: 'top', y: 22, size: [168, 74], narrow: { y: 2, size: [104, 70] }, states },
-      games.map((game) => sprite(`${theme}/${game}`, { id: game, x: -34, size: [74, 74], narrow: { x: 0, size: [66, 66] } })),
-      text('', 'amount', { id: 'txt_mapFreeSpins', x: 44, y: -8, size: [60, 44], fontSize: 38, ...onlyWithRoom }),
-      text('machine_wheel_spins', 'label', { x: 44, y: 22, size: [60, 20], fontSize: 19, ...onlyWithRoom }),
+  return asOnWide(
+    button(
+      openButton,
+      {
+        size: [168, 132],
+        narrow: small,
+        upright: { size: [168, 132] },
+        states: [greysOut('#b8b4cc'), { up: to({ alpha: 1 }, 160), dis: to({ alpha: 0.7 }, 160) }],
+      },
+      sprite(`${theme}/panel`, { size: full }),
+      text('machine_next_isle', 'caption', { at: 'top', y: 8, size: [140, 18], fontSize: 19, ...onlyWithRoom }),
+      container(
+        { id: mapIcons, at: 'top', y: 22, size: [168, 74], narrow: { y: 2, size: [104, 70] }, states },
+        games.map((game) => sprite(`${theme}/${game}`, { id: game, x: -34, size: [74, 74], narrow: { x: 0, size: [66, 66] } })),
+        text('', 'amount', { id: 'txt_mapFreeSpins', x: 44, y: -8, size: [60, 44], fontSize: 38, ...onlyWithRoom }),
+        text('machine_wheel_spins', 'label', { x: 44, y: 22, size: [60, 20], fontSize: 19, ...onlyWithRoom }),
+      ),
+      goldTag('machine_map_button'),
     ),
-    goldTag('machine_map_button'),
   );
 };
 
@@ -211,7 +226,7 @@ const additional = (theme: string): SourceNode => {
 
 export const look: Look = (theme) => ({
   around: {
-    left: container({ id: shipHolder, size: [168, 112], narrow: small }),
+    left: container({ id: shipHolder, size: [168, 112], narrow: small, upright: { size: [168, 104] } }),
     right: nextIsle(theme),
     reels: container({ id: holder }),
   },

@@ -13,7 +13,7 @@ export const look: Look = (theme) => ({
         'strength',
         theme,
         `symbols/${theme}-glove`,
-        { states: { grow: [sound('coin'), to({ scale: [1, 1.08] }, 100), to({ scale: 1 }, 160)] } },
+        { upright: { size: [168, 104] }, states: { grow: [sound('coin'), to({ scale: [1, 1.08] }, 100), to({ scale: 1 }, 160)] } },
         widgetCaption('machine_strength'),
         widgetAmount({ y: -6, size: [82, 32], fontSize: 24 }),
         progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'green', ...onlyWithRoom }),

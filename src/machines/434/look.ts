@@ -4,7 +4,7 @@ import { clashScenes } from '../../machine/kit/clash.look.ts';
 import { trail } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene, trailScene } from '../../machine/kit/flying-icons.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
-import { type Look, widget, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
+import { asOnWide, type Look, widget, widgetAmount, widgetCaption } from '../../machine/look/parts.ts';
 import { monsters, prizeScene } from './clash.ts';
 import { coinScene } from './toll.ts';
 
@@ -39,12 +39,14 @@ export const look: Look = (theme) => ({
   around: {
     left: column(
       { size: ['own', 'own'], gap: 12, upright: { flow: 'right' } },
-      container(
-        { size: [168, 212], narrow: { size: [112, 152] }, upright: { size: [342, 92] } },
-        sprite(`${theme}/panel`, { size: full }),
-        column(
-          { size: ['own', 'own'], gap: 4, upright: { flow: 'right' } },
-          monsters.map((_, id) => guard(theme, id)),
+      asOnWide(
+        container(
+          { size: [168, 212], narrow: { size: [112, 152] }, upright: { size: [492, 92] } },
+          sprite(`${theme}/panel`, { size: full }),
+          column(
+            { size: ['own', 'own'], gap: 4, upright: { flow: 'right' } },
+            monsters.map((_, id) => guard(theme, id)),
+          ),
         ),
       ),
       widget(
@@ -53,6 +55,7 @@ export const look: Look = (theme) => ({
         `symbols/${theme}-toll`,
         {
           size: [168, 92],
+          upright: { size: [168, 92] },
           states: {
             default: to({ scale: 1 }),
             fed: [sound('coin'), to({ scale: [1, 1.07] }, 70), to({ scale: 1 }, 110)],

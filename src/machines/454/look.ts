@@ -15,7 +15,7 @@ export const look: Look = (theme, machine) => ({
       'milestones',
       theme,
       'symbols/wild',
-      { size: [168, 112] },
+      { size: [168, 112], upright: { size: [168, 104] } },
       looks(
         { id: 'progressive', size: full },
         {

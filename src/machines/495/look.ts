@@ -20,7 +20,7 @@ export const look: Look = (theme) => ({
         upright: { size: [168, 92] },
         states: { collect: [sound('coin'), to({ scale: [1, 1.14] }, 120), to({ scale: 1 }, 220, 'spring')] },
       },
-      text('machine_summit', 'caption', { at: 'right', x: -12, size: [82, 30], fontSize: 19, ...onlyWithRoom, upright: {} }),
+      text('machine_summit', 'caption', { at: 'right', x: -12, size: [82, 30], fontSize: 19, ...onlyWithRoom }),
     ),
   },
   scenes: {

@@ -42,7 +42,7 @@ export const look: Look = (theme) => ({
       'tipJar',
       theme,
       `${theme}/jar`,
-      { size: [168, 112] },
+      { size: [168, 112], upright: { size: [168, 104] } },
       widgetCaption('machine_tips'),
       container({ id: 'pin_flyIcon', at: 'top left', x: 10, y: 12, size: [64, 64], narrow: { at: 'middle', x: 0, y: 0 } }),
       text('', 'amount', { id: 'txt_win_metter', at: 'bottom', y: -12, size: [144, 34], fontSize: 28, narrow: { y: 0, size: [100, 30] } }),
