@@ -18,10 +18,11 @@ test('the third patch finishes its column, which pays the pool as often as it sa
   ]);
 });
 
-test('a whole quilt has no collection left, and leads to the button tin', async () => {
-  const { spin } = await sitDownAt(439, 3);
+test('a whole quilt has no collection left, leads to the button tin and makes room for a new one', async () => {
+  const { spin, screen } = await sitDownAt(439, 3);
   const { answers } = await spin('wholeQuilt');
   expect([collectionIn(answers[0]!).current, answers[0]!.route.next, answers[1]!.win > 0]).toEqual([undefined, 'miniGame/buttonTin', true]);
+  expect(screen.nodes.get('item_4_2')).toBe('default');
 });
 
 test('where two patches of a reel count, each has a place of its own', async () => {

@@ -114,11 +114,18 @@ const show = ({ now }: Quilt) => [
   ]),
 ];
 
+/** A whole quilt has led to the button tin by then, and a new one is begun. */
+const showAtRest = (quilt: Quilt) => {
+  const { now } = quilt;
+  const isWhole = now.progress.every((filled) => filled === rows);
+  return show(isWhole ? { ...quilt, now: { ...now, progress: now.progress.map(() => 0), current: columnIds[0] } } : quilt);
+};
+
 /** A patch goes to the column of its reel. The third one finishes it, and the column pays the pool as often as its multiplier says. */
 export const quilt = feature({
   model,
   play: {
-    init: show,
+    init: (quilt, { spin }) => (spin.next === 'bonus' ? show(quilt) : showAtRest(quilt)),
     beforeWinLines: (quilt) =>
       quilt.items.length > 0 && [
         flyItems(quilt.items),
@@ -128,7 +135,7 @@ export const quilt = feature({
         ]),
       ],
     afterWinLines: show,
-    idle: show,
+    idle: showAtRest,
   },
   takes: [patch],
   brings: { pictures: { [patch]: 'patch' }, sounds: { card_landing_sound: '439/landing', bonus_meter_trigger_transition_sound: 'win-3' } },
