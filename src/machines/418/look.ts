@@ -36,7 +36,10 @@ export const look: Look = (theme, machine) => ({
       'beacon_pool',
       theme,
       `symbols/${theme}-beacon`,
-      { upright: { size: [168, 104] }, states: { grow: [sound('coin'), par(flare(500), burst(90), [to({ scale: 1.1 }, 100), to({ scale: 1 }, 260, 'spring')])] } },
+      {
+        upright: { size: [168, 104] },
+        states: { grow: [sound('coin'), par(flare(500), burst(90), [to({ scale: 1.1 }, 100), to({ scale: 1 }, 260, 'spring')])] },
+      },
       widgetCaption('machine_repeat_win', { size: [82, 34], wrap: true, fontSize: 19 }),
       widgetAmount({ y: 20 }),
       flash('#fff2a0'),

@@ -59,7 +59,14 @@ const stop = (theme: string, i: number): SourceNode => {
 
 export const look: Look = (theme) => ({
   around: {
-    left: widget('map', theme, `${theme}/island`, { size: [168, 88], upright: { size: [168, 104] } }, widgetCaption('machine_map'), widgetAmount({ id: 'map_stop' })),
+    left: widget(
+      'map',
+      theme,
+      `${theme}/island`,
+      { size: [168, 88], upright: { size: [168, 104] } },
+      widgetCaption('machine_map'),
+      widgetAmount({ id: 'map_stop' }),
+    ),
   },
   scenes: {
     [flyIconScene]: flyingIcon(`symbols/${theme}-pearl`, '#c8fff8'),

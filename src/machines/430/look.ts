@@ -16,7 +16,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { lightBehind, pickScene, placeOf } from '../../machine/kit/pick-bonus.look.ts';
+import { lightBehind, pickScene, placeInTriangle } from '../../machine/kit/pick-bonus.look.ts';
 import { type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { wonFreeSpins } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
@@ -68,7 +68,7 @@ const fan = (theme: string, machine: Machine, place: number): SourceNode =>
     `item_${place}`,
     {
       size: [300, 390],
-      ...placeOf(place, spinsByMode.length, 324),
+      ...placeInTriangle(place, spinsByMode.length, 324, 420),
       states: Object.fromEntries(
         spinsByMode.flatMap((_, mode) => [
           [`win${mode}`, opens],
@@ -105,7 +105,7 @@ export const look: Look = (theme, machine) => ({
         y: 258,
         size: [280, 84],
         hidden: true,
-        upright: { y: 330 },
+        upright: { y: 590 },
         states: { intro: [to({ visible: true }), to({ scale: [0, 1] }, 360, 'spring')] },
       }),
     ),

@@ -18,7 +18,7 @@ const monster = (theme: string, name: string): SourceNode =>
     `symbols/${theme}-${name}`,
     {
       size: [168, 96],
-      upright: { size: [168, 96] },
+      upright: { size: [212, 96] },
       hidden: true,
       states: [
         popsUp,
@@ -32,8 +32,16 @@ const monster = (theme: string, name: string): SourceNode =>
         },
       ],
     },
-    widgetAmount({ id: 'prize', at: 'top right', x: -10, y: 22, size: [84, 36], fontSize: 25 }),
-    progressBar('level', { at: 'bottom', y: -10, size: [140, 18], colour: 'gold', ...onlyWithRoom }),
+    widgetAmount({
+      id: 'prize',
+      at: 'top right',
+      x: -10,
+      y: 22,
+      size: [84, 36],
+      fontSize: 25,
+      upright: { size: [126, 36] },
+    }),
+    progressBar('level', { at: 'bottom', y: -10, size: [140, 18], colour: 'gold', ...onlyWithRoom, upright: { size: [184, 18] } }),
     flash('#ff9a6a'),
     sparks,
   );
