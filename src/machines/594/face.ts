@@ -19,7 +19,7 @@ export default [
     scenery: 'barn',
     light: 'pale spring',
     frame: 'vine',
-    symbols: ['nest-with-eggs', 'chicken', 'baby-chick', 'egg', 'sheaf-of-rice'],
+    symbols: ['nest-with-eggs', 'chicken', 'baby-chick', 'tractor', 'sheaf-of-rice'],
     tune: { beatsAMinute: 122, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 594 },
     moreSymbols: {
       'golden-egg': () => egg(['#fffbd0', '#ffc83a', '#c8700a'])() + glint(182, 74, 30),

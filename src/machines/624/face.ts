@@ -35,7 +35,7 @@ export default [
     light: 'navy water',
     colours: { panel: ['#0c84a0', '#083450'] },
     frame: 'stone',
-    symbols: ['spouting-whale', 'squid', 'seal', 'fish', 'oyster'],
+    symbols: ['spouting-whale', 'squid', 'seal', 'fish', 'own:starfish'],
     tune: { beatsAMinute: 92, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 624 },
     moreSymbols: { coin: shell, shell, pearl, compass: 'compass' },
   },

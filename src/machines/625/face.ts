@@ -11,7 +11,7 @@ export default [
     scenery: 'jungle',
     light: 'golden morning',
     frame: 'vine',
-    symbols: ['monkey-face', 'banana', 'coconut', 'own:drum', 'own:mask'],
+    symbols: ['monkey-face', 'banana', 'coconut', 'own:drum', 'pineapple'],
     tune: { beatsAMinute: 99, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 625 },
     moreSymbols: idols,
     pictures: { teaser: icon('monkey-face', 160) },

@@ -49,7 +49,7 @@ export default [
     scenery: 'vault',
     light: 'copper lamplight',
     frame: 'stone',
-    symbols: ['own:key', 'locked', 'gear', 'magnifying-glass-tilted-left', 'treasure-chest'],
+    symbols: ['own:key', 'flashlight', 'gear', 'magnifying-glass-tilted-left', 'treasure-chest'],
     tune: { beatsAMinute: 119, root: 60, scale: 'minor', lead: 'bell', beat: 'soft', seed: 685 },
     moreSymbols: { coin, locker },
     pictures: { cell: drawing(140, 69, cell, { over: 4 }) },
