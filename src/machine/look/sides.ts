@@ -31,12 +31,13 @@ const beside = (side: Side, reels: number, below: number): Look => {
   return { margin: side === 'left' ? [outer, -edge, toReels, below - edge] : [toReels, -edge, outer, below - edge] };
 };
 
-const states: readonly States[] = [
+/** `outwards`: units by which small ones move away from the reels. */
+const statesOf = (outwards: number): readonly States[] => [
   { show: to({ visible: true, alpha: 1 }, 200), hide: to({ visible: false, alpha: 0 }, 200) },
   {
-    large: to({ scale: 1, y: 0 }, 300),
-    small: to({ scale: 0.62, y: 0 }, 300),
-    low: to({ scale: 0.62, y: 26 }, 300), // upright, where the win box comes down to them
+    large: to({ scale: 1, x: 0, y: 0 }, 300),
+    small: to({ scale: 0.62, x: outwards, y: 0 }, 300),
+    low: to({ scale: 0.62, x: 0, y: 26 }, 300), // upright, where the win box comes down to them
   },
 ];
 
@@ -91,7 +92,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
           upright: { safe: false, margin: 0, size: ['own', '100%'] },
         },
         column(
-          { id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states, upright: { flow: 'right' } },
+          { id: 'rightSide', gap: 14, fit: 1, pivot: 'right', states: statesOf(17), upright: { flow: 'right' } },
           things.right,
           crest &&
             things.right.every(({ hidden }) => hidden) &&
@@ -110,7 +111,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
           size: full,
           gap: 12,
           pivot: 'left',
-          states,
+          states: statesOf(-10),
           ...beside('left', halfReels, 0),
           narrow: beside('left', halfNarrowReels, 0),
           upright: { safe: false, margin: 0, size: ['own', '100%'], flow: 'right' },

@@ -17,7 +17,7 @@ const flying = (option: number): SourceNode => {
       x: (column - 0.5) * 570,
       y: row * 226 - 96,
       narrow: { x: (column - 0.5) * 452, scale: 0.77 },
-      upright: { x: 0, y: (option - 1.5) * 250 + 90, scale: 1.2 },
+      upright: { x: 0, y: option * 222 - 212, scale: 1.14 },
     },
     container(
       {
