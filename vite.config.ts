@@ -8,7 +8,7 @@ import { sharedFiles } from './tools/shared-files.ts';
 
 /** What players get: the website's page, and what apps and the game open over it. */
 const pages = ['site.html', 'captcha.html', 'kestrune.html', 'support-portal.html', 'vip-chat.html'];
-/** One for each way to start the game on this machine, with stand-ins for the platforms. For developers, tests and measurements. */
+/** One for each way to start the game on this computer, with stand-ins for the platforms. For developers, tests and measurements. */
 const launchPages = ['index.html', 'phone.html', 'desktop.html', 'web.html'];
 
 export default defineConfig(({ mode }) => ({

@@ -87,8 +87,8 @@ export default defineConfig({
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(240_000),
-          retry: 1, // a busy machine may miss a bubble that shows for a moment; a fault comes twice
-          maxWorkers: Math.max(2, availableParallelism()), // with more, the first minutes are too much for slow machines
+          retry: 1, // a busy computer may miss a bubble that shows for a moment; a fault comes twice
+          maxWorkers: Math.max(2, availableParallelism()), // with more, the first minutes are too much for slow computers
           sequence: { groupOrder: 1 },
           experimental,
         },

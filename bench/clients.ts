@@ -31,7 +31,7 @@ function assetsOnDemand(folder: string): Plugin {
   };
 }
 
-/** What players get. Besides, it has the pages that start the game on this machine, and the interface by which tests look at it. */
+/** What players get. Besides, it has the pages that start the game on this computer, and the interface by which tests look at it. */
 async function playersClient(): Promise<Client> {
   const folder = resolve('.cache/bench/players');
   await build({ mode: 'test', logLevel: 'error', build: { outDir: folder } });

@@ -28,7 +28,7 @@ export async function inGame<R>(run: Run, files: 'players' | 'development', work
       async newPage(viewport, known) {
         const storageState = await known?.context().storageState();
         const page = await browser.newPage({ viewport, baseURL: door.url, ...(storageState && { storageState }) });
-        page.setDefaultTimeout(90_000); // others may work on this machine, too
+        page.setDefaultTimeout(90_000); // others may work on this computer, too
         await page.addInitScript('globalThis.__name = (named) => named'); // the compiler of these files calls it
         if (run.isQuick) await skipDrawing(page);
         return page;

@@ -1,4 +1,4 @@
-/** A quick run of benchmarks, so that none breaks unseen. What it measures on a busy machine says nothing. */
+/** A quick run of benchmarks, so that none breaks unseen. What it measures on a busy computer says nothing. */
 
 import { readFileSync } from 'node:fs';
 import { expect, inject, test } from 'vitest';

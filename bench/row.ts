@@ -43,7 +43,7 @@ export function measuredOnce<T>(measure: (run: Run) => Promise<T>): (run: Run) =
 /** `count` times, or once in a quick run. */
 export const times = ({ isQuick }: Run, count: number): number => (isQuick ? 1 : count);
 
-/** Compares two ways to do the same. They take turns, so that a busy machine slows both. */
+/** Compares two ways to do the same. They take turns, so that a busy computer slows both. */
 export const against = (what: string, ours: () => unknown, plain: () => unknown): Row => ({
   what,
   async measure(run) {

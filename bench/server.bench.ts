@@ -52,7 +52,7 @@ async function unheard<R>(play: () => Promise<R>): Promise<R> {
   return play().finally(() => restore.forEach((hearAgain) => hearAgain()));
 }
 
-/** They take short turns, so that a busy machine slows both, and leaves some of them alone. */
+/** They take short turns, so that a busy computer slows both, and leaves some of them alone. */
 async function spinning(run: Run): Promise<Figures> {
   const heard = await spinners(times(run, 20));
   const alone = await unheard(() => spinners(times(run, 20)));

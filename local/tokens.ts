@@ -1,5 +1,5 @@
 /**
- * What the social networks of this machine give their users, and how the game server asks them whose a token is.
+ * What the social networks of this computer give their users, and how the game server asks them whose a token is.
  * Nothing here is secret: anybody can be Ann.
  */
 export type Network = 'facebook' | 'apple' | 'google' | 'hubsign';

@@ -1,4 +1,4 @@
-/** `npm run play` plays what `npm run build` has made, as players get it, against the game server of this machine. */
+/** `npm run play` plays what `npm run build` has made, as players get it, against the game server of this computer. */
 
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';

@@ -30,7 +30,7 @@ export interface Options {
   readonly built?: string;
 }
 
-/** The whole game on this machine: the stand-in game server, and the client in front of it, at one address. */
+/** The whole game on this computer: the stand-in game server, and the client in front of it, at one address. */
 export async function serve(wanted: Options = {}): Promise<Served> {
   const options = { ...wanted, port: await freePort(wanted.port) };
   const starting = GameServer.start(options.forTests ? undefined : `.cache/server/players-${options.port}.db`);
@@ -152,7 +152,7 @@ export async function serveClient(
       }).then((server) => server.listen());
   (vite.httpServer as HttpServer).keepAliveTimeout = 60_000; // whoever passes requests on ends the connections first
   const url = vite.resolvedUrls?.local[0];
-  if (!url) throw new Error('The development server has no address on this machine.');
+  if (!url) throw new Error('The development server has no address on this computer.');
   return { url, close: () => vite.close() };
 }
 

@@ -4,7 +4,7 @@ const { URL, XMLHttpRequest } = globalThis;
 const page = `${location.origin}/`;
 const timedOut = 28;
 
-/** All that the app asks for is on this machine. */
+/** All that the app asks for is on this computer. */
 const detours: readonly (readonly [from: string | RegExp, to: string])[] = [
   [/^https:\/\/\w+\.glimmerbay\.example/, ''],
   [/^public\//, '/'], // what came with the app

@@ -26,7 +26,7 @@ test('buttons, switch, slider, field and list answer mouse and keys', async ({ p
     await page.mouse.move(x, y);
     await page.mouse.down();
     await page.mouse.move(x + by * pixel, y, { steps: 4 });
-    // Let go at once, a list flies on: the farther, the faster this machine has sent the moves. A finger that rests throws nothing.
+    // Let go at once, a list flies on: the farther, the faster this computer has sent the moves. A finger that rests throws nothing.
     await page.waitForTimeout(150);
     await page.mouse.up();
   };

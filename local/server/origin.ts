@@ -1,14 +1,14 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
-const isThisMachine = (address: string) =>
+const isThisComputer = (address: string) =>
   URL.canParse(address) && /^(([\w-]+\.)*localhost|127\.0\.0\.1|\[::1\])$/.test(new URL(address).hostname);
 
 /**
- * Any web page that a developer visits may send requests to this machine. It gives itself away by its Origin,
+ * Any web page that a developer visits may send requests to this computer. It gives itself away by its Origin,
  * or by the Host if it has pointed its own name at 127.0.0.1. Programs send no Origin.
  */
-export const isFromThisMachine = ({ host, origin }: IncomingHttpHeaders): boolean =>
-  isThisMachine(`http://${host}`) && (origin === undefined || isThisMachine(origin));
+export const isFromThisComputer = ({ host, origin }: IncomingHttpHeaders): boolean =>
+  isThisComputer(`http://${host}`) && (origin === undefined || isThisComputer(origin));
 
 /** Where the page finds this server. A web server in front of it may speak HTTPS. */
 export const originOf = ({ host, 'x-forwarded-proto': scheme }: IncomingHttpHeaders): string =>

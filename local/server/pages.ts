@@ -22,7 +22,7 @@ back.onclick = () => leave('cancelled');
 export const pages: Readonly<Record<string, string>> = {
   'pages/support.html': page('Support', 'Here a player would write to the support.'),
   'pages/terms.html': page('Terms of service', 'Play coins only. They are worth no money.'),
-  'pages/privacy.html': page('Privacy policy', 'This server keeps what you play on this machine, and tells nobody.'),
+  'pages/privacy.html': page('Privacy policy', 'This server keeps what you play on this computer, and tells nobody.'),
   'pages/checkout.html': page('Checkout', checkout),
   'pages/responsible.html': page('Responsible gaming', 'Play for fun, and take breaks.'),
   'pages/inner-circle.html': page('The inner circle', 'Here a member would read about all benefits.'),

@@ -26,7 +26,7 @@ import { Game } from './game.ts';
 import { Gateway } from './gateway.ts';
 import { gatherStandIns, gatherStories } from './gather.ts';
 import { matchingOf } from './matching.ts';
-import { inFull, isFromOwnPage, isFromThisMachine, originOf } from './origin.ts';
+import { inFull, isFromOwnPage, isFromThisComputer, originOf } from './origin.ts';
 import { pages } from './pages.ts';
 import { Polling } from './polling.ts';
 import { Realtime } from './realtime.ts';
@@ -91,7 +91,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
 
   /** The answer to one request; `undefined` breaks the connection without one. */
   async function answer(request: IncomingMessage): Promise<string | Buffer | undefined> {
-    if (!isFromThisMachine(request.headers)) throw new Denied(403, 'This server answers its own machine only.');
+    if (!isFromThisComputer(request.headers)) throw new Denied(403, 'This server answers its own computer only.');
     const address = addressOf(request);
     const path = address.pathname.slice('/server/'.length);
     const document = own(documents, path) ?? writtenDocuments.get(path);
@@ -165,7 +165,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: biggestBody });
   server.on('upgrade', (request, socket, head) => {
     const { pathname, searchParams } = addressOf(request);
-    if (pathname !== '/server/realtime/socket' || !isFromThisMachine(request.headers) || !faults.hasWebSocket) return socket.destroy();
+    if (pathname !== '/server/realtime/socket' || !isFromThisComputer(request.headers) || !faults.hasWebSocket) return socket.destroy();
     return sockets.handleUpgrade(request, socket, head, (ws) => {
       ws.on('error', () => ws.terminate());
       const link = realtime.open(searchParams.get('token') ?? '', { send: (bytes) => ws.send(bytes), close: () => ws.close() });
@@ -236,5 +236,5 @@ function saidNo(error: unknown): [number, string] {
   return [500, refusal(500, 'The server has made a mistake.')];
 }
 
-/** Tokens of this machine never run out, so the same one does for sixty days. */
+/** Tokens of this computer never run out, so the same one does for sixty days. */
 const prolonged = (asked: Fields) => ({ longLivedFacebookAccessToken: asked['shortLivedFacebookAccessToken'], expiresIn: 60 * 86_400 });

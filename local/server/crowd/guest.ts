@@ -28,7 +28,7 @@ import { playHeadless } from '../headless.ts';
 export const machine = 7;
 export const pairFeature = 'PlayTogether';
 const cardFeature = 'GlimCards';
-/** Milliseconds in which a room must let somebody in. A killed server may have to start again meanwhile, on a busy machine. */
+/** Milliseconds in which a room must let somebody in. A killed server may have to start again meanwhile, on a busy computer. */
 const patience = 60_000;
 
 /** What guests do, and how often. */
