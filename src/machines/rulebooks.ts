@@ -14,7 +14,7 @@ import { registry } from './registry.ts';
 /** What answers "7/startGame", "7/spin" and all other requests of one machine. */
 export async function openMachine(id: number): Promise<PlayMachine> {
   const face = registry[editionOf(id)];
-  if (!face) throw new Error(`There is no machine ${id}.`);
+  if (!face) throw new Error(`There is no machine ${id}: it needs a face.ts.`);
   return playingFrom(face.level, await openRulebook(id), id);
 }
 
