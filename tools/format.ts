@@ -1,3 +1,4 @@
 import { spawnSync } from 'node:child_process';
 
-spawnSync('npx', ['--no-install', 'oxfmt', '.'], { stdio: 'inherit', shell: process.platform === 'win32' });
+const { status } = spawnSync('npx', ['--no-install', 'oxfmt', '.'], { stdio: 'inherit', shell: process.platform === 'win32' });
+process.exitCode = status ?? 1;

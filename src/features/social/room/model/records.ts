@@ -45,7 +45,7 @@ export const cellOf = ({ type, id }: PositionDto): CellPosition => toCellPositio
 
 // Who somebody is.
 
-/** 0 for those who have not chosen, then the people of `../people/people.ts`. */
+/** 0 for those who have not chosen, then the people of `../people/people.art.ts`. */
 export type CharacterType = number;
 export const characterCount = 6;
 
