@@ -172,7 +172,7 @@ export const balloons = playsBonusGame<Chosen>({
       complete: game.chosen.includes(combinationId),
       rewards: [{ type: 'FREE_SPINS', info: { amount, routeId: String((combinationId === 4 ? game.hidden : combinationId) + 1) } }],
     })),
-    info: { multipliers: [...modes, modes[3]!].map(({ multiplier }) => multiplier), combinationsWinAmounts: [bet] },
+    info: { multipliers: [...modes, modes[game.hidden]!].map(({ multiplier }) => multiplier), combinationsWinAmounts: [bet] },
   }),
 });
 
