@@ -161,7 +161,7 @@ export const startPopup = (
         default: hide,
       },
     },
-    backdrop('start_bg', fill(ground, { alpha: 0.8 })),
+    backdrop('start_bg', fill(ground, { alpha: 0.88 })),
     rays(1500, tint, { alpha: 0.5 }),
     container(
       { size: [740, 620], fit: 0.95 },
@@ -219,7 +219,7 @@ export const finale = (
         ],
       },
     },
-    fill('#0a0220', { alpha: 0.8, size: ['200%', '200%'] }), // also the ground round a game that is smaller than its screen
+    fill('#0a0220', { alpha: 0.88, size: ['200%', '200%'] }), // also the ground round a game that is smaller than its screen
     container({ id: 'fanfare' }, rays(1700, tint, { alpha: 0.55 }), halo(1000, tint, { alpha: 0.6 }), coinShower(9)),
     container(
       { id: 'finale', size: [720, 640], fit: 0.95 },
@@ -290,7 +290,7 @@ export const helpSheet = (id: string, close: string, page: SourceNode): SourceNo
       closeButton(close, { x: 14, y: -14, size: 66, touchable: false }),
     ),
   );
-export const helpWords = (words: string): SourceNode => text(words, 'body', { size: full, wrap: true, fontSize: 28 });
+export const helpWords = (words: string): SourceNode => text(words, 'body', { size: full, wrap: true, fontSize: 32 });
 
 /** Its words differ for a game that is a reward. */
 export const helpPage = (words: string, asReward = words): SourceNode =>

@@ -1,11 +1,12 @@
 import { FRAME, INK, type Tones, tones } from '../../../../assets/draw/colours.ts';
-import { shadow } from '../../../../assets/draw/light.ts';
+import { halo, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, ink, lin, line, path, rad, type Svg, within } from '../../../../assets/draw/svg.ts';
+import { coin as treasure } from '../../../../assets/draw/treasure.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
-import { art, drawEach, drawing, icon } from '../../../../assets/package.ts';
+import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, clink, hat, mallet, run, thump } from '../../../../assets/sounds/instruments.ts';
 import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
@@ -20,6 +21,21 @@ const coin = (face: Tones, sign: string): Svg =>
   path(oval(128, 128, 116), { fill: lin(FRAME) }) +
   path(oval(128, 128, 94), { fill: rad(face, [0.4, 0.3, 0.8]), stroke: '#8a4206', 'stroke-width': 5 }) +
   at(52, 52, 0.6, noto(sign));
+
+const rainbow = (): Svg =>
+  each(5, (i) => {
+    const [rx, ry] = [574 - i * 24, 540 - i * 24];
+    return line(
+      `M${590 - rx} 560A${rx} ${ry} 0 0 1 ${590 + rx} 560`,
+      tones((['red', 'gold', 'green', 'blue', 'purple'] as const)[i]!)[1],
+      25,
+    );
+  });
+const potOfGold = (): Svg =>
+  halo(128, 90, 130, '#ffe46a', 0.8) +
+  solid([{ d: 'M40 106C4 150 30 232 84 238H172C226 232 252 150 216 106z', c: ['#7a6a9c', '#3c2c5c', '#180a30'], soft: 8, gloss: [oval(66, 160, 12, 26)] }]) +
+  [[76, 92], [112, 74], [150, 76], [184, 94], [98, 100], [134, 98], [164, 104]].map(([x, y]) => treasure(x!, y!, 27)).join('') +
+  solid([{ d: box(24, 100, 208, 30, 15), c: ['#9c8cc0', '#4c3a74', '#241444'], soft: 5 }], { line: 10, drop: false }); // prettier-ignore
 
 const pips: readonly (readonly (readonly [number, number])[])[] = [[[75, 75]], [[46, 46], [104, 104]], [[44, 44], [75, 75], [106, 106]], [[46, 46], [104, 46], [46, 104], [104, 104]], [[44, 44], [106, 44], [75, 75], [44, 106], [106, 106]]]; // prettier-ignore
 const die = (face: Tones, sign: Svg): Svg => solid([{ d: box(12, 12, 126, 126, 28), c: face, soft: 8 }], { line: 10 }) + sign;
@@ -63,8 +79,8 @@ export default [
       ...worldOf(613, 'meadow', 'after rain'),
       head: drawing(256, 256, () => coin(tones('green'), 'four-leaf-clover'), { over: 14 }),
       tail: drawing(256, 256, () => coin(tones('purple'), 'top-hat'), { over: 14 }),
-      rainbow: icon('rainbow', 240),
-      kettle: icon('pot-of-food', 290),
+      rainbow: drawing(1180, 560, rainbow, { over: 0, maxScale: 1 }),
+      pot: symbolDrawing(290, potOfGold),
     },
     sounds: { music: tune({ seed: 613, lead: 'reed', beat: 'hand', beatsAMinute: 126 }) },
   }),

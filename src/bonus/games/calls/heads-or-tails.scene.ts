@@ -22,10 +22,10 @@ import { finale, helpSheet, helpWords, soundState, startPopup, world } from '../
 const assets = 'BonusClover';
 
 const place = (i: number) => ({
-  x: (i - 3.5) * 122,
+  x: (i - 3.5) * 146,
   y: 8 + 26 * Math.cos((i - 3.5) * 0.55),
-  narrow: { x: (i - 3.5) * 112 },
-  upright: { x: ((i % 4) - 1.5) * 160, y: i < 4 ? -30 : 140, scale: 1.2 },
+  narrow: { x: (i - 3.5) * 114, scale: 0.8 },
+  upright: { x: ((i % 4) - 1.5) * 168, y: i < 4 ? -30 : 150, scale: 1.14 },
 });
 
 const coin = (i: number): SourceNode => {
@@ -40,7 +40,7 @@ const coin = (i: number): SourceNode => {
   return container(
     {
       id: `coin_${i}`,
-      size: [112, 112],
+      size: [138, 138],
       ...place(i),
       states: {
         intro: [wait(i * 70), to({ y: [-420, 0] }, 460, 'out'), sound('coin')],
@@ -124,6 +124,14 @@ export default scene(
   container(
     { id: 'game', states: { play: to({ alpha: [0, 1] }, 220), default: to({ alpha: 1 }) } },
     world(assets),
+    sprite(`${assets}/rainbow`, {
+      at: 'bottom',
+      size: [1180, 560],
+      alpha: 0.5,
+      narrow: { size: [940, 560] },
+      upright: { size: [680, 960] },
+    }),
+    sprite(`${assets}/pot`, { at: 'bottom', x: 520, y: -2, size: [180, 180], narrow: { x: 400 }, upright: { gone: true } }),
     soundState('sound_win', 'coins'),
     soundState('sound_flying', 'level-up'),
     row(
@@ -137,8 +145,6 @@ export default scene(
       },
       range(4).map(multiplier),
     ),
-    sprite(`${assets}/rainbow`, { at: 'bottom left', x: -10, y: 10, size: [220, 220], upright: { gone: true } }),
-    sprite(`${assets}/kettle`, { at: 'bottom right', x: -10, y: -6, size: [170, 170], upright: { gone: true } }),
     range(8).map(coin),
     range(8).map(icon),
     container(
@@ -170,6 +176,6 @@ export default scene(
       sprite(`${assets}/head`, { x: -120, y: -20, size: [240, 240], ...floating(10, 2400) }),
       sprite(`${assets}/tail`, { x: 120, y: 14, size: [240, 240], ...floating(10, 3000) }),
     ),
-    finale({ hero: `${assets}/kettle`, tint: '#c8ff6a', ribbon: 'gold' }),
+    finale({ hero: `${assets}/pot`, tint: '#c8ff6a', ribbon: 'gold' }),
   ),
 );

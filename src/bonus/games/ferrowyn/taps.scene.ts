@@ -54,10 +54,10 @@ const character = container(
   {
     id: 'character',
     at: 'top',
-    y: 46,
+    y: 98,
     size: [460, 400],
-    scale: 0.7,
-    upright: { y: 148, scale: 0.9 },
+    scale: 0.56,
+    upright: { y: 174, scale: 0.8 },
     states: {
       idle_Freemium_repeat: on('lionFace', idle),
       idle_Premium_repeat: on('lionFace', idle),
@@ -254,7 +254,7 @@ const game = container(
     sphere(0, { at: 'left', x: 40, y: -70, narrow: { x: 0 }, upright: { at: 'top left', x: 14, y: 430 } }),
     sphere(2, { at: 'right', x: -40, y: -70, narrow: { x: 0 }, upright: { at: 'top right', x: -14, y: 430 } }),
     hitButton,
-    sphere(1, { y: -34, scale: 0.72, upright: { at: 'top', y: 500, scale: 1 } }),
+    sphere(1, { y: -8, scale: 0.72, upright: { at: 'top', y: 500, scale: 1 } }),
     bowl,
     holder('winsHolder', { ...atDrum, order: 30 }),
     jackpotPanel,

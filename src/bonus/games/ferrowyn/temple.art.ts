@@ -39,8 +39,8 @@ const bolt = (x: number, y: number, scale: number): Svg =>
 
 /** Long phones cut a tenth off either side of the upright one. */
 export const temple = (width: number, height: number): Svg => {
-  const [left, right] = width > height ? [0.08, 0.86] : [0.11, 0.8];
-  return background(storm, width, height) + bolt(width * left, height * 0.05, 1.1) + bolt(width * right, height * 0.1, 0.8);
+  const [left, right, y] = width > height ? [0.08, 0.86, 0.12] : [0.11, 0.8, 0.05];
+  return background(storm, width, height) + bolt(width * left, height * y, 1.1) + bolt(width * right, height * (y + 0.05), 0.8);
 };
 export const temples = {
   storm: temple,

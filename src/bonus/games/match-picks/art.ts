@@ -3,8 +3,9 @@ import { bevel, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, poly, ring, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg, within } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
+import { chest } from '../../../../assets/draw/treasure.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, crash, type Instrument, mallet, pluck, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
@@ -105,6 +106,38 @@ const cell = (): Svg => {
 };
 const saucer = (): Svg => solid([{ d: 'M20 108Q75 132 130 108Q124 142 75 142Q26 142 20 108z', c: gold, soft: 3 }, { d: box(69, 138, 12, 12, 3), c: gold, seam: 3 }], { line: 6 }); // prettier-ignore
 
+const beam = (width: number, height: number): Svg =>
+  solid([{ d: box(8, 8, width - 16, height - 16, height * 0.24), c: ['#f0c078', '#a8642a', '#5c2c10'] }], { line: 10 });
+/** A doll that may hold another one. */
+const doll = (): Svg =>
+  solid([
+    { d: 'M128 12C172 12 192 42 190 78C189 100 182 108 194 128C216 160 218 206 202 238Q128 254 54 238C38 206 40 160 62 128C74 108 67 100 66 78C64 42 84 12 128 12z', c: ['#ff9a8a', '#e8283c', '#8a0828'], soft: 8, gloss: [oval(70, 186, 8, 24)] },
+    { d: 'M74 118Q128 146 182 118L194 134Q128 172 62 134z', c: gold, seam: 5, soft: 3 },
+    { d: oval(128, 196, 44, 42), c: ['#fffdf0', '#ffeac0', '#e0b070'], seam: 5, soft: 3 },
+    { d: oval(128, 76, 42, 42), c: ['#fff2dc', '#ffd8ac', '#e8a878'], seam: 6, soft: 3 },
+    { d: 'M87 70C88 44 106 32 128 32C150 32 168 44 169 70C156 66 136 60 128 46C120 60 100 66 87 70z', c: ['#f0a83c', '#b8641c', '#6a300c'], seam: 3, soft: 2 },
+  ]) +
+  [112, 144].map((x) => path(oval(x, 78, 5, 6), { fill: INK }) + path(oval(x + (x < 128 ? -7 : 7), 92, 7, 5), { fill: '#ff7a7a', opacity: 0.7 })).join('') +
+  line('M118 98Q128 106 138 98', '#b01c3c', 4) +
+  ring(128, 196, 5, 19).map(([x, y]) => path(oval(x, y, 12), { fill: '#f2344a' })).join('') +
+  path(oval(128, 196, 10), { fill: '#ffcf3f' }); // prettier-ignore
+
+/** A cage of wood and net. Nobody sees what has crept into it. */
+const lobsterPot = (): Svg => {
+  const wood: Tones = ['#f4c888', '#b8742c', '#5c2c10'];
+  const [arch, inner] = [
+    'M22 212V132C22 74 66 42 128 42C190 42 234 74 234 132V212z',
+    'M44 196V134C44 88 80 64 128 64C176 64 212 88 212 134V196z',
+  ];
+  return (
+    line('M92 46C92 8 164 8 164 46', INK, 18) + line('M92 46C92 8 164 8 164 46', '#f0e0b0', 8) +
+    solid([{ d: arch, c: wood, soft: 6 }, { d: inner, c: ['#0c3a4c', '#06202c', '#020c14'], soft: 3, seam: 6 }]) +
+    within(inner, each(9, (i) => line(`M${i * 40 - 80} 40L${i * 40 + 80} 200M${i * 40 + 80} 40L${i * 40 - 80} 200`, '#e8d8a8', 4, { opacity: 0.75 }))) +
+    solid([84, 128, 172].map((x) => ({ d: box(x - 8, x === 128 ? 50 : 58, 16, 150, 5), c: wood, soft: 3 })), { line: 7, drop: false }) +
+    solid([{ d: box(12, 192, 232, 30, 10), c: wood, soft: 4 }], { line: 9, drop: false })
+  ); // prettier-ignore
+};
+
 // --- gems in the rock ----------------------------------------------------------------------------------------------
 
 /** A vein of crystal, along which the rocks lie. */
@@ -202,9 +235,11 @@ export default [
     pictures: Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(220, symbols[name])])),
   }),
   jackpotBoard('BonusTavern', worldOf(468, 'castle', 'amber lamplight'), () => noto('beer-mug'), pluck, 468, {
-    keg: icon('poultry-leg', 150),
+    roast: icon('poultry-leg', 150),
   }),
-  jackpotBoard('BonusDolls', worldOf(638, 'workshop', 'red hearth'), () => noto('nesting-dolls'), mallet, 638),
+  jackpotBoard('BonusDolls', worldOf(638, 'workshop', 'red hearth'), doll, mallet, 638, {
+    shelf: drawing(980, 34, () => beam(980, 34), { over: 12, maxScale: 1.5, slice: [40, 0, 40, 0] }),
+  }),
   jackpotBoard(
     'BonusCandles',
     worldOf(547, 'manor', 'burgundy candlelight'),
@@ -227,14 +262,14 @@ export default [
   jackpotBoard('BonusAcorns', worldOf(376, 'forest', 'summer sunbeams'), () => noto('chestnut'), pluck, 376, {
     hero: icon('chipmunk', 290),
   }),
-  jackpotBoard('BonusLobsters', worldOf(447, 'harbour', 'bright noon'), () => noto('basket'), mallet, 447, {
+  jackpotBoard('BonusLobsters', worldOf(447, 'harbour', 'bright noon'), lobsterPot, mallet, 447, {
     hero: icon('lobster', 290),
   }),
   art('BonusPirates', {
     pictures: {
       ...worldOf(553, 'harbour', 'red sunset'),
-      chest: icon('treasure-chest', 150),
-      coins: icon('money-bag', 140),
+      chest: symbolDrawing(160, () => chest(false)),
+      coins: symbolDrawing(160, () => chest(true)),
       silver: icon('2nd-place-medal', 140),
       gold: icon('skull-and-crossbones', 140),
       parrot: symbolDrawing(240, symbols.parrot),
@@ -270,10 +305,7 @@ export default [
       ...worldOf(495, 'alps', 'rose dawn'),
       bell: symbolDrawing(200, symbols.bell),
       cord: drawing(18, 132, () => solid([{ d: box(5, 4, 8, 124, 4), c: ['#ffe0a0', '#d89a4a', '#8a5420'] }], { line: 5, drop: false })),
-      beam: drawing(1180, 70, () => solid([{ d: box(8, 10, 1164, 46, 16), c: ['#f0c078', '#a8642a', '#5c2c10'] }], { line: 10 }), {
-        over: 12,
-        maxScale: 1.5,
-      }),
+      beam: drawing(1180, 70, () => beam(1180, 70), { over: 12, maxScale: 1.5 }),
       ...drawEach({ 1: 'goat', 2: 'eagle', 3: 'white-flower', 4: 'cheese-wedge', 5: 'snow-capped-mountain' }, 'icon-', (name) =>
         icon(name, 290),
       ),

@@ -29,6 +29,7 @@ const cell = (i: number): SourceNode => {
     {
       y: ((i % rows) - 1) * 146,
       size: [150, 140],
+      upright: { y: ((i % rows) - 1) * 224, scale: 1.1 },
       touchable: false,
       states: {
         open: [sound(`${assets}/scratch`), on('light', to({ alpha: 0.9 }, 160)), opens, wait(160)],
@@ -57,10 +58,15 @@ export default scene(
     { id: 'game', states: opening('heading', 'field', 'total') },
     world(assets),
     row(
-      { id: 'field', y: 24, gap: 10, size: ['own', 'own'], narrow: { scale: 0.96 }, upright: { scale: 0.84, y: 0 } },
+      { id: 'field', y: 24, gap: 10, size: ['own', 'own'], narrow: { scale: 0.96 }, upright: { scale: 0.84, y: 10 } },
       Array.from({ length: reels }, (_, reel) =>
         container(
-          { id: `reel_${reel}`, size: [160, 452], states: { open: to({ brightness: 1 }), done: to({ brightness: 0.8 }, 200) } },
+          {
+            id: `reel_${reel}`,
+            size: [160, 452],
+            upright: { size: [160, 690] },
+            states: { open: to({ brightness: 1 }), done: to({ brightness: 0.8 }, 200) },
+          },
           sprite(`${assets}/reel`, { size: full }),
           Array.from({ length: rows }, (__, line) => cell(reel * rows + line)),
         ),
@@ -72,7 +78,7 @@ export default scene(
       y: 4,
       size: [900, 100],
       fontSize: 62,
-      upright: { y: 190, size: [680, 150] },
+      upright: { y: 150, size: [680, 170] },
       wrap: true,
     }),
     container(
@@ -81,7 +87,7 @@ export default scene(
         at: 'bottom',
         y: -6,
         size: [390, 88],
-        upright: { y: -210, scale: 1.25 },
+        upright: { y: -190, scale: 1.25 },
         states: { win: [to({ scale: 1.16 }, 130), to({ scale: 1 }, 280, 'spring')] },
       },
       sprite('ui/panel-teal', { size: full }),

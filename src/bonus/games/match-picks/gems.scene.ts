@@ -21,7 +21,7 @@ export default [
         size: 158,
         uprightScale: 1.1,
         board: { x: 0, y: 74, narrow: { scale: 0.86 }, upright: { y: 190 } },
-        panels: { at: 'top', x: 0, y: 104, columns: 4, narrow: { scale: 0.94 }, upright: { y: 190, columns: 2, scale: 1.2 } },
+        panels: { at: 'top', x: 0, y: 104, columns: 4, gap: 26, narrow: { scale: 0.9 }, upright: { y: 190, columns: 2, scale: 1.14 } },
       },
       sprite(`${assets}/seam`, { y: 74, size: [1240, 430], alpha: 0.9, upright: { gone: true } }),
       sprite(`${assets}/lantern`, { at: 'bottom left', x: 10, y: -6, size: [130, 130], ...floating(4) }),

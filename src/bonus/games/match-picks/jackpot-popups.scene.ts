@@ -15,6 +15,7 @@ export default jackpots.map((name, jackpot) =>
     present(
       { size: [680, 460], title: `match_won_${name}`, ground: grounds[jackpot]! },
       speaker('sound_bg', 'big-win'),
+      jackpot < 2 && coinShower(30),
       halo(460, lights[jackpot]!, { at: 'top', y: -130 }),
       sprite(`${jackpotPopupTag}/${name}`, {
         at: 'top',
@@ -28,7 +29,6 @@ export default jackpots.map((name, jackpot) =>
       sprite('ui/inset', { y: 76, size: [560, 118] }),
       text('', 'amount', { id: 'txt_totalWin', y: 76, size: [520, 100], fontSize: 88 }),
       captionButton('btn_close', 'kit_collect', { at: 'bottom', y: 58, size: [280, 84] }),
-      jackpot < 2 && coinShower(30),
     ),
   ),
 );

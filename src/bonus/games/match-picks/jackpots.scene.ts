@@ -1,11 +1,13 @@
-import { type Look, scene, sprite } from '../../../engine/scenes/source.ts';
+import { container, type Look, scene, sprite } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { around, type BoardLook, boardScene, lines, type Place } from './board.look.ts';
 import { boardVoices, jackpots } from './jackpot-names.ts';
 
 const turned = (places: readonly Place[]): Place[] => places.map(([x, y]) => [y, x]);
+const onShelves: Look = { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 160 } };
 /** Above the board, two by two. */
-const panelsAbove: Look = { at: 'top', x: 0, y: 196, columns: 2, scale: 1.2 };
+const panelsAbove: Look = { at: 'top', x: 0, y: 196, columns: 2, gap: 26, scale: 1.14 };
 
 const jackpotScene = (look: Omit<BoardLook, 'features'>, ...decor: Parameters<typeof boardScene>[1][]) =>
   scene(
@@ -27,41 +29,47 @@ export default [
     {
       assets: 'BonusTavern',
       title: 'match_tavern',
-      places: lines([1, 3, 5, 7], 124, 128),
+      places: lines([1, 3, 5, 7], 136, 146),
       upright: lines([1, 3, 4, 4, 4], 160, 158),
-      size: 128,
-      uprightScale: 1.16,
-      board: { x: -130, y: 62, narrow: { x: -120, scale: 0.8 }, upright: { x: 0, y: 150 } },
+      size: 150,
+      board: { x: -130, y: 44, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 150 } },
       heading: { at: 'top left', x: 26, y: 18, size: [360, 92], upright: { at: 'top', x: 0, y: 70 } },
     },
-    sprite('BonusTavern/keg', { at: 'bottom left', x: 4, y: -4, size: [140, 140], upright: { gone: true } }),
+    sprite('BonusTavern/roast', { at: 'bottom right', x: -70, y: -12, size: [140, 140], upright: { gone: true } }),
   ),
-  /** Dolls on two benches, bent towards the stove. */
-  jackpotScene({
-    assets: 'BonusDolls',
-    title: 'match_dolls',
-    places: Array.from({ length: 16 }, (_, i): Place => {
-      const [line, count] = i < 9 ? [0, 9] : [1, 7];
-      const share = (i - line * 9) / (count - 1) - 0.5;
-      return [share * (line ? 690 : 860), (line ? 190 : 20) - 140 * (1 - 4 * share ** 2) + (line ? 60 : 0)];
-    }),
-    upright: lines([3, 4, 5, 4], 136, 196),
-    size: 122,
-    uprightScale: 1.1,
-    board: { x: -140, y: 40, narrow: { x: -125, scale: 0.82 }, upright: { x: 0, y: 160 } },
-    heading: { x: -130, upright: { x: 0, y: 70 } },
-  }),
+  /** Dolls on shelves, three lying and four upright. */
+  jackpotScene(
+    {
+      assets: 'BonusDolls',
+      title: 'match_dolls',
+      places: lines([5, 6, 5], 156, 182),
+      upright: lines([4, 4, 4, 4], 164, 212),
+      size: 170,
+      board: onShelves,
+      heading: { x: -130, upright: { x: 0, y: 70 } },
+    },
+    container(
+      onShelves,
+      range(4).map((i) =>
+        sprite('BonusDolls/shelf', {
+          y: (i - 1) * 182 + 84,
+          size: [980, 34],
+          gone: i === 3,
+          upright: { gone: false, y: (i - 1.5) * 212 + 84, size: [680, 34] },
+        }),
+      ),
+    ),
+  ),
   /** Candles on the arms of a chandelier. */
   jackpotScene(
     {
       assets: 'BonusCandles',
       title: 'match_candles',
-      places: lines([9, 6, 4], 102, 160),
-      upright: lines([5, 5, 5, 4], 132, 190),
-      size: 116,
-      uprightScale: 1.12,
+      places: lines([8, 6, 5], 118, 180),
+      upright: lines([5, 5, 5, 4], 136, 196),
+      size: 146,
       seat: 'saucer',
-      board: { x: -130, y: 50, narrow: { x: -120, scale: 0.82 }, upright: { x: 0, y: 160 } },
+      board: { x: -130, y: 50, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 160 } },
       heading: { x: -130, upright: { x: 0, y: 70 } },
     },
     halo(1300, '#ff9a3a', { x: -130, alpha: 0.5 }),
@@ -70,10 +78,10 @@ export default [
   jackpotScene({
     assets: 'BonusMasks',
     title: 'match_masks',
-    places: turned(lines([1, 2, 3, 4, 3, 2, 1], 136, 128)),
-    upright: lines([1, 2, 3, 4, 3, 2, 1], 164, 126),
-    size: 134,
-    board: { x: -130, y: 50, narrow: { x: -120, scale: 0.82 }, upright: { x: 0, y: 165 } },
+    places: turned(lines([1, 2, 3, 4, 3, 2, 1], 148, 138)),
+    upright: lines([1, 2, 3, 4, 3, 2, 1], 164, 132),
+    size: 150,
+    board: { x: -130, y: 46, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 165 } },
     heading: { at: 'top left', x: 24, y: 16, size: [400, 92], upright: { at: 'top', x: 0, y: 70 } },
   }),
   /** Pots in the cells of a comb. */
@@ -93,9 +101,8 @@ export default [
       assets: 'BonusAcorns',
       title: 'match_acorns',
       places: [...around(11, 390, 210), ...around(5, 190, 90)],
-      upright: [...around(11, 265, 370), ...around(5, 105, 190)],
-      size: 122,
-      uprightScale: 1.08,
+      upright: [...around(11, 265, 370), ...around(5, 130, 200)],
+      size: 134,
       board: { x: -130, y: 62, narrow: { x: -120, scale: 0.84 }, upright: { x: 0, y: 165 } },
       heading: { x: -130, upright: { x: 0, y: 70 } },
     },
@@ -106,13 +113,13 @@ export default [
     {
       assets: 'BonusLobsters',
       title: 'match_lobsters',
-      places: lines([5, 6, 5], 138, 156),
-      upright: lines([4, 4, 4, 4], 158, 176),
-      size: 134,
-      uprightScale: 1.1,
-      board: { x: -130, y: 66, narrow: { x: -120, scale: 0.8 }, upright: { x: 0, y: 165 } },
+      places: lines([5, 6, 5], 156, 182),
+      upright: lines([4, 4, 4, 4], 164, 196),
+      size: 166,
+      uprightScale: 0.96,
+      board: { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 140 } },
       heading: { x: -130, upright: { x: 0, y: 70 } },
     },
-    sprite('BonusLobsters/hero', { at: 'bottom right', x: -20, y: -16, size: [150, 150], ...floating(6), upright: { gone: true } }),
+    sprite('BonusLobsters/hero', { at: 'bottom right', x: -20, y: -16, size: [150, 150], ...floating(6), upright: { y: -50 } }),
   ),
 ];

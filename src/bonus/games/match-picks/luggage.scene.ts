@@ -26,7 +26,8 @@ import { finale, soundState, startPopup, world } from '../../look/parts.ts';
 
 const assets = 'BonusLuggage';
 const features = [0, 1, 2, 3];
-const tints = ['#ffffff', '#a8e0ff', '#c8ff9a', '#ffc0e0'];
+/** Of the prizes beside the jackpot. */
+const grounds: Readonly<Record<number, string>> = { 1: 'blue', 2: 'teal', 3: 'pink' };
 
 /** Heaped on a trolley: five, four and three. Upright they lie three in a row. */
 const places = [5, 4, 3].flatMap((count, line) =>
@@ -78,7 +79,7 @@ const prize = (feature: number): SourceNode =>
       size: [130, 80],
       states: { win: [to({ scale: 1.3 }, 160), to({ scale: 1 }, 320, 'spring')], default: to({ scale: 1 }) },
     },
-    sprite('ui/panel-blue', { size: full, tint: tints[feature]! }),
+    sprite(`ui/panel-${grounds[feature]!}`, { size: full }),
     text('', 'amount', { id: `set_txt_${feature}`, size: full, margin: 12, fontSize: 44 }),
   );
 

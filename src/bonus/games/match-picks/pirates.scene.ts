@@ -20,7 +20,7 @@ import { lines } from './board.look.ts';
 
 const assets = 'BonusPirates';
 /** Along the quay, further back the smaller. */
-const places = lines([4, 5, 6], 168, 140);
+const places = lines([4, 5, 6], 176, 148);
 const upright = lines([3, 3, 3, 3, 3], 200, 164);
 
 function chest(i: number): SourceNode {
@@ -39,7 +39,7 @@ function chest(i: number): SourceNode {
     halo(220, '#ffe46a', { id: 'light', alpha: 0 }),
     sprite(`${assets}/chest`, {
       id: `closed_${i}`,
-      size: [136, 136],
+      size: [156, 156],
       states: { rattle: [wait(i * 230), repeat(Infinity, to({ angle: 4 }, 60), to({ angle: -4 }, 80), to({ angle: 0 }, 60), wait(3300))] },
       state: 'rattle',
     }),
@@ -48,7 +48,7 @@ function chest(i: number): SourceNode {
       looks(
         { id: `kind_${i}` },
         {
-          COINS: sprite(`${assets}/coins`, { y: -12, size: [124, 124] }),
+          COINS: sprite(`${assets}/coins`, { y: -12, size: [150, 150] }),
           SILVER: sprite(`${assets}/silver`, { y: -12, size: [124, 124] }),
           GOLD: sprite(`${assets}/gold`, { y: -12, size: [124, 124] }),
         },

@@ -32,7 +32,7 @@ function bell(i: number): SourceNode {
       y: i % 2 ? 44 : -16,
       size: [200, 330],
       narrow: { x: (i - 2) * 180, scale: 0.9 },
-      upright: { x: i < 3 ? (i - 1) * 222 : (i - 3.5) * 260, y: i < 3 ? -190 : 190, scale: 1.06 },
+      upright: { x: i < 3 ? (i - 1) * 222 : (i - 3.5) * 260, y: i < 3 ? -220 : 220, scale: 1.06 },
       touchable: false,
       states: {
         ring: [sound(`${assets}/ring`), on(`bell_${i}`, repeat(3, to({ angle: 22 }, 130), to({ angle: -22 }, 200)), to({ angle: 0 }, 120))],
@@ -40,7 +40,7 @@ function bell(i: number): SourceNode {
         left: [shows, to({ brightness: 0.5 }, 200)],
       },
     },
-    sprite(`${assets}/cord`, { y: i % 2 ? -163 : -133, size: [18, i % 2 ? 162 : 102], upright: { gone: true } }),
+    sprite(`${assets}/cord`, { y: i % 2 ? -163 : -133, size: [18, i % 2 ? 162 : 102], upright: { y: -133, size: [18, 102] } }),
     halo(330, '#ffe9a0', { id: 'light', alpha: 0.12 }),
     sprite(`${assets}/bell`, {
       id: `bell_${i}`,
@@ -64,7 +64,8 @@ export default scene(
   container(
     { id: 'game', states: opening('heading', 'bells') },
     world(assets),
-    sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [950, 60] }, upright: { gone: true } }),
+    sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [950, 60] }, upright: { y: -362, size: [690, 60] } }),
+    sprite(`${assets}/beam`, { y: 78, size: [690, 60], gone: true, upright: { gone: false } }),
     container({ id: 'bells', y: 30, upright: { y: 60 } }, [0, 1, 2, 3, 4].map(bell)),
     text('match_wild', 'shout', {
       id: 'heading',

@@ -47,9 +47,9 @@ const item = (i: number): SourceNode => {
       { id: `prize_${i}`, x: 8, y: 6, size: [64, 64] },
       {
         COINS_MULTIPLIER: sprite('ui/coin', { size: [54, 54] }),
-        freeSpins: container({}, sprite(`${assets}/clover`, { size: full }), text('orchard_spins', 'caption', { y: 26, size: [80, 28], fontSize: 23 })),
-        wildReels: container({}, sprite(`${assets}/star`, { size: full }), text('orchard_wild', 'caption', { y: 26, size: [80, 28], fontSize: 23 })),
-        zones: container({}, sprite(`${assets}/reels`, { size: [72, 48] }), text('orchard_reels', 'caption', { y: 26, size: [80, 28], fontSize: 23 })),
+        freeSpins: container({}, sprite(`${assets}/clover`, { size: full }), text('orchard_spins', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 })),
+        wildReels: container({}, sprite(`${assets}/star`, { size: full }), text('orchard_wild', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 })),
+        zones: container({}, sprite(`${assets}/reels`, { size: [72, 48] }), text('orchard_reels', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 })),
       },
     ),
     text('', 'amount', { id: 'value', at: 'bottom', y: -4, size: [94, 32], fontSize: 25 }),
@@ -100,7 +100,7 @@ export default scene(
     ).map(([id, media]) => soundState(id, `${assets}/${media}`)),
     soundState('sound_coins_collected', 'coins'),
     container(
-      { size: [1270, 680], fit: 1, upright: { size: [700, 1380] } },
+      { size: [1310, 700], fit: 1, upright: { size: [700, 1380] } },
       container(
         {
           id: 'segment_win',
@@ -146,7 +146,7 @@ export default scene(
           range(itemCount).map(item),
           Object.keys(ladders).map((foot) => {
             const { x, y } = placeOf(Number(foot));
-            return sprite(`${assets}/ladder`, { x: x + 34, y: y - 52, size: [74, 92] });
+            return sprite(`${assets}/ladder`, { x: x + 52, y: y - 52, size: [74, 92] });
           }),
           container(
             { id: 'runner', x: -316, y: 232, size: [96, 96], acceptTouch: false },

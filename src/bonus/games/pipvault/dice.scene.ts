@@ -78,7 +78,7 @@ const die = container(
 const extra = (id: string, caption: string, y: number) =>
   container(
     { at: 'top', y, size: ['100%', 52] },
-    text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 22 }),
+    text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 22, upright: { size: ['48%', 50] } }),
     text('', 'amount', { id, at: 'right', size: ['38%', 50], align: 'right', fontSize: 32 }),
   );
 
@@ -186,7 +186,7 @@ const game = container(
       },
       sprite('DiceBonus/plate', { size: full }),
       sprite('DiceBonus/die-ruby', { at: 'left', x: -22, size: [132, 132], ...floating(5, 2400) }),
-      text('', 'label', { id: 'deluxeTxt', at: 'top right', x: -20, y: 11, size: [194, 32], fontSize: 24 }),
+      text('', 'label', { id: 'deluxeTxt', at: 'top right', x: -20, y: 11, size: [194, 32], fontSize: 24, upright: { size: [270, 32] } }),
       priceButton('deluxeBtn', { colour: 'gold', at: 'bottom right', x: -16, y: -12, size: [196, 68] }),
     ),
     closeButton('closeBtn', { x: -4, y: 6 }),
@@ -217,7 +217,7 @@ const winning = container(
       { id: 'wonDie', y: -62, size: [400, 400], scale: 0.92 },
       looks({ id: 'wonSkin' }, { PLAIN: sprite('DiceBonus/die-emerald'), PLAY: sprite('DiceBonus/die-ruby') }),
       dieFaces(92),
-      glint(90, { x: 96, y: -96 }, 2100),
+      glint(90, { x: 158, y: -112 }, 2100),
     ),
     container(
       {

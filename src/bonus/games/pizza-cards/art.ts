@@ -65,7 +65,7 @@ export default art('BonusPizza', {
         each(9, (i) => line(`M22 ${52 + i * 47}H618`, '#e0382c', 16, { opacity: 0.22 })),
       { over: 14, maxScale: 1.5 },
     ),
-    cook: icon('woman-cook-light-skin-tone', 290),
+    cook: icon('woman-cook-medium-light-skin-tone', 290),
     crown: icon('crown', 150),
     pizza: icon('pizza', 250),
     trim: drawing(180, 180, () => hub(FRAME, cheese) + at(36, 32, 0.42, noto('crown')), { over: 12 }),

@@ -29,7 +29,7 @@ function egg(i: number): SourceNode {
     `item_${i}`,
     {
       x,
-      y: y - 34,
+      y: y - 4,
       size: [112, 124],
       touchable: false,
       states: {
@@ -63,7 +63,7 @@ function egg(i: number): SourceNode {
           CHICK: sprite(`${assets}/chick`, { size: [116, 116] }),
         },
       ),
-      text('', 'amount', { id: 'value', y: 38, size: [120, 46], fontSize: 38 }),
+      text('', 'amount', { id: 'value', y: 28, size: [120, 46], fontSize: 38 }),
     ),
   );
 }
@@ -77,6 +77,7 @@ const nest = (i: number): SourceNode =>
       narrow: { x: (i - 1) * 306, scale: 0.92 },
       upright: { x: (i - 1) * 150, y: (i - 1) * 290, scale: 1.12 },
     },
+    sprite(`${assets}/post`, { at: 'bottom', y: 160, size: [250, 220] }),
     sprite(`${assets}/nest`, { at: 'bottom', size: [330, 170] }),
     [3, 0, 1, 2].map((place) => egg(i * 4 + place)),
     sprite(`${assets}/straw`, { at: 'bottom', y: 4, size: [330, 92], acceptTouch: false }),

@@ -108,6 +108,14 @@ const nest = (): Svg =>
 const straw = (): Svg =>
   path('M10 24Q165 82 320 24Q300 88 165 90Q30 88 10 24z', { fill: lin(['#e8b04a', '#a8682a']), stroke: INK, 'stroke-width': 6 }) +
   straws(84, 24, 17);
+/** Holds a nest above the grass. */
+const post = (): Svg =>
+  solid([
+    { d: box(108, 10, 34, 204, 8), c: ['#d89a5a', '#8a4e24', '#4a2410'] },
+    { d: 'M30 30L108 110V140L8 36z', c: ['#d89a5a', '#8a4e24', '#4a2410'], seam: 5 },
+    { d: 'M220 30L142 110V140L242 36z', c: ['#d89a5a', '#8a4e24', '#4a2410'], seam: 5 },
+    { d: box(6, 8, 238, 28, 9), c: ['#f0c078', '#a8642a', '#5c2c10'], seam: 5 },
+  ]); // prettier-ignore
 
 const jar = (): Svg =>
   path('M70 70H186Q212 90 212 128V206Q212 236 182 236H74Q44 236 44 206V128Q44 90 70 70z', { fill: lin([['#e8fff8', 0, 0.75], ['#5ac8c0', 1, 0.55]]), stroke: INK, 'stroke-width': 11 }) +
@@ -205,6 +213,7 @@ export default [
       ...drawEach(Object.fromEntries(eggTones.entries()), 'egg-', (shell) => drawing(120, 134, () => egg(shell), { over: 8 })),
       nest: drawing(330, 170, nest, { over: 14 }),
       straw: drawing(330, 92, straw, { over: 10 }),
+      post: drawing(250, 220, post, { over: 10 }),
       crown: symbolDrawing(110, symbols.crown),
       chick: icon('hatching-chick', 130),
       hen: icon('chicken', 290),

@@ -73,15 +73,16 @@ export default [
 
       container(
         { id: 'tree', x: -130, y: 30, narrow: { x: -110 }, upright: { x: 0, y: 0 } },
-        sprite(`${assets}/tree`, { y: 6, size: [720, 700], upright: { scale: 1.16, y: -20 } }),
+        sprite(`${assets}/tree`, { y: 6, size: [720, 700], upright: { size: [704, 812], y: -20 } }),
         places.map((_, i) => nut(i)),
         sprite(`${assets}/hammer`, {
           id: 'hammer',
           x: 420,
           y: 210,
           size: [150, 150],
+          upright: { x: 250, y: 400 },
           acceptTouch: false,
-          states: { hit: [to({ alpha: 1, angle: [0, 40] }, 140), to({ angle: -50 }, 90, 'in'), to({ angle: 0 }, 120)] },
+          states: { hit: [to({ alpha: 1, angle: [0, 40] }, 140), to({ angle: -50 }, 90, 'in'), to({ alpha: 0 }, 160)] }, // what falls out is to be read
         }),
       ),
       text('climb_nuts', 'shout', {

@@ -83,7 +83,7 @@ const stones = rows.map((count, line) => {
   first += count;
   return Array.from({ length: count }, (_, i) => {
     const [x, y] = [(i - (count - 1) / 2) * width, (2 - line) * height];
-    return stone(from + i, { x, y, upright: { x: x * 0.83, y: y * 1.35, scale: 0.83 } });
+    return stone(from + i, { x, y, upright: { x: x * 0.85, y: y * 1.3, size: [width * 0.85 - 4, height * 1.3 - 4] } });
   });
 });
 

@@ -34,7 +34,7 @@ const stair = (i: number): SourceNode =>
     },
     sprite(`${assets}/step`, { size: full }),
     text('', 'amount', { id: 'value', y: 6, size: [104, 40], fontSize: 32 }),
-    container({ id: `seat_${i}`, y: -78, size: [2, 2] }),
+    container({ id: `seat_${i}`, y: -78, size: [2, 2], upright: { x: (i % 2 ? 1 : -1) * 112, y: -14 } }), // beside it, so that the next one can be read
   );
 
 const coin = (i: number): SourceNode => {
@@ -86,15 +86,19 @@ export default scene(
       fontSize: 62,
       upright: { at: 'top', x: 0, y: 80, size: [660, 110] },
     }),
-    row(
-      { at: 'top left', x: 40, y: 122, gap: 12, size: ['own', 'own'], upright: { at: 'top', x: 0, y: 190 } },
-      [0, 1, 2].map((i) =>
-        looks(
-          { id: `lantern_${i}`, size: [74, 74] },
-          {
-            lit: container({}, halo(130, '#ff6a3a'), sprite(`${assets}/lantern`, { size: full })),
-            out: sprite(`${assets}/lantern`, { size: full, brightness: 0.35, saturation: 0.3 }),
-          },
+    container(
+      { at: 'top left', x: 30, y: 118, size: [280, 96], upright: { at: 'top', x: 0, y: 188 } },
+      sprite('ui/panel-purple', { size: full }),
+      row(
+        { gap: 12, size: ['own', 'own'] },
+        [0, 1, 2].map((i) =>
+          looks(
+            { id: `lantern_${i}`, size: [74, 74] },
+            {
+              lit: container({}, halo(130, '#ff6a3a'), sprite(`${assets}/lantern`, { size: full })),
+              out: sprite(`${assets}/lantern`, { size: full, brightness: 0.35, saturation: 0.3 }),
+            },
+          ),
         ),
       ),
     ),

@@ -1,7 +1,8 @@
-import { COLOURS, type Tones } from '../../../../assets/draw/colours.ts';
+import { COLOURS, INK, type Tones } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
+import { box } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import type { Svg } from '../../../../assets/draw/svg.ts';
+import { lin, path, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import type { Face } from '../../../../assets/faces/face.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -13,6 +14,8 @@ import { skins } from './skins.ts';
 
 const gold = COLOURS.gold.slice(0, 3) as unknown as Tones;
 const arrow = (): Svg => solid([{ d: 'M8 30H56V10L108 60L56 110V90H8z', c: gold, soft: 5 }], { line: 10 });
+/** A bar of the poll, full. */
+const votes = (): Svg => path(box(1, 1, 15, 32, 4), { fill: lin(['#b9f95a', '#3ec42a']), stroke: INK, 'stroke-width': 2 });
 
 const show = (id: string, machine: number, light: Face['light'], hero: () => Svg) =>
   art(id, {
@@ -21,6 +24,7 @@ const show = (id: string, machine: number, light: Face['light'], hero: () => Svg
       ...drawEach({ grand: symbols.grand, major: symbols.major, minor: symbols.minor }, '', (draw) => symbolDrawing(290, draw)),
       ...drawEach({ 0: 'bar-chart', 1: 'scissors', 2: 'crystal-ball' }, 'help-', (name) => icon(name, 100)),
       arrow: drawing(116, 120, arrow, { over: 10 }),
+      votes: drawing(17, 34, votes),
       hero: symbolDrawing(290, hero),
     },
     sounds: {

@@ -136,11 +136,17 @@ function help(i: number, assets: string): SourceNode {
     },
     halo(220, '#ffe46a', { id: 'light', alpha: 0 }),
     sprite('ui/round-purple', { size: full }),
-    sprite(`${assets}/help-${i}`, { y: i ? -2 : -14, size: [74, 74] }),
+    sprite(`${assets}/help-${i}`, i ? { y: -2, size: [74, 74] } : { y: -22, size: [60, 60] }),
     i === 0 &&
       row(
-        { y: 34, gap: 4, size: ['own', 16] },
-        range(4).map((bar) => progress(`progress_bar_${bar}`, 'ui/progress-green', { size: [22, 14] })),
+        { y: 32, gap: 3, size: ['own', 34] },
+        range(4).map((bar) =>
+          container(
+            { size: [17, 34] },
+            sprite(`${assets}/votes`, { size: full, brightness: 0.3 }),
+            progress(`progress_bar_${bar}`, `${assets}/votes`, { size: full, toward: 'up' }),
+          ),
+        ),
       ),
     i === 2 &&
       container(
@@ -309,8 +315,8 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
         upright: { x: -170, y: -66 },
       }),
       captionButton('interact_item_9', 'quiz_start', {
-        y: 90,
-        size: [360, 116],
+        y: 262,
+        size: [360, 110],
         alpha: 0,
         touchable: false,
         states: { static: to({ alpha: [0, 1], scale: [0.5, 1] }, 420, 'spring'), hide: [to({ alpha: 0 }, 140), to({ visible: false })] },

@@ -7,7 +7,7 @@ const assets = 'BonusSignposts';
 
 const line = (name: 'start' | 'extra' | 'total', y: number): SourceNode =>
   row(
-    { id: `line_${name}`, y, size: [560, 86] },
+    { id: `line_${name}`, y, size: [560, 86], upright: { size: [530, 86] } },
     text(`signposts_${name}`, 'title', { at: 'left', size: ['46%', 60], fontSize: 38 }),
     text('', 'amount', { id: `txt_table_${name}`, at: 'right', size: ['54%', 78], fontSize: name === 'total' ? 72 : 56 }),
   );
@@ -40,10 +40,10 @@ export default scene(
         },
         line('start', -50),
         line('extra', 46),
-        sprite('ui/inset', { y: 156, size: [640, 110] }),
+        sprite('ui/inset', { y: 156, size: [620, 110], upright: { size: [560, 110] } }),
         line('total', 156),
       ),
     ),
-    spinButton('btn_start', { at: 'bottom', y: -22 }),
+    spinButton('btn_start', { at: 'bottom', y: -22, upright: { y: -130, scale: 1.15 } }),
   ),
 );

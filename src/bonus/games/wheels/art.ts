@@ -137,10 +137,9 @@ const roulette = (): Svg =>
 
 // --- a reel of film ------------------------------------------------------------------------------------------------
 
-const celluloid: Tones = ['#8a86a0', '#4a4660', '#1c1a2c'];
 const filmReel = (): Svg =>
-  disc(inTurn(8, celluloid, ['#a8a4bc', '#5c5876', '#28263c']), { seam: '#e8e4ff' }) +
-  each(8, (i) => turn(45 * i, middle, middle, path(oval(middle, 150, 62), { fill: rad(['#fffdf0', '#f8dca0']), stroke: INK, 'stroke-width': 6 }))); // prettier-ignore
+  disc(inTurn(8, ['#ff8a9c', '#c8284c', '#5c0a24'], ['#9a8af0', '#5038b0', '#1c1058']), { seam: '#ffe9a0' }) +
+  each(8, (i) => turn(45 * i, middle, middle, path(oval(middle, 112, 56), { fill: rad(['#fffdf0', '#f8dca0']), stroke: INK, 'stroke-width': 6 }))); // prettier-ignore
 const can = (): Svg =>
   solid([
     { d: oval(128, 136, 112), c: ['#ffffff', '#b8c0d8', '#4c5674'], soft: 6 },
@@ -167,7 +166,7 @@ export default [
     pictures: {
       ...worldOf(683, 'fair', 'violet night'),
       disc: discOf([gold, purple, pink, purple, teal, gold, purple, teal, purple, pink], {
-        on: (i) => (i % 5 ? '' : figure(symbols.major, middle, 112, 112)),
+        on: (i) => (i % 5 ? '' : figure(symbols.major, middle, 142, 96)),
       }),
       rim: turning(() => rim(FRAME, 20, lamp('#ff9ad0', '#8ff0ff', '#ffe25a'), 32)),
       beam: turning(() => beam(10)),

@@ -30,7 +30,7 @@ export default [
       pony(470, true, 3100),
       wheel(
         ponies,
-        { sectors: 10, radius: 214, fontSize: 62, room: [110, 70], y: -26, scale: 0.92, upright: { y: -90, scale: 1.14 } },
+        { sectors: 10, radius: 214, fontSize: 62, room: [110, 70], y: -32, scale: 0.9, upright: { y: -90, scale: 1.14 } },
         sprite(`${ponies}/hub`, { size: [190, 190] }),
       ),
       text('wheel_ponies', 'shout', {
@@ -101,7 +101,7 @@ export default [
       ),
       side('wheel_sundial', { x: 400, y: -40, narrow: { x: 330, scale: 0.8 }, upright: { x: 0, y: 480 } }, spinButton('btn_start')),
       sprite(`${sundial}/cat`, { at: 'bottom right', x: -20, y: -8, size: [190, 190], upright: { gone: true } }),
-      sprite(`${sundial}/snake`, { at: 'top right', x: -20, y: 12, size: [130, 130], ...floating(6, 3800) }),
+      sprite(`${sundial}/snake`, { at: 'bottom right', x: -220, y: -8, size: [130, 130], upright: { x: -20, y: -20 } }),
       passing('external_win', halo(900, '#ffd040'), sprite(`${sundial}/hero`, { size: [440, 440] })),
     ),
   ),

@@ -54,7 +54,7 @@ export default scene(
     halo(1300, '#2ea85a', { y: 300, alpha: 0.7 }),
     wheel(
       assets,
-      { sectors: 16, radius: 200, y: 330, scale: 1.3, narrow: { scale: 1.15 }, upright: { y: 60, scale: 1.14 } },
+      { sectors: 16, radius: 200, y: 330, scale: 1.3, narrow: { scale: 1.15 }, upright: { y: 30, scale: 1.14 } },
       sprite(`${assets}/die`, { size: [170, 170] }),
     ),
     container(

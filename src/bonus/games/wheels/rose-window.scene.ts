@@ -10,7 +10,7 @@ const bell = (x: number, y: number, size: number, ms: number) =>
     y,
     size: [size, size],
     ...floating(10, ms),
-    upright: { x: x * 0.45, y: y - 420 },
+    upright: { x: Math.sign(x) * 255, y: size > 150 ? 455 : 620 }, // round the button
     narrow: { x: x * 0.82 },
   });
 

@@ -80,7 +80,7 @@ export default scene(
         y: 10,
         scale: 1.02,
         narrow: { x: -215, scale: 0.86 },
-        upright: { x: 0, y: -270, scale: 1.02 },
+        upright: { x: 0, y: -300, scale: 1.02 },
         ...changingSectors(assets),
       },
       sprite(`${assets}/hub`, { size: [170, 170] }),
@@ -92,7 +92,7 @@ export default scene(
         y: -10,
         size: [560, 500],
         narrow: { x: 250, scale: 0.8 },
-        upright: { x: 0, y: 270, size: [640, 500], scale: 1 },
+        upright: { x: 0, y: 294, size: [640, 500], scale: 1 },
       },
       {
         cards: container(
