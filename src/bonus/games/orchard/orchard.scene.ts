@@ -135,7 +135,7 @@ export default scene(
         y: 262,
         size: [280, 96],
         touchable: false,
-        upright: { x: 214, y: 490 },
+        upright: { x: 208, y: 490, scale: 0.94 },
         states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
       }),
       container(

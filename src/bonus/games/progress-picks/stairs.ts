@@ -1,6 +1,7 @@
+import { onResize } from '../../../framework/views/nodes.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Of } from '../../../runtime/record.ts';
-import { par, type Step, wait } from '../../../runtime/steps.ts';
+import { par, start as begin, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Play, Preview, RunningBonusGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
@@ -72,6 +73,11 @@ export default miniGame({
       standsOn = to;
       return way.map((stair) => [par(move('climber', `seat_${stair}`, 260), play('climber', 'hop')), set(`stair_${stair}`, 'reached')]);
     };
+    /** It stays on its stair when the screen turns, which lays the stairs out anew. */
+    const stands = ({ use, place }: Actions) => {
+      const onStair = () => place('climber', `seat_${standsOn}`);
+      return [onStair(), use('game', async (scene, host) => onResize(host, scene, () => begin(onStair(), host)))];
+    };
     return {
       buildStartDto: (preview) => data.buildStartDto(preview),
       buildClickDto: (play, start) => data.buildClickDto(play, start),
@@ -82,7 +88,7 @@ export default miniGame({
         reached(0, actions),
         actions.sound('sound_bg'),
         actions.play('game', 'show'),
-        actions.place('climber', 'seat_0'),
+        stands(actions),
       ],
       buildRestoreAnimation(start, actions) {
         standsOn = start.gameRound;
@@ -93,7 +99,7 @@ export default miniGame({
           start.data.coins.map(({ id, endState }) => actions.set(`coin_${id}`, endState)),
           actions.text('txt_win', commas(start.totalWin)),
           actions.sound('sound_bg'),
-          actions.place('climber', `seat_${start.gameRound}`),
+          stands(actions),
         ];
       },
       buildClickResponseAnimation: ({ data: { coins }, livesLeft, gameRound, totalWin, state }, actions) => [
