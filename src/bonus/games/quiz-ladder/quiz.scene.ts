@@ -143,7 +143,7 @@ function help(i: number, assets: string): SourceNode {
         range(4).map((bar) =>
           container(
             { size: [17, 34] },
-            sprite(`${assets}/votes`, { size: full, brightness: 0.3 }),
+            sprite(`${assets}/votes`, { size: full, brightness: 0.3, alpha: 0.45 }),
             progress(`progress_bar_${bar}`, `${assets}/votes`, { size: full, toward: 'up' }),
           ),
         ),
