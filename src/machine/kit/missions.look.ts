@@ -31,7 +31,7 @@ export const missionCard = ({ missions }: Settings, item: number, { ground, want
     `item_${item}`,
     {
       size: [276, 390],
-      ...placeInTriangle(item, all.length, 304, 420),
+      ...placeInTriangle(item, all.length, 304, 410),
       states: { win: [sound('win-3'), standsOut], dim: to({ alpha: 0.35, scale: 0.88 }, 260) },
     },
     lightBehind(700, '#fff4c0'),
@@ -52,7 +52,7 @@ export const missionCard = ({ missions }: Settings, item: number, { ground, want
 /** On a ribbon of its own below the missions: what has been chosen. */
 export const missionResult = (gap: number, ...facts: Child[]): SourceNode =>
   container(
-    { id: 'result', y: 265, size: [650, 84], hidden: true, upright: { y: 590 }, states: popsUp },
+    { id: 'result', y: 265, size: [650, 84], hidden: true, upright: { y: 562 }, states: popsUp },
     sprite('ui/panel-purple', { size: full }),
     row({ gap, size: ['own', 62] }, facts),
   );

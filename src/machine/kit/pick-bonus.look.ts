@@ -161,7 +161,7 @@ export function pickScene(title: string, ground: SourceNode, ...items: Child[]):
   );
 }
 
-const uprightScale = (items: number, open: boolean): number => (items === 2 ? 1.44 : items === 4 && !open ? 1.3 : 1);
+const uprightScale = (items: number, open: boolean): number => ({ 2: 1.44, 3: 1.2, 4: open ? 1 : 1.3 })[items] ?? 1;
 
 export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, open, icons }, theme, machine) => ({
   scenes: {
@@ -171,7 +171,7 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
       container(
         { scale: clamp(5 / prizes.length, 1, open ? 1.2 : 1.35), upright: { scale: uprightScale(prizes.length, open) } }, // the fewer, the larger
         prizes.map((prize, item) => {
-          const place = placeOf(item, prizes.length);
+          const place = placeInTriangle(item, prizes.length, 230, open ? 360 : 300);
           const icon = icons?.[item];
           const symbol = icon === undefined ? undefined : pictureOfIcon(machine, icon);
           return open ? card(item, prize, name, multiplierOf(machine, prize), place, symbol) : closedItem(item, picture, place);

@@ -68,7 +68,7 @@ const fan = (theme: string, machine: Machine, place: number): SourceNode =>
     `item_${place}`,
     {
       size: [300, 390],
-      ...placeInTriangle(place, spinsByMode.length, 324, 420),
+      ...placeInTriangle(place, spinsByMode.length, 324, 410),
       states: Object.fromEntries(
         spinsByMode.flatMap((_, mode) => [
           [`win${mode}`, opens],
@@ -105,7 +105,7 @@ export const look: Look = (theme, machine) => ({
         y: 258,
         size: [280, 84],
         hidden: true,
-        upright: { y: 590 },
+        upright: { y: 562 },
         states: { intro: [to({ visible: true }), to({ scale: [0, 1] }, 360, 'spring')] },
       }),
     ),
