@@ -102,7 +102,7 @@ export const look: Look = (theme, machine) => ({
   around: {
     left: [
       container(
-        { size: [168, 96], narrow: small },
+        { size: [168, 96], narrow: small, upright: { size: [168, 104] } },
         looks(
           { id: 'info_panel', size: full },
           {
@@ -138,7 +138,7 @@ export const look: Look = (theme, machine) => ({
       ),
     ],
     right: container(
-      { size: [168, 110], narrow: small },
+      { size: [168, 110], narrow: small, upright: { size: [168, 110] } },
       column(
         { size: full },
         text('', 'shout', { id: 'respin_counterRight', size: ['100%', 84], fontSize: 80 }),
