@@ -83,7 +83,7 @@ export class ArtEngine {
 
   run(animId: string, context: AnimationContext): Pending {
     const animation = this.#animations.get(animId);
-    if (!animation) throw new Error(`There is no animation "${animId}"`);
+    if (!animation) throw new Error(`There is no animation "${animId}", only ${[...this.#animations.keys()].join(', ')}.`);
     if (animation.cond && !getCondition(animation.cond, context.variables)) return undefined;
     return this.together(animation.actionList, context, animId);
   }

@@ -32,7 +32,7 @@ export interface ArtMachine {
 }
 
 function machineOf({ engine }: Exec): ArtMachine {
-  if (!engine.options.machine) throw new Error('Only the engine of a machine can do that');
+  if (!engine.options.machine) throw new Error('Only an engine with the option `machine` can do that');
   return engine.options.machine;
 }
 

@@ -138,7 +138,10 @@ function findParts<N extends Parts>(host: Host, root: SceneNode, { path, parts }
   const sources: [string, Source<void>][] = [];
   const view = Object.entries<Part<unknown>>(parts).map(([name, { id, node: wanted, kind, optional, tag, stretch }]) => {
     const node = root.id === id && root instanceof wanted ? root : root.findAs(wanted, id);
-    if (!node && !optional) throw new Error(`Scene ${path} has no ${wanted.name} "${id}"`);
+    if (!node && !optional) {
+      const known = root.all(wanted).flatMap((one) => one.id || []);
+      throw new Error(`Scene ${path} has no ${wanted.name} "${id}". It has: ${known.join(', ') || 'none'}.`);
+    }
     if (node && kind === 'button') sources.push([name, node.tapped]);
     if (node && tag)
       host.on(node.tapped, () =>
