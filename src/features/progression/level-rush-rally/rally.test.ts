@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -14,7 +15,7 @@ import { LevelRushRallyServer } from './server.ts';
 import { levelRushRallyStandIn, rallyOf, reachPodium } from './stand-in.ts';
 import { failedFlowActive, shownRally } from './state.ts';
 
-/** A player of level 13 who races, and has reached so many podiums. */
+/** A player of level 13 who races from a rally's first hour on, and has reached so many podiums. */
 async function race(podiums = 0) {
   const server = new GameServer(levelRushRallyStandIn, userBonusStandIn, paymentPageStandIn, levelUpStandIn);
   const reach = () =>
@@ -25,8 +26,8 @@ async function race(podiums = 0) {
   server.change((player) => {
     switchFor(player, { 'level-rush-rally.level-rush-rally-client-feature': true });
     player.level = 13;
-    rallyOf(player);
   });
+  server.skip(server.change((player) => rallyOf(player).season.endsAt) - clock.now());
   const game = await startGame([levelRushRallyModule], server);
   const shown = game.session.get(shownRally);
   await expect.poll(() => shown.value.current?.status).toBe('RUNNING');
