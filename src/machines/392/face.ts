@@ -58,6 +58,6 @@ export default [
     frame: 'icing',
     symbols: ['hatching-chick', 'rabbit', 'egg', 'tulip', 'ribbon'],
     tune: { beatsAMinute: 98, root: 65, scale: 'dorian', lead: 'pluck', beat: 'none', seed: 482 },
-    ...wilds('hatching-chick', 'baby-chick', 'tulip'),
+    ...wilds('front-facing-baby-chick', 'baby-chick', 'tulip'),
   },
 ] satisfies Face[];
