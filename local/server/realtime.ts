@@ -16,7 +16,8 @@ export interface Wire {
 
 /** A connection of which nothing is heard for so long has died without a word. */
 const patience = 25_000;
-const most = 1000;
+/** Messages that wait for a player who is away, and receipts by which repeated ones are known. */
+const mostKept = 1000;
 
 /** A ticket opens connections for so long, and is changed for a new one until so long after its last connection. */
 const ticketMs = { opens: 60_000, prolongs: 300_000 };
@@ -119,20 +120,20 @@ export class Realtime {
 /** What one player has not heard yet, and what they have said. It outlives their connections. */
 export class Mailbox {
   readonly links = new Set<Link>();
-  readonly heard = new Latest<Stomp>(2 * most);
+  readonly heard = new Latest<Stomp>(2 * mostKept);
   /** Their last connection has ended with a goodbye. */
   hasLeft = false;
   /** Where they have found this server. */
   origin = '';
   readonly #waiting = new Map<string, Push>();
-  readonly #receipts = new Recent(most);
+  readonly #receipts = new Recent(mostKept);
 
   constructor(private readonly owner: { readonly greeting?: () => Push; readonly hear?: (message: Stomp) => void }) {}
 
   put(push: Push): void {
     const id = randomUUID();
     if (push.confirm || this.links.size === 0) this.#waiting.set(id, push);
-    if (this.#waiting.size > most) this.#waiting.delete(this.#waiting.keys().next().value!);
+    if (this.#waiting.size > mostKept) this.#waiting.delete(this.#waiting.keys().next().value!);
     for (const link of this.links) this.#tell(link, id, push);
   }
 

@@ -118,11 +118,11 @@ export async function startServer({ port = 0, file, control = false, onboarding 
       if (!news) throw new Denied(410, 'This connection is over.');
       return news;
     }
-    const [, order] = /^control\/(.+)$/.exec(path) ?? [];
-    const control = order && own(steering, order);
-    if (control && !(request.method === 'POST' && isFromOwnPage(request.headers)))
+    const [, command] = /^control\/(.+)$/.exec(path) ?? [];
+    const obey = command && own(steering, command);
+    if (obey && !(request.method === 'POST' && isFromOwnPage(request.headers)))
       throw new Denied(403, 'Only the game may steer its server.');
-    if (control) return JSON.stringify(await control(...JSON.parse(body.toString()))) ?? '';
+    if (obey) return JSON.stringify(await obey(...JSON.parse(body.toString()))) ?? '';
 
     const fields =
       path === 'events' ? fieldsOf({}, address, eventsIn(body.toString())) : fieldsOf(request.headers, address, body.toString());
