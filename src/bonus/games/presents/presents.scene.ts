@@ -27,7 +27,7 @@ export default [
       { id: 'game', states: { show: par(to({ alpha: [0, 1] }, 160), on('party', show!)) } },
       container({ id: 'main_bg' }, stage('blue')),
       balloon(0, -500, -150, 1.1, 3400),
-      balloon(45, 510, -110, 1, 2900),
+      balloon(310, 510, -110, 1, 2900),
       balloon(210, -470, 170, 0.8, 2600),
       balloon(110, 480, 190, 0.85, 3800),
       container(

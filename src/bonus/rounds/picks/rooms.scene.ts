@@ -88,6 +88,6 @@ export default [
     closed: 'closed',
     tint: '#ffd84a',
     wall: 'RoundHotel/rack',
-    hues: [0, 150, 290, 60, 220],
+    hues: [0, 150, 290, 60, 320],
   }),
 ];
