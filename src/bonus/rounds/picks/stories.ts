@@ -1,14 +1,13 @@
 import { stories } from '../../../stand-in/story.ts';
 import { playsHeld } from '../../games/held.server.ts';
 
+const windows = { values: [1, 0, 3, 2, 0, 8, 1, 4, 0, 2, 5, 0, 1, 0, 2], picked: [2, 1, 5, 7] };
+
 export default stories(
   {},
   {
-    'a haunted house': {
-      ...playsHeld('HauntedWindows', { values: [1, 0, 3, 2, 0, 8, 1, 4, 0, 2, 5, 0, 1, 0, 2], picked: [2, 1, 5, 7] }),
-      taps: ['item_10'],
-      sees: 'item_0',
-    },
+    'a haunted house': { ...playsHeld('HauntedWindows', windows), taps: ['item_10'], sees: 'item_0' },
+    'a haunted house, the end': { ...playsHeld('HauntedWindows', windows), taps: ['item_4', 'item_8'], sees: 'btn_backToGame' },
     'safe rooms': { ...playsHeld('SafeRooms'), sees: 'room_0' },
     'a safe room': {
       ...playsHeld('SafeRooms', { values: [1, 0, 4, 2, 0, 6, 1, 3, 0, 2, 1, 0], picked: [2, 1, 5], offers: [2, 3, 1], room: 1 }),
