@@ -33,10 +33,10 @@ export default [
     present(
       { size: [640, 420], title: 'bonus_well_played', ground: 'pink' },
       speaker('sound_bg', 'big-win'),
-      text('bonus_you_won', 'title', { at: 'top', y: 22, size: [420, 52], fontSize: 42 }),
+      text('bonus_you_won', 'title', { at: 'top', y: 40, size: [420, 56], fontSize: 46 }),
       [popper(-1), popper(1)],
       container(
-        { size: [540, 124], y: 12 },
+        { size: [540, 132], y: 34 },
         sprite('ui/panel-purple', { size: full }),
         text('', 'amount', { id: 'txt_totalWin', size: full, margin: [26, 8, 26, 14], fontSize: 84 }),
       ),

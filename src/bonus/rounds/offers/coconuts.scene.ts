@@ -132,7 +132,7 @@ export default scene(
           looks(
             { id: 'announcement', at: 'top', size: [250, 90] },
             {
-              first: text('round_choose_nut', 'title', { size: full, fontSize: 32, wrap: true }),
+              first: text('round_choose_nut', 'title', { size: [262, 130], fontSize: 38, wrap: true }),
               picks: container(
                 {},
                 sprite('ui/panel-teal', { size: full }),
