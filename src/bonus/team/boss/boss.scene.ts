@@ -476,7 +476,7 @@ const game = (inRoom: boolean): SourceNode =>
       container(
         { id: 'selected_items', ...hidden, states: whichVault },
         sprite('GlimBoss/closed', { size: full }),
-        text('boss_ours', 'badge', { at: 'bottom', y: 20, size: [150, 32], fontSize: 22 }),
+        text('boss_ours', 'badge', { at: 'bottom', y: 20, size: [132, 32], fontSize: 22 }),
       ),
       holder('pin_0', { size: [10, 10] }),
     ),

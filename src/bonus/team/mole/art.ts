@@ -2,7 +2,7 @@ import { glint } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, chord, crash, mallet, pluck, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
@@ -32,6 +32,15 @@ const mole = (): Svg =>
   line('M96 146H50M98 156L54 168M160 146H206M158 156L202 168', '#2a0c34', 3, { opacity: 0.6 }) +
   glint(150, 44, 12);
 
+/** A rise of the meadow, which runs out below. */
+const hill = (): Svg =>
+  path('M0 420V150Q450 -50 900 150V420z', {
+    fill: lin([
+      ['#c4f088', 0, 1],
+      ['#7ccc54', 0.55, 1],
+      ['#6cc048', 1, 0],
+    ]),
+  });
 const hole = (): Svg =>
   path(oval(110, 44, 108, 40), { fill: '#7a4a24' }) +
   path(oval(110, 38, 96, 32), { fill: rad(['#1a0a08', '#1a0a08', '#4a2a14'], [0.5, 0.5, 0.6]) }) +
@@ -47,6 +56,7 @@ export default art('GardenMole', {
   pictures: {
     ...worldOf(23, 'meadow', 'summer sunbeams'),
     mole: symbolDrawing(230, mole),
+    hill: drawing(900, 420, hill, { over: 0, maxScale: 1 }),
     hole: drawing(220, 86, hole, { over: 6 }),
     mound: drawing(220, 64, mound, { over: 6 }),
     WATERMELON: icon('watermelon', 84),

@@ -64,6 +64,7 @@ const moleStates = {
 
 const garden = container(
   { id: 'garden', size: [750, 340], y: -34, upright: { y: -60, fit: 0.99 } },
+  sprite('GardenMole/hill', { y: 96, gone: true, upright: { gone: false } }), // upright, the scenery has sky here
   container(
     {
       id: 'moles_bg',
@@ -217,7 +218,7 @@ const game = (inRoom: boolean): SourceNode =>
       { safe: true },
       text('mole_title', 'title', { at: 'top', y: -14, size: [520, 52], fontSize: 44, upright: { y: 90 } }),
       multipliers,
-      row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 84 } }, gameButtons(inRoom)),
+      row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 20 } }, gameButtons(inRoom)),
       container(
         { at: 'top left', y: -6, size: [260, 76], upright: { at: 'top', y: 280, scale: 1.4 } },
         plate(meadow, 'mole_jackpot', 'txt_jackpot', 32),
