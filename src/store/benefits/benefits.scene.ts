@@ -53,9 +53,9 @@ const icon = (home: string, size: number, look: Look = {}) =>
     text('', 'label-small', {
       id: 'txtAmountCommon',
       at: 'bottom',
-      y: 8,
-      size: ['120%', Math.max(22, size * 0.26)],
-      fontSize: Math.max(19, size * 0.24),
+      y: 9,
+      size: ['120%', Math.max(28, size * 0.26)],
+      fontSize: Math.max(25, size * 0.24),
     }),
     container(
       {

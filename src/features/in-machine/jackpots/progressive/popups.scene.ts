@@ -221,7 +221,7 @@ const announcement = container(
   perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
   sprite('Jackpot/crown', { at: 'left', x: 6, y: -38, angle: -12, size: [66, 54] }),
   portrait('winnerAvatar', 76, { at: 'left', x: 20 }),
-  text('', 'label-small', { id: 'lineTxt', at: 'top left', x: 112, y: 12, size: [330, 30], align: 'left', fontSize: 22 }),
+  text('', 'label-small', { id: 'lineTxt', at: 'top left', x: 112, y: 9, size: [352, 36], align: 'left', fontSize: 28 }),
   text('', 'amount', { id: 'amountTxt', at: 'bottom left', x: 112, y: -10, size: [330, 44], align: 'left', fontSize: 36 }),
   perPool('gemLook', (name) => sprite(`Jackpot/emblem-${name}`, { at: 'right', x: -16, size: [78, 78] })),
   button('openBtn', { size: full }),
