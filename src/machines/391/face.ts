@@ -13,7 +13,7 @@ const mirrorBall = (): Svg =>
   rays(128, 120, 124, 18, '#8af4ff', 0.9) +
   at(30, 4, 0.77, noto('mirror-ball')) +
   label('JACKPOT', 128, 222, 56, { fill: GOLD, max: 240 });
-const token = (): Svg => coin(128, 128, 116) + at(52, 48, 0.6, noto('roller-skate'));
+const token = (): Svg => coin(128, 128, 116) + at(52, 50, 0.6, noto('headphone'));
 /** Pressed in gold, with grooves and a label. */
 const record = (): Svg =>
   solid([{ d: oval(128, 128, 120), c: ['#fff6b8', '#ffc933', '#b86a08'], soft: 8 }]) +
