@@ -23,7 +23,7 @@ const edge = 24;
 const outer = 8 - edge;
 const half = ['50%', '100%'] as const;
 /** Where things may begin: below the upper bar, and on a wide screen below the jackpots, which reach over the sides there. */
-const [belowBar, belowPlates] = [78, 126];
+const [belowBar, belowPlates] = [78, 130];
 
 type Side = 'left' | 'right';
 const beside = (side: Side, reels: number, below: number): Look => {
