@@ -106,7 +106,7 @@ export default [
       board: { x: -130, y: 62, narrow: { x: -120, scale: 0.84 }, upright: { x: 0, y: 165 } },
       heading: { x: -130, upright: { x: 0, y: 70 } },
     },
-    sprite('BonusAcorns/hero', { x: -130, y: 66, size: [110, 110], ...floating(5), narrow: { x: -120 }, upright: { x: 0, y: 165 } }),
+    sprite('BonusAcorns/hero', { x: -130, y: 72, size: [100, 100], ...floating(5), narrow: { x: -120 }, upright: { x: 0, y: 165 } }),
   ),
   /** Pots on the planks of the jetty. */
   jackpotScene(
