@@ -112,7 +112,7 @@ function findPart(missions: ListNode, part: string): SceneNode | undefined {
 /** Shows the tooltip that the tutorial asks for, and says when the player has read it. */
 async function explain(host: Host, missions: ListNode, position: number): Promise<void> {
   const part = findPart(missions, explained[position - 1]!);
-  await showTip(host, part ?? missions, words(host, `missions_tip_${position}`));
+  if (part) await showTip(host, part, words(host, `missions_tip_${position}`)); // today's missions may have no bar to speak of
   host.publish(Tutorials.challengesTooltipClaimed);
 }
 
