@@ -1,4 +1,4 @@
-import { halo } from '../../../assets/draw/light.ts';
+import { halo, rays } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { at } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
@@ -6,9 +6,12 @@ import { icon } from '../../../assets/package.ts';
 import { brass, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 
-/** It carries what it leaves behind. */
+/** It carries what it leaves behind, in a light that tells it from the ghosts that pay. */
 const ghost = (light: string, brings: string) => () =>
-  halo(128, 118, 126, light, 1) + at(18, -6, 0.86, noto('ghost')) + at(140, 96, 0.42, noto(brings));
+  halo(128, 118, 126, light, 1) +
+  rays(128, 118, 122, 16, light, 0.9) +
+  at(18, -6, 0.86, noto('ghost')) +
+  at(140, 96, 0.42, noto(brings));
 
 export default [
   {
@@ -20,7 +23,7 @@ export default [
     frame: 'neon',
     symbols: ['ghost', 'flashlight', 'net-with-handle', 'candle', 'old-key'],
     tune: { beatsAMinute: 106, root: 61, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 546 },
-    moreSymbols: { 'cash-ghost': ghost('#ffe46a', 'coin'), 'spin-ghost': ghost('#6affc8', 'counterclockwise-arrows-button') },
+    moreSymbols: { 'cash-ghost': ghost('#ffb81e', 'coin'), 'spin-ghost': ghost('#2ec85a', 'four-leaf-clover') },
     pictures: {
       hunter: icon('detective', 112),
       girl: icon('girl', 112),
