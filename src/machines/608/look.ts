@@ -12,9 +12,9 @@ export const look: Look = (theme) => ({
       'machine_treetop',
       worldStage(theme, '#6a9a78', '#c8ff9a'),
       sprite(`${theme}/bough`, { y: -104, narrow: { scale: 0.8 }, upright: { y: -236, scale: 0.62 } }),
-      sprite(`${theme}/bough`, { gone: true, upright: { gone: false, y: 24, scale: 0.62 } }),
+      [24, 400].map((y) => sprite(`${theme}/bough`, { gone: true, upright: { gone: false, y, scale: 0.62 } })),
       container(
-        { x: -345, y: -166, narrow: { x: -276, y: -156, scale: 0.8 }, upright: { x: 114, y: -274, scale: 0.66 } },
+        { x: -345, y: -166, narrow: { x: -276, y: -156, scale: 0.8 }, upright: { x: -20, y: 322, scale: 1.35 } }, // there is room on the lowest bough
         sprite(`${theme}/koala`, {
           size: [130, 130],
           states: { nap: forever(to({ angle: -12 }, 1400), to({ angle: -6 }, 1400)) },
