@@ -80,7 +80,7 @@ export default scene(
         y: 10,
         scale: 1.02,
         narrow: { x: -215, scale: 0.86 },
-        upright: { x: 0, y: -300, scale: 1.02 },
+        upright: { x: 0, y: -290, scale: 0.92 },
         ...changingSectors(assets),
       },
       sprite(`${assets}/hub`, { size: [170, 170] }),
@@ -92,7 +92,7 @@ export default scene(
         y: -10,
         size: [560, 500],
         narrow: { x: 250, scale: 0.8 },
-        upright: { x: 0, y: 294, size: [640, 500], scale: 1 },
+        upright: { x: 0, y: 270, size: [640, 500], scale: 1 },
       },
       {
         cards: container(
@@ -123,7 +123,7 @@ export default scene(
         gap: 14,
         size: ['own', 'own'],
         narrow: { x: 250, scale: 0.84 },
-        upright: { x: 0, y: -70 },
+        upright: { x: 0, y: -18 },
       },
       counter('homework_left', 'txt_picks', 150),
       counter('bonus_total_win', 'txt_total', 330),
