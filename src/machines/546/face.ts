@@ -8,10 +8,7 @@ import { effect } from '../../../assets/sounds/track.ts';
 
 /** It carries what it leaves behind, in a light that tells it from the ghosts that pay. */
 const ghost = (light: string, brings: string) => () =>
-  halo(128, 118, 126, light, 1) +
-  rays(128, 118, 122, 16, light, 0.9) +
-  at(18, -6, 0.86, noto('ghost')) +
-  at(140, 96, 0.42, noto(brings));
+  halo(128, 118, 126, light, 1) + rays(128, 118, 122, 16, light, 0.9) + at(18, -6, 0.86, noto('ghost')) + at(140, 96, 0.42, noto(brings));
 
 export default [
   {
