@@ -37,3 +37,10 @@ test('a jackpot that came together with free spins is not celebrated again at th
   expect([answers[0]!.jackpots.length, answers[0]!.next]).toEqual([1, 'freeSpin']);
   expect(seen(/(jackpotWin|megaWin).*object$/)).toEqual(['slot/popups/jackpotWin/grand.object']);
 });
+
+test('a jackpot of a game within free spins is not celebrated again at their end', async () => {
+  const { spin } = await sitDownAt(564, 2);
+  const { answers, seen } = await spin('freeSpins', 'jackpotMiniGame', ...Array<string>(20).fill('nothing'));
+  expect(answers.flatMap(({ jackpots }) => jackpots)).toHaveLength(1);
+  expect(seen(/(jackpotWin|megaWin).*object$/)).toEqual([expect.stringContaining('jackpotWin')]);
+});
