@@ -18,6 +18,7 @@ export default scene(
       hero: `${assets}/pig`,
       tint: '#ffb0d8',
       ribbon: 'red',
+      more: offerBoard('#200c2c', '#ffb0d8', `${assets}/wolf`),
     },
     container({
       id: 'sound_round',
@@ -118,6 +119,5 @@ export default scene(
       text('round_picks', 'caption', { x: -60, y: 34, size: [220, 30], fontSize: 24 }),
       text('', 'label', { id: 'txt_round_picks', x: 90, y: 34, size: [80, 40], fontSize: 34 }),
     ),
-    offerBoard('#200c2c', '#ffb0d8', `${assets}/wolf`),
   ),
 );
