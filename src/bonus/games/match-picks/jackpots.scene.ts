@@ -5,7 +5,7 @@ import { around, type BoardLook, boardScene, lines, type Place } from './board.l
 import { boardVoices, jackpots } from './jackpot-names.ts';
 
 const turned = (places: readonly Place[]): Place[] => places.map(([x, y]) => [y, x]);
-const onShelves: Look = { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 160 } };
+const onShelves: Look = { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 178 } };
 /** Above the board, two by two. */
 const panelsAbove: Look = { at: 'top', x: 0, y: 196, columns: 2, gap: 26, scale: 1.14 };
 
@@ -79,8 +79,9 @@ export default [
     assets: 'BonusMasks',
     title: 'match_masks',
     places: turned(lines([1, 2, 3, 4, 3, 2, 1], 148, 138)),
-    upright: lines([1, 2, 3, 4, 3, 2, 1], 164, 132),
+    upright: lines([1, 2, 3, 4, 3, 2, 1], 164, 116),
     size: 150,
+    uprightScale: 0.88,
     board: { x: -130, y: 46, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 165 } },
     heading: { at: 'top left', x: 24, y: 16, size: [400, 92], upright: { at: 'top', x: 0, y: 70 } },
   }),
@@ -117,9 +118,9 @@ export default [
       upright: lines([4, 4, 4, 4], 164, 196),
       size: 166,
       uprightScale: 0.96,
-      board: { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 140 } },
+      board: { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 154 } },
       heading: { x: -130, upright: { x: 0, y: 70 } },
     },
-    sprite('BonusLobsters/hero', { at: 'bottom right', x: -20, y: -16, size: [150, 150], ...floating(6), upright: { y: -50 } }),
+    sprite('BonusLobsters/hero', { at: 'bottom right', x: -20, y: -16, size: [150, 150], ...floating(6), upright: { gone: true } }),
   ),
 ];

@@ -112,7 +112,14 @@ export default scene(
       text('climb_pyramid', 'shout', { id: 'heading', size: full, fontSize: 58, wrap: true }),
     ),
     container(
-      { id: 'totals', at: 'right', x: -30, size: [290, 260], narrow: { scale: 0.84, x: -8 }, upright: { at: 'bottom', x: 0, y: -60 } },
+      {
+        id: 'totals',
+        at: 'right',
+        x: -30,
+        size: [290, 260],
+        narrow: { scale: 0.84, x: -8 },
+        upright: { at: 'bottom', x: 0, y: -24, scale: 0.85 },
+      },
       sprite('ui/panel-gold', { size: full }),
       text('climb_total', 'label-small', { at: 'top', y: 18, size: [250, 26] }),
       row(

@@ -317,6 +317,7 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
       captionButton('interact_item_9', 'quiz_start', {
         y: 262,
         size: [360, 110],
+        upright: { y: 232 },
         alpha: 0,
         touchable: false,
         states: { static: to({ alpha: [0, 1], scale: [0.5, 1] }, 420, 'spring'), hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
