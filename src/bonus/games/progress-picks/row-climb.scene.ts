@@ -95,7 +95,7 @@ export default scene(
     soundState('reveal_multiplier', `${assets}/reveal`),
     soundState('multiplier_added_to_total', 'coins'),
     container(
-      { id: 'pyramid', x: -130, y: 70, narrow: { x: -120, scale: 0.88 }, upright: { x: 0, y: 30 } },
+      { id: 'pyramid', x: -130, y: 70, narrow: { x: -120, scale: 0.88 }, upright: { x: 0, y: 16 } },
       sprite(`${assets}/sun`, { y: -330, size: [120, 120], upright: { y: -450 } }),
       stones,
     ),
@@ -118,7 +118,7 @@ export default scene(
         x: -30,
         size: [290, 260],
         narrow: { scale: 0.84, x: -8 },
-        upright: { at: 'bottom', x: 0, y: -24, scale: 0.85 },
+        upright: { at: 'bottom', x: 0, y: -24 },
       },
       sprite('ui/panel-gold', { size: full }),
       text('climb_total', 'label-small', { at: 'top', y: 18, size: [250, 26] }),
