@@ -23,7 +23,7 @@ export const toastCard = (theme: Theme, ...hero: Child[]): SourceNode =>
 /** A title and a line beside the hero. */
 export const toastWords = (titleId: string, lineId: string, look: Look = {}): SourceNode[] => [
   text('', 'label', { id: titleId, at: 'top', size: ['100%', 42], margin: [122, 8, 20, 0], align: 'left', fontSize: 29, ...look }),
-  text('', 'body', { id: lineId, at: 'bottom', size: ['100%', 40], margin: [122, 0, 20, 10], align: 'left', fontSize: 23, ...look }),
+  text('', 'body', { id: lineId, at: 'bottom', size: ['100%', 40], margin: [122, 0, 20, 10], align: 'left', fontSize: 28, ...look }),
 ];
 
 /** Only words, and a tap leads on: see `showNotice` of the notifications. */
