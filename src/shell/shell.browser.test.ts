@@ -77,7 +77,7 @@ const rounds = Number(process.env['ROUNDS'] ?? 3);
 
 test(
   'rounds from lobby to machine and back leave nothing behind',
-  { timeout: 60_000 + rounds * 20_000 },
+  { timeout: 120_000 + rounds * 40_000 },
   async ({ page, open, annotate }) => {
     const textures = await countTextures(page);
     const player = await open();
@@ -99,25 +99,29 @@ test(
       await player.tap('//homeBtn');
       await player.see(`${tile('LAMP BAZAAR')}[@touchable]`);
     };
-    await player.see('//piggyBtn');
-    await player.hurry(10);
-    await round();
-    const before = await held();
-    for (let i = 0; i < rounds; i++) await round();
-
-    // The lobby changes by itself, as when another poster comes. What it has as little of as before, if only for a moment, has not leaked.
-    const after = { nodes: Infinity, listeners: Infinity, textures: Infinity, megabytes: Infinity };
     // A texture reaches the card when it is first drawn, which may be rounds after its package came; a leak adds one in every
     // round. Code that is compiled on its way takes some memory.
     const slack = { nodes: 0, listeners: 0, textures: Math.min(2, rounds - 1), megabytes: 3 };
-    const grown = async () => {
-      const now = await held();
-      return (Object.keys(slack) as (keyof typeof slack)[]).filter((what) => {
-        after[what] = Math.min(after[what], now[what]);
-        return after[what] > before[what] + slack[what];
-      });
+    const kinds = Object.keys(slack) as (keyof typeof slack)[];
+    const growth = async () => {
+      const before = await held();
+      for (let i = 0; i < rounds; i++) await round();
+      // The lobby changes by itself, as when another poster comes. What it has as little of as before, if only for a moment, has not leaked.
+      const after = { nodes: Infinity, listeners: Infinity, textures: Infinity, megabytes: Infinity };
+      for (const end = Date.now() + 10_000; ;) {
+        const now = await held();
+        for (const kind of kinds) after[kind] = Math.min(after[kind], now[kind]);
+        const grown = kinds.filter((kind) => after[kind] > before[kind] + slack[kind]);
+        if (grown.length === 0 || Date.now() > end) return { grown, before, after };
+      }
     };
-    await expect.poll(grown).toEqual([]);
-    await annotate(`${JSON.stringify(before)} before ${rounds} rounds, ${JSON.stringify(after)} after them`);
+    await player.see('//piggyBtn');
+    await player.hurry(10);
+    await round();
+    let found = await growth();
+    // On a slow computer a feature may join the lobby only now. It comes once, and a leak every time.
+    for (let again = 0; again < 2 && found.grown.length > 0; again++) found = await growth();
+    expect(found).toMatchObject({ grown: [] });
+    await annotate(JSON.stringify(found));
   },
 );
