@@ -69,9 +69,9 @@ test('the server keeps a room: it hears each step, tells all who are there, and 
     return steps;
   });
   await ann.gateway.send('hall.walk', { to: 5 });
-  await vi.waitFor(() => expect(seen).toEqual([[[0, 5]], [[0, 5]]]), 20_000);
+  await expect.poll(() => seen).toEqual([[[0, 5]], [[0, 5]]]);
   await ann.gateway.disconnect();
-  await vi.waitFor(() => expect(seen[1]).toEqual([[0, 5], [0, -1]]), 20_000); // prettier-ignore
+  await expect.poll(() => seen[1]).toEqual([[0, 5], [0, -1]]); // prettier-ignore
   for (const { session } of [ann, bo]) session.end();
 });
 

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { int, list, text } from '../../src/runtime/record.ts';
 import { get, message, post, server } from '../../src/runtime/server.ts';
 import { groups } from '../../src/stand-in/groups.ts';
@@ -39,7 +39,7 @@ test('of three who join at the same moment two find room, they hear each other a
   });
   await members[0]!.ask(ClubServer.say, { line: 'Hello!' });
   const hello = joined.map(({ status }) => (status === 'fulfilled' ? ['Hello!'] : []));
-  await vi.waitFor(() => expect(heard).toEqual(hello), 20_000);
+  await expect.poll(() => heard).toEqual(hello);
   const { members: known } = await members[1]!.ask(ClubServer.members);
 
   await before.close();

@@ -114,7 +114,7 @@ test('the player sees their gems, also when the flags come last and the first an
     earlyModules: { needs: ['GetGameFeaturesExtender'], run: () => orchestrator.startEarly() },
   };
   await startUp(session, steps);
-  await vi.waitFor(() => expect(server.calls).toContain('balances'), 10_000);
+  await expect.poll(() => server.calls).toContain('balances');
   await vi.advanceTimersByTimeAsync(30_000);
   await settle();
   expect(session.get(secondCurrencies).getCurrencyBalance('GEMS')).toBe(7);

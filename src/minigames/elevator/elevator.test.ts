@@ -44,7 +44,7 @@ async function open(server: GameServer) {
   const isThere = (id: string) => game.tappable().some((name) => name.endsWith(`#${id}`));
   /** Waits until one of these can be tapped. */
   const oneOf = async (...ids: string[]) => {
-    await expect.poll(() => ids.some(isThere), { timeout: 20_000 }).toBe(true);
+    await expect.poll(() => ids.some(isThere)).toBe(true);
     return ids.find(isThere)!;
   };
   return { ...game, ride, oneOf };

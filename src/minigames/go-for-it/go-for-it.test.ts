@@ -22,7 +22,7 @@ async function open(server: GameServer) {
   const playing = game.session.ask(GoForIt.open);
   const there = (...ids: string[]) => ids.filter((id) => game.tappable().some((name) => name.endsWith(id.includes('#') ? id : `#${id}`)));
   const anyOf = async (...ids: string[]) => {
-    await expect.poll(() => there(...ids).length, { timeout: 20_000 }).toBeGreaterThan(0);
+    await expect.poll(() => there(...ids).length).toBeGreaterThan(0);
     return there(...ids);
   };
   return { ...game, playing, anyOf };
@@ -55,7 +55,7 @@ test('a day of cards is played by chance, with a new page after each step, and p
   const { tap, playing } = await open(server);
   await tap('okBtn');
   await playing;
-}, 60_000);
+});
 
 test('a set that could not be grabbed stays in the hand, and nothing is sent twice', async () => {
   const reported = vi.spyOn(console, 'error').mockReturnValue();

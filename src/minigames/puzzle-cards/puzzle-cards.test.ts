@@ -31,7 +31,7 @@ async function open(server: GameServer) {
   const isThere = (id: string) => game.tappable().some((name) => name.endsWith(`#${id}`));
   /** Waits until one of these can be tapped. */
   const oneOf = async (...ids: string[]) => {
-    await expect.poll(() => ids.some(isThere), { timeout: 20_000 }).toBe(true);
+    await expect.poll(() => ids.some(isThere)).toBe(true);
     return ids.find(isThere)!;
   };
   return { ...game, oneOf };
@@ -81,7 +81,7 @@ test.each(puzzles)('$skinType is played to its end by chance, with a new page af
     session.end();
     await playing.catch(() => {});
   }
-}, 60_000); // prettier-ignore
+}); // prettier-ignore
 
 test('two quick taps open one card', async () => {
   const server = serverWith(0, (player) => holdPuzzle(player, city.gameType));

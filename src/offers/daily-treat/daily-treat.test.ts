@@ -11,7 +11,6 @@ import { type Bonus, type Calendar, isValidCalendar } from './server.ts';
 import { dailyTreatStandIn, treatsOf } from './stand-in.ts';
 import { treats } from './treats.ts';
 
-const patient = { timeout: 10_000 };
 const bonuses = (...statuses: string[]) =>
   statuses.map((status, bonusIndex) => ({ rewards: [{ skuId: '1', skuData: { amount: 5 } }], status, bonusIndex })) as Bonus[];
 const page = (collected: number, next: string[], more: Partial<Calendar> = {}): Calendar => ({
@@ -61,13 +60,13 @@ test('a treat is collected once a day, and after the last one of a week the next
   const coins = () => server.change((player) => player.coins);
   const before = coins();
   await tap('collectTreatBtn');
-  await expect.poll(async () => (await see('nextTreatTxt')).text, patient).toBe('dailyTreat_next');
+  await expect.poll(async () => (await see('nextTreatTxt')).text).toBe('dailyTreat_next');
   expect(coins()).toBeGreaterThan(before);
   await tap('closeBtn');
   now += 120_000;
   void openCalendar(session);
   await tap('collectTreatBtn');
-  await expect.poll(() => server.change((player) => treatsOf(player).collected), patient).toBe(8);
+  await expect.poll(() => server.change((player) => treatsOf(player).collected)).toBe(8);
   time.mockRestore();
 });
 
@@ -83,10 +82,10 @@ test('while the player looks on, a new week takes the place of the old one, and 
     await session.animate(wait(1)); // a frame, for the scene's own animations
     return (await see('rewardTile', 0)).state;
   };
-  await expect.poll(firstDay, patient).toBe('taken');
+  await expect.poll(firstDay).toBe('taken');
   now += 120_000;
   await session.get(treats).refresh();
-  await expect.poll(firstDay, patient).toBe('ready');
+  await expect.poll(firstDay).toBe('ready');
   session.get(treats).set(undefined);
   await closed;
   time.mockRestore();

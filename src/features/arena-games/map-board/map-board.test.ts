@@ -51,7 +51,7 @@ test('the last carrot leads to the oasis, and the player sees all that it brings
   let isThere = false;
   while (!isThere) {
     await tap('sceneMapCrazeArena@.object#playBtn');
-    await vi.waitFor(() => expect(session.get(mapCraze.board).isKnown).toBe(true));
+    await expect.poll(() => session.get(mapCraze.board).isKnown).toBe(true);
     isThere = session.get(mapCraze.board).value.cycle.currentBoard === 2;
     if (!isThere) server.change((player) => mapRules.giveTokens(player, 1));
   }

@@ -309,7 +309,7 @@ test.each([
   session.start((me) => me.ask(Dashes.collect, { rewardId: '1', bundleId: 'dash_1', superDash: () => ({ nextDash: 'Run on', boosters }) }));
   await tap('continueBtn');
   const [next, timer] = [await see('sceneRewards@.object#nextDashTxt'), await see('sceneRewards@.object#timerChip')];
-  await vi.waitFor(() => expect([next.text, timer.visible]).toEqual(['Run on', hasTimer]));
+  await expect.poll(() => [next.text, timer.visible]).toEqual(['Run on', hasTimer]);
 });
 
 test('what the stages ahead bring stands in their places, however the server numbers them', async () => {
@@ -330,7 +330,7 @@ test('what the stages ahead bring stands in their places, however the server num
     isAhead = false;
     return { bundles };
   });
-  await vi.waitFor(() => expect(places.map((place) => place.find('skuIcon') !== undefined)).toEqual([false, true, true]), 5000);
+  await expect.poll(() => places.map((place) => place.find('skuIcon') !== undefined)).toEqual([false, true, true]);
 });
 
 test('who goes on before the booster has told all leaves at once', async () => {
@@ -342,7 +342,7 @@ test('who goes on before the booster has told all leaves at once', async () => {
   await see('continueBtn');
   server.answer(BundlesServer.decorated.path, () => new Promise(() => {}));
   await tap('continueBtn');
-  await vi.waitFor(async () => expect((await see('sceneRewards@.object#nextDashTxt')).text).toBe('Run on'));
+  await expect.poll(async () => (await see('sceneRewards@.object#nextDashTxt')).text).toBe('Run on');
   await tap('continueBtn');
   expect(await collected).toBe(true);
 });
@@ -372,13 +372,13 @@ test('two quick taps ask for one treat', async () => {
   const { session, server, see, settle } = await play();
   session.start((me) => openArena(me));
   const { press } = await see('sceneDashStreak.object#collectBtn');
-  await vi.waitFor(() => expect(press?.tapped.used).toBe(true));
+  await expect.poll(() => press?.tapped.used).toBe(true);
   for (let taps = 0; taps < 2; taps++) {
     press!.begin();
     press!.end();
   }
   const asked = () => server.calls.filter((path) => path === MomentumServer.collect.path).length;
-  await vi.waitFor(() => expect(asked()).toBe(1));
+  await expect.poll(asked).toBe(1);
   await settle();
   expect(asked()).toBe(1);
 });
@@ -391,7 +391,7 @@ test.each([
   if (!isFirst) await skipTutorial(session, tutorialType, 'Local');
   session.start((me) => openArena(me, 'REWARDS'));
   const pages = await Promise.all(['missionsPage', 'rewardsPage'].map((id) => see(`sceneDashesArena@.object#${id}`)));
-  await vi.waitFor(() => expect(pages.map(({ visible }) => visible)).toEqual([isFirst, !isFirst]));
+  await expect.poll(() => pages.map(({ visible }) => visible)).toEqual([isFirst, !isFirst]);
 });
 
 test('a treat is paid once a day', async () => {

@@ -58,9 +58,6 @@ test('what a promotion has coloured is new until it was shown', async () => {
   expect([added, model.getNewSpecialDaysAfterPurchase()]).toEqual([[1, 1, 1], []]);
 });
 
-/** The whole scene is there, which takes its time on a busy machine. */
-const patience = { timeout: 4500 };
-
 async function enter(server: GameServer) {
   const game = await startGame([], server, scenes);
   game.leaveLobby();
@@ -82,7 +79,7 @@ test('the pin walks on from where the player has seen it, over the end of the ye
   at(server, 1, 2);
   const visit = session.ask(MachineCalendar.open);
   const place = async () => [(await see('monthTxt')).text, (await see('pointer')).parent?.id];
-  await expect.poll(place, patience).toEqual(['calendar_month_1', 'day_2']);
+  await expect.poll(place).toEqual(['calendar_month_1', 'day_2']);
   await tap('backBtn');
   await visit;
   expect(log).toEqual(['noMiniGame', 'closed']);
@@ -114,12 +111,12 @@ test('what the player buys in the store of the calendar colours days before thei
     const { children } = await see('days');
     return children.filter(({ state }) => state.endsWith('_target') && state !== 'default_target').length;
   };
-  await expect.poll(coloured, patience).toBe(4);
+  await expect.poll(coloured).toBe(4);
   await tap('storeBtn');
-  await expect.poll(coloured, patience).toBe(7);
+  await expect.poll(coloured).toBe(7);
   expect(log).toContain('afterPurchase');
   await tap('backBtn');
-  await expect.poll(() => log.at(-1), patience).toBe('closed');
+  await expect.poll(() => log.at(-1)).toBe('closed');
 });
 
 test('a game that waits opens the calendar also where the days say nothing of it', async () => {
@@ -146,6 +143,6 @@ test.each(Object.entries(failures))(
     await running;
     server.answer(CalendarServer.state.path, fail);
     session.publish(InGameStoreMessages.closed, { wasSuccessfulPurchase: true });
-    await expect.poll(() => log, patience).toEqual(['startMiniGame', 'error', 'closed', 'error']);
+    await expect.poll(() => log).toEqual(['startMiniGame', 'error', 'closed', 'error']);
   },
 );

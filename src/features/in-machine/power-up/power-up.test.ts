@@ -11,8 +11,6 @@ import { powerUpModule } from './module.ts';
 import { ProgressChanged } from './server.ts';
 import { powerUp, powerUpStandIn } from './stand-in.ts';
 
-const patient = { timeout: 10_000 }; // a purchase takes its time on a busy machine
-
 test('a machine that asks for a power-up hears how it stands, be it bought or free', async () => {
   const server = new GameServer(powerUpStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
   server.change((player) => {
@@ -26,12 +24,12 @@ test('a machine that asks for a power-up hears how it stands, be it bought or fr
   expect([progressModel, paymentPageModel!.firstOption!.cost]).toEqual([undefined, 90]);
 
   session.publish(PowerUp.buy, bonusPageModel!.bonusId);
-  await expect.poll(() => told.at(-1)?.progressModel, patient).toEqual({ spinsLeft: 10, spins: 10 });
+  await expect.poll(() => told.at(-1)?.progressModel).toEqual({ spinsLeft: 10, spins: 10 });
   expect(told.at(-1)!.bonusPageModel).toBeUndefined();
   session.publish(PowerUp.buy, { option: paymentPageModel!.firstOption!, sourceType: 'MACHINE_POWER_UP' });
-  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft, patient).toBe(20);
+  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(20);
   server.spin({ machine: 502, bet: 1000, win: 0 });
-  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft, patient).toBe(19);
+  await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(19);
 });
 
 test.each([

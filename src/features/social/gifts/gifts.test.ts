@@ -329,4 +329,4 @@ test('the player finds a friend for their spare cards, who gets them, and one le
   await tap('cardIconBtn');
   await tap('sceneSendGlimCards@.object#sendBtn');
   expect([await sending, before - (await left()), await session.ask(GlimCards.cardsToGive)]).toEqual([1, 1, []]);
-}, 12_000);
+});

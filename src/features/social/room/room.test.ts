@@ -40,7 +40,7 @@ test('two players meet: each sees the other walk, a seat is taken by one, and wh
   await control.cut();
   await ann.room.changeCurrentUserPosition(hall.find(isFree)!);
   await ann.room.changeCharacter(4);
-  await expect.poll(() => bo.room.roomModel.userWith(ann.id)?.characterType, { timeout: 20_000 }).toBe(4);
+  await expect.poll(() => bo.room.roomModel.userWith(ann.id)?.characterType).toBe(4);
   await expect.poll(() => positionsIn(bo.room.roomModel.state).sort()).toEqual(positionsIn(ann.room.roomModel.state).sort());
 
   await ann.room.leaveRoom(ann.session, LeaveReason.LEAVE);

@@ -161,7 +161,7 @@ test('a track that is bought while the bar is open opens its prizes, and each is
   server.change((player) => dashes.buy(player, 'PAID_PLUS'));
   const had = gems();
   await tap('sceneDashBarRewards.object#collectPremiumBtn', 0);
-  await vi.waitFor(() => expect(gems()).toBe(had + 25));
+  await expect.poll(gems).toBe(had + 25);
   server.change((player) => dashes.collect(player, 40, 'dashes_pass_2'));
   const lesserTrack = await see('sceneDashesArena@.object#PAID');
   expect([before, getMax.visible, isMine.visible, lesserTrack.visible, gems() - had]).toEqual([[true, false], false, true, false, 25]);
@@ -188,5 +188,5 @@ test('a new season closes the market of the last one, also where it had been see
   const before = isOpen();
   server.skip(days(passDays));
   await session.get(dashesPass).refresh();
-  await vi.waitFor(() => expect([before, isOpen()]).toEqual([true, false]));
+  await expect.poll(() => [before, isOpen()]).toEqual([true, false]);
 });

@@ -91,7 +91,7 @@ test.each([
     await see('sceneSuperDashPanel.object#containerDashesWide'),
     await see('sceneSuperDashPanel.object#missionProgressTxt'),
   ];
-  await vi.waitFor(() => expect([progress.text, card.state]).toEqual(expected));
+  await expect.poll(() => [progress.text, card.state]).toEqual(expected);
 });
 
 test('a finished super dash that names no reward is paid by what waits among those of the arena', async () => {
@@ -103,7 +103,7 @@ test('a finished super dash that names no reward is paid by what waits among tho
   const before = gems();
   session.start((me) => openArena(me, 'SHARP_DASHER'));
   await tap('sceneSuperDashPanel.object#collectRewardBtn'); // nothing waits yet
-  await vi.waitFor(() => expect(server.calls).toContain(ArenaRewardsServer.active.path));
+  await expect.poll(() => server.calls).toContain(ArenaRewardsServer.active.path);
   server.change((player) => void holdArenaReward(player, [item(SkuId.GEMS, 30)], superDashRewardType));
   await tap('sceneSuperDashPanel.object#collectRewardBtn');
   await see('continueBtn');
@@ -118,7 +118,7 @@ test('a booster whose own end the server does not name lasts as long as its stag
   });
   session.start((me) => openArena(me));
   const panel = await see('sharpDasherPanel');
-  await vi.waitFor(() => expect([panel.visible, panel.state]).toEqual([true, 'OpenPanel']));
+  await expect.poll(() => [panel.visible, panel.state]).toEqual([true, 'OpenPanel']);
 });
 
 test('whoever asks for the arena while it opens joins the visit', async () => {
@@ -145,7 +145,7 @@ test('the super dash stands beside the reels also where the server knows no boos
     server.change((player) => (superDashOf(player).isOpen = true));
     server.answer('sharp-dasher', () => null);
   });
-  await vi.waitFor(() => expect(session.get(widgets).value.map(({ mission }) => mission)).toContain(SUPER_MISSION_ID));
+  await expect.poll(() => session.get(widgets).value.map(({ mission }) => mission)).toContain(SUPER_MISSION_ID);
 });
 
 test('more time for the booster is offered where the player sees it', async () => {
@@ -156,10 +156,11 @@ test('more time for the booster is offered where the player sees it', async () =
   session.start((me) => openArena(me));
   const offer = await see('extraTime');
   const cards = (await see('sceneDashesArena@.object#cards')) as unknown as ListNode;
-  await vi.waitFor(() => {
+  const look = () => {
     for (let frame = 0; frame < 60; frame++) cards.game.frame(16);
-    expect([offer.visible, cards.end > 0, cards.scroll]).toEqual([true, true, cards.end]);
-  }, 3000);
+    return [offer.visible, cards.end > 0, cards.end - cards.scroll];
+  };
+  await expect.poll(look).toEqual([true, true, 0]);
 });
 
 test('beside the reels a stage that is over sells more time, and goes with its booster', async () => {
@@ -168,11 +169,11 @@ test('beside the reels a stage that is over sells more time, and goes with its b
     server.answer('time-challenges/{key}', () => ({}));
   });
   const state = () => session.get(widgets).value.find(({ mission }) => mission === SUPER_MISSION_ID)?.state.value;
-  await vi.waitFor(() => expect(state()?.until).toBeGreaterThan(clock.now()));
+  await expect.poll(() => state()?.until).toBeGreaterThan(clock.now());
   server.skip(hours(24));
-  await vi.waitFor(() => expect(state()?.action).toBe('dashes_moreTime'));
+  await expect.poll(() => state()?.action).toBe('dashes_moreTime');
   server.skip(hours(12));
-  await vi.waitFor(() => expect(state()).toBeUndefined());
+  await expect.poll(state).toBeUndefined();
 });
 
 test('the missions of a day open the super dash; it is paid once, and its booster doubles the points that follow', async () => {
@@ -192,6 +193,6 @@ test('the missions of a day open the super dash; it is paid once, and its booste
   const next = await see('sceneRewards@.object#nextDashTxt');
   await reaches(session, session.get(shownBooster), (now) => now?.stageLevel === 1);
   const points = server.change((player) => dashes.mine(player).points) - before;
-  await vi.waitFor(() => expect(next.text).not.toBe(''));
+  await expect.poll(() => next.text).not.toBe('');
   expect([locked, points, session.get(sharpDasher).value?.stageMultiplier]).toEqual(['LOCKED', 60, 2]);
 });
