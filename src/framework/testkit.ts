@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import { Content } from '../engine/content/content.ts';
 import { Game } from '../engine/game/game.ts';
 import { Touch } from '../engine/input/touch.ts';
@@ -188,8 +189,9 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
     buttons,
     /** Their names. */
     tappable: () => buttons().map(({ name }) => name),
-    /** Lets everything happen that waits for no time, to see that something stays away. */
+    /** Lets everything happen that waits for no time but for code that still loads, to see that something stays away. */
     async settle() {
+      await vi.dynamicImportSettled();
       for (let turn = 0; turn < 20; turn++) await nextTurn();
     },
     async back() {

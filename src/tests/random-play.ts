@@ -45,9 +45,12 @@ const leaves = /#(close|exit|back|info|btn_?(back|close|info))/i;
 /** Costs something, takes a choice back, or gives up what was won. */
 const never = /#(buy|booster|gemsBtn|offer(Item|Btn)|plus|minus|bigSKU|later|postpone|giveUp|btn_?(clear|no|price)|casinoBtn)/i;
 
-const [mostVisits, patientTurns, patienceMs] = [200, 10, 20_000];
-/** Some boards are laid out before the player's eyes. */
-const layingOutMs = 4000;
+const [mostVisits, patientTurns, patienceMs] = [200, 10, 60_000];
+/** Some boards are laid out before the player's eyes: partly by the clock, partly by frames, of which a busy computer makes few. */
+const [layingOutMs, layingOutTurns] = [4000, 100];
+
+/** For a whole game with its many pages. Where it stands still, it fails long before. */
+export const wholeGame = { timeout: 300_000 };
 
 /** Views move by frames, and the rest happens as soon as it can. */
 export async function moveOn({ screen, settle }: Page): Promise<void> {
@@ -81,8 +84,9 @@ export async function playAtRandom(name: string, game: PlayableGame, seed: numbe
 
   /** What leads on; where nothing does, something has to be closed first. None when the game is over and has paid. */
   async function choices(page: Page): Promise<readonly Button[]> {
-    const end = performance.now() + patienceMs;
-    for (let turns = 0; performance.now() < end; turns++) {
+    const start = performance.now();
+    const past = () => performance.now() - start;
+    for (let turns = 0; past() < patienceMs; turns++) {
       const { isOver, purse } = look();
       const buttons = page.buttons().filter((one) => !never.test(one.name) && !(isOver && game.stays?.test(one.name)));
       const leading = buttons.filter((one) => !leaves.test(one.name));
@@ -90,7 +94,7 @@ export async function playAtRandom(name: string, game: PlayableGame, seed: numbe
       const moves = leading.filter((one) => game.moves?.test(one.name));
       if (moves.length > 0) return moves;
       if (leading.length > 0) return leading;
-      const isWaitingForMoves = game.moves && !isOver && end - performance.now() > patienceMs - layingOutMs;
+      const isWaitingForMoves = game.moves && !isOver && (past() < layingOutMs || turns < layingOutTurns);
       if (turns > patientTurns && buttons.length > 0 && !isWaitingForMoves) return buttons;
       if (turns > patientTurns && isOver && page.session.get(wallet).shown === purse.coins) return [];
       await moveOn(page);

@@ -94,7 +94,7 @@ test.each(Object.entries(cases))('%s: random taps and a new page after each step
     const [page, stateBefore] = [await startGame([game.module, coinsAnimator], server, await scenes), state()];
     let isOpen = true;
     game.open(page.session).then(() => (isOpen = false), () => {}); // prettier-ignore
-    const patience = Date.now() + 15_000;
+    const patience = Date.now() + 60_000; // the game's code still has to load
     for (let turns = 0; isOpen && state() === stateBefore; turns++) {
       const nodes = page.tappable();
       if (Date.now() > patience) throw new Error(`The game stands still at ${state()}. To tap there is ${nodes.join(', ') || 'nothing'}.`);
