@@ -91,7 +91,7 @@ const clearLines: Step<Slot> = (m) => {
   return shown.map(fade);
 };
 
-export const jackpotsIn = ({ jackpots }: Spin): number => sum(jackpots.map((jackpot) => jackpot.win));
+export const jackpotsIn = ({ jackpots }: Pick<Spin, 'jackpots'>): number => sum(jackpots.map((jackpot) => jackpot.win));
 export const winWithoutJackpots = (spin: Spin): number => spin.win - jackpotsIn(spin);
 /** What the lines have won. Where the server tells only the whole win, it is what other features leave of it. */
 export function wonOnLines(spin: Spin, byFeatures: number): number {

@@ -7,8 +7,8 @@ import { add, flight, move, play, playOnce, playSound, set, stopSound, tap, text
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { jackpotsIn } from '../../machine/steps/win-lines.ts';
 import { isCollapsing } from '../../machine/wire/records.ts';
-import { sum } from '../../runtime/numbers.ts';
 import { int, list, maybe, num, or } from '../../runtime/record.ts';
 import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -41,10 +41,10 @@ const toldIn = own('ballMove', {
 /** Every respin lifts the ball. What the server doesn't tell of it follows from what the respins have won. */
 function dataIn(spin: Spin) {
   const { payingPosition, rewardAmount, winJackpotAmount, checkpointValues, ...pools } = toldIn(spin);
-  const { respins, was, next, jackpots, prizePools, win } = spin;
+  const { respins, was, next, prizePools, win } = spin;
   const position = Math.min(respins.total - respins.left - 1, top); // -1: it lies below them all
   const pays = was === 'respin' && next !== 'respin' && position >= inTube;
-  const jackpot = winJackpotAmount ?? sum(jackpots.map((each) => each.win));
+  const jackpot = winJackpotAmount ?? jackpotsIn(spin);
   return {
     position,
     payingPosition: payingPosition ?? (pays ? position : -1),

@@ -2,7 +2,7 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { feature } from '../../machine/machine.ts';
 import { set, text } from '../../machine/screen.ts';
-import { sum } from '../../runtime/numbers.ts';
+import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
 import { int, maybe, num } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
 import { rounds } from './podium.ts';
@@ -23,10 +23,10 @@ const toldMultiplier = own('winFreeSpinsMultiplier', int);
 /** The same, added up here for servers that only tell what each spin has won. */
 function addedUp(spin: Spin): Partial<Spin> {
   if (told(spin)) return {};
-  const { was, win, total, freeSpins, jackpots } = spin;
+  const { was, total, freeSpins } = spin;
   const multiplier = toldMultiplier(spin) || (rounds[freeSpins.mode]?.multiplier ?? 1);
   const before = was === 'spin' ? 0 : poolIn(spin.before).prizePool;
-  const byLines = was === 'freeSpin' ? win - sum(jackpots.map((jackpot) => jackpot.win)) : 0;
+  const byLines = was === 'freeSpin' ? winWithoutJackpots(spin) : 0;
   const won = was === 'start' && freeSpins.total ? total - freeSpins.initialWin : byLines;
   return { part: { ...spin.part, multipliedWin: { prizePool: before + Math.round(won / multiplier), multiplier } } };
 }

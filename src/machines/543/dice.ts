@@ -7,6 +7,7 @@ import { add, flight, play, remove, text } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
+import { jackpotsIn } from '../../machine/steps/win-lines.ts';
 import { readable } from '../../machine/wire/forms.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { list, num, text as word } from '../../runtime/record.ts';
@@ -57,7 +58,7 @@ export function diceIn(spin: Told) {
   const all = iconInfos(spin).filter(({ type }) => type === 'multiplier' || type === 'jackpot');
   const has = (wanted: string) => all.some(({ type }) => type === wanted);
   const written = sum(all.map(({ type, value }) => (type === 'multiplier' ? value : 0)));
-  const jackpotWin = sum(spin.jackpots.map(({ win }) => win));
+  const jackpotWin = jackpotsIn(spin);
   // Where a server tells only the dice, the whole win tells the rest.
   const initialWin = all.length === 0 ? spin.win : (initialWins(spin)[0] ?? Math.round((spin.win - jackpotWin) / (written || 1)));
   const multipliedWin = multipliedWins(spin)[0] ?? Math.max(0, spin.win - jackpotWin - initialWin);
