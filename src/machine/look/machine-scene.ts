@@ -17,13 +17,17 @@ const belowReels = panelHeight + sidesHeight + 130;
 
 /** The whole screen of a machine, as its recipe asks for it. */
 export function machineScene(machine: Machine, theme: string, around: readonly Around[]): SceneSource {
+  const onTop = flat(around.map(({ top }) => top)).filter(({ id }) => id !== title.id);
+  const hasJackpots = onTop.some(({ hidden }) => !hidden);
   /** Units of an upright screen that the upper bar takes, and the jackpots below it. */
-  const above = flat(around.map(({ top }) => top)).some(({ id, hidden }) => id !== title.id && !hidden) ? 246 : 130;
+  const above = hasJackpots ? 246 : 130;
+  /** The same while several fields play: a series may show one line more there. */
+  const aboveFields = onTop.length > 0 && !hasJackpots ? 190 : above;
   const root = container(
     { order: -1 },
     world(theme, Object.assign({}, ...around.map(({ lights }) => lights))),
     holder('SoundScene', { size: [0, 0] }),
-    fieldsRoom(above, liftOf(around)),
+    fieldsRoom(aboveFields, liftOf(around)),
     heroesAbove(theme, above, belowReels + reelsHeight + 40 + liftOf(around)),
     sides(around, platesOf(jackpotsOf(machine)).length > 0, `${theme}/crest`),
     container(

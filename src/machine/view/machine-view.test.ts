@@ -485,4 +485,7 @@ test('an amount never lies on a symbol that has won, nor beyond the reels, nor b
     return freePlace({ width: 205, height: 61 }, nearlyAll[3]!, [...nearlyAll, ...counter], cells).y === 414;
   });
   expect(onLowerEdge).toEqual([true, false]);
+  const large = { width: 420, height: 123 };
+  const wonAnywhere = cells.filter((_, cell) => cell % 5 !== 1);
+  expect(freePlace(large, wonAnywhere[6]!, wonAnywhere, cells).y + large.height / 2).toBeLessThanOrEqual(414 + 36); // there is the win box
 });

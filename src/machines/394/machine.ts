@@ -33,6 +33,12 @@ export const m394 = machine(394, {
     { icons: [silverBullseye, goldBullseye], needs: wheelsNeeded },
   ],
   betPromotion: (spin) => crazeBetsIn(spin.opening ?? spin),
-  features: { welcome, coinWheels, freeSpins: freeSpins({ counter: false }), spinCounter: spinCounter(), megaWin: megaWin() },
+  features: {
+    welcome,
+    coinWheels,
+    freeSpins: freeSpins({ counter: false }),
+    spinCounter: spinCounter({ countsRunning: false }),
+    megaWin: megaWin(),
+  },
   sounds: { win_1: '394/arrow', win_2: 'win-2', win_3: 'win-3' },
 });

@@ -9,7 +9,7 @@ export const look: Look = (theme) => ({
         y: -5, // above the frames
         size: [400, 38],
         hidden: true,
-        upright: { at: 'bottom', y: 0, size: [400, 54] },
+        upright: { at: 'top', y: 4, size: [400, 54] },
         states: {
           show: [to({ visible: true }), to({ scale: [0, 1] }, 320, 'spring')],
           more: [sound('coin'), to({ scale: 1.1 }, 100), to({ scale: 1 }, 220, 'spring')],
