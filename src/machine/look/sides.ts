@@ -48,12 +48,15 @@ function own(around: readonly Around[]): Readonly<Record<Side, readonly SourceNo
   return { left: left!.slice(0, 1).map(fitted), right: [...left!.slice(1), ...right!].map(fitted) };
 }
 
-/** Lies in the row of an upright screen while nobody has anything else for it. */
+/** Lies in the row of an upright screen while there is room for it: the chests beside a single small thing, too. */
 const treasure = container(
   { id: 'treasure', gone: true, order: -1, upright: { gone: false, at: 'bottom', y: 4 - panelHeight, size: ['100%', sidesHeight] } },
+  [-1, 1].map((side) => halo(330, '#ffd860', { at: 'bottom', x: side * 236, y: 90, alpha: 0.7 })),
+  container(
+    { id: 'treasureMiddle' },
+    [-1, 1].map((side) => sprite('ui/coins-3', { at: 'bottom', x: side * 150, y: 16, size: [150, 117] })),
+  ),
   [-1, 1].map((side) => [
-    halo(330, '#ffd860', { at: 'bottom', x: side * 236, y: 90, alpha: 0.7 }),
-    sprite('ui/coins-3', { at: 'bottom', x: side * 150, y: 16, size: [150, 117] }),
     sprite('ui/coins-5', { at: 'bottom', x: side * 262, y: 8, size: [206, 161] }),
     glint(64, { at: 'bottom', x: side * 232, y: -96 }, 3400 + side * 900),
   ]),

@@ -51,26 +51,26 @@ test('upright, what features bring waits behind a button when it does not fit be
   expect([whileClosed, whileOpen, place()]).toEqual(['rightSide', 'guestsPlace', 'rightSide']);
 });
 
-test('upright, treasure lies in the row for as long as nobody else has anything there', async () => {
+test('upright, treasure lies in the row as far as it leaves others their room', async () => {
   const { session, screen } = await startGame([], new GameServer());
   const game = session.get(Game);
-  const pot = column({ size: ['own', 'own'] }, container({ id: 'pot', size: [100, 100] }));
+  const pot = column({ size: ['own', 'own'] }, container({ id: 'pot', size: [100, 100] }), container({ id: 'shelf', size: [400, 20] }));
   provideScenes(game, kitScenes(machine(1, {}), { around: { left: pot } }));
   game.screen.place(360, 640, 720, 1280);
   game.resized.emit();
   const root = game.content.sceneNow('game1/machine.object');
   screen.add(root);
   shareRow(session, root);
-  const isThere = () => {
+  const treasureBeside = (...shown: string[]) => {
+    for (const id of ['pot', 'shelf']) root.find(id)!.visible = shown.includes(id);
     for (let frame = 0; frame < 5; frame++) game.frame(20);
-    return root.find('treasure')!.visible;
+    return ['treasure', 'treasureMiddle'].map((id) => root.find(id)!.visible);
   };
-  const seen = [isThere()];
-  for (const visible of [false, true]) {
-    root.find('pot')!.visible = visible;
-    seen.push(isThere());
-  }
-  expect(seen).toEqual([false, true, false]);
+  expect([treasureBeside(), treasureBeside('pot'), treasureBeside('pot', 'shelf')]).toEqual([
+    [true, true],
+    [true, false],
+    [false, false],
+  ]);
 });
 
 test("a picture of the machine's heroes stands beside the reels while nothing else is shown there", async () => {

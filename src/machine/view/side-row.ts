@@ -3,6 +3,7 @@ import { changedPlace, changePlace, type Length, whole } from '../../engine/layo
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import type { Host } from '../../runtime/host.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { Machine } from '../api.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
 import { closeUntilWanted, sidePanelState } from '../side-panel/state.ts';
@@ -16,13 +17,19 @@ const buttonRoom = 70;
 /** Between a machine's own thing and the tabs, and for the marks at their edge. */
 const air = 20;
 
+/** A thing that stands alone in the row may be so much larger than it was drawn, and so wide between the chests. */
+const [mostScale, betweenChests] = [1.2, 250];
+
 /** What only fills the machine's sides gives way to whatever has come there, whenever the function is called. */
 function ornaments(root: SceneNode): () => void {
-  const { leftSide, rightSide } = nodesOf(root, 'leftSide', 'rightSide');
-  const [crest, treasure] = [root.find('crest'), root.find('treasure')];
+  const { leftSide, rightSide, sidePanel } = nodesOf(root, 'leftSide', 'rightSide', 'sidePanel');
+  const [crest, treasure, middle] = [root.find('crest'), root.find('treasure'), root.find('treasureMiddle')];
   return () => {
     if (crest) crest.visible = !rightSide.children.some((node) => node !== crest && node.visible);
-    if (treasure) treasure.visible = ![...leftSide.children, rightSide].some((node) => node.visible && node.width > 0);
+    const things = [...leftSide.children, rightSide].filter((node) => node.visible && node.width > 0);
+    const isNarrow = things.every((node) => node !== sidePanel) && sum(things.map(({ width }) => width)) <= betweenChests;
+    if (treasure) treasure.visible = isNarrow;
+    if (middle) middle.visible = things.length === 0;
   };
 }
 
@@ -77,7 +84,9 @@ export function shareRow(host: Host, root: SceneNode): void {
     if (host.get(Screen).isUpright) {
       if (leftThing && leftThing.width > 0) {
         const { width, height } = rightHalf.parent!;
-        const scale = Math.min(1, (width - tabsRoom - buttonRoom - air) / leftThing.width, height / leftThing.height);
+        const room = width - buttonRoom - air;
+        const scaleFor = (most: number, panel: number) => Math.min(most, (room - panel) / leftThing.width, height / leftThing.height);
+        const scale = Math.max(scaleFor(1, tabsRoom), rightSide.width > 0 ? 0 : scaleFor(mostScale, panelRoom));
         if (scale !== leftScale) changePlace(leftThing, 'upright', { scale: (leftScale = scale), fit: 0 });
       }
       const own = rightSide.width - (rightGuests.parent === rightSide ? guests : 0);

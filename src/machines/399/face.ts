@@ -7,7 +7,7 @@ import type { Face } from '../../../assets/faces/face.ts';
 const scatter =
   (moon: string, more: () => Svg = () => '') =>
   (): Svg =>
-    halo(128, 104, 122, '#ffe9a0', 0.75) + at(26, -4, 0.8, noto(moon)) + more() + label('SCATTER', 128, 208, 66, { fill: GOLD, max: 244 });
+    halo(128, 104, 122, '#ffe9a0', 0.75) + at(26, -4, 0.8, noto(moon)) + more() + label('SCATTER', 128, 208, 66, { fill: GOLD, max: 214 });
 /** One wing on either side of the owl. */
 const winged = (): Svg =>
   rays(128, 118, 124, 14, '#d8a8ff', 0.8) +

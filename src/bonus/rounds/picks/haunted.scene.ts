@@ -4,7 +4,7 @@ import { soundState } from '../../look/parts.ts';
 import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
 
 const assets = 'RoundHaunted';
-const places = cellsOf({ count: 15, columns: 5, apart: [134, 140], upright: { columns: 3, apart: [150, 148] } });
+const places = cellsOf({ count: 15, columns: 5, apart: [134, 140], upright: { columns: 3, apart: [150, 142] } });
 
 const burnsOut = (i: number) => on(`candle_${i}`, to({ scale: 1.5, brightness: 1.6 }, 140), to({ scale: 1, saturation: 0, brightness: 0.45 }, 260)); // prettier-ignore
 const out = (i: number) => on(`candle_${i}`, to({ saturation: 0, brightness: 0.45 }));
@@ -31,7 +31,7 @@ export default scene(
       sprite(`${assets}/house`, { size: full, upright: { gone: true } }),
       sprite(`${assets}/house-upright`, { size: full, gone: true, upright: { gone: false } }),
       container(
-        { y: 82, upright: { y: 104 } },
+        { y: 82, upright: { y: 66 } },
         places.map((place, i) =>
           closedThing({
             id: `item_${i}`,

@@ -9,8 +9,9 @@ interface Rooms {
   /** Of what lies in the room, closed. */
   readonly closed: string;
   readonly tint: string;
-  /** Behind what lies in the room, where the scenery has no wall; upright there is another one. */
+  /** Behind what lies in the room, where the scenery has no wall for it. */
   readonly wall?: string;
+  readonly uprightWall?: string;
   /** Degrees round the rainbow that tell things apart which lie beside each other. */
   readonly hues?: readonly number[];
 }
@@ -18,7 +19,7 @@ interface Rooms {
 const rooms = cellsOf({ count: 3, columns: 3, apart: [290, 0], upright: { columns: 1, apart: [0, 262] } });
 const lockers = cellsOf({ count: 12, columns: 6, apart: [158, 172], upright: { columns: 3, apart: [190, 184] } });
 
-const roomsScene = ({ assets, title, left, closed, tint, wall, hues = [0] }: Rooms) =>
+const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hues = [0] }: Rooms) =>
   scene(
     `${assets}/scene@.object`,
     roundStage(
@@ -58,7 +59,8 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, hues = [0] }: Roo
             static: to({ visible: true }),
           },
         },
-        wall && [sprite(wall, { upright: { gone: true } }), sprite(`${wall}-upright`, { gone: true, upright: { gone: false } })],
+        wall && sprite(wall, { upright: { gone: true } }),
+        uprightWall && sprite(uprightWall, { gone: true, upright: { gone: false } }),
         lockers.map((place, i) =>
           closedThing({
             id: `item_${i}`,
@@ -80,7 +82,14 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, hues = [0] }: Roo
   );
 
 export default [
-  roomsScene({ assets: 'RoundSafes', title: 'round_safes', left: 'round_alarms', closed: 'door', tint: '#8ac8ff' }),
+  roomsScene({
+    assets: 'RoundSafes',
+    title: 'round_safes',
+    left: 'round_alarms',
+    closed: 'door',
+    tint: '#8ac8ff',
+    uprightWall: 'RoundSafes/cabinet',
+  }),
   roomsScene({
     assets: 'RoundHotel',
     title: 'round_hotel',
@@ -88,6 +97,7 @@ export default [
     closed: 'closed',
     tint: '#ffd84a',
     wall: 'RoundHotel/rack',
+    uprightWall: 'RoundHotel/rack-upright',
     hues: [0, 150, 290, 60, 320],
   }),
 ];

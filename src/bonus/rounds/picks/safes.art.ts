@@ -1,14 +1,15 @@
-import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { tune, worldOf } from '../../look/world.art.ts';
-import { door, gems, openRoom } from './safes.drawings.ts';
+import { cabinet, door, gems, openRoom } from './safes.drawings.ts';
 
 export const safes = art('RoundSafes', {
   pictures: {
     ...worldOf(40, 'vault', 'royal blue'),
     door: symbolDrawing(230, door),
     room: symbolDrawing(230, openRoom),
+    cabinet: drawing(620, 790, () => cabinet(620, 790), { over: 14, maxScale: 1.5 }),
     win: symbolDrawing(146, gems),
     lose: icon('spider', 146),
     left: icon('police-car-light', 128),

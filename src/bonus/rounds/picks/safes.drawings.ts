@@ -30,4 +30,13 @@ export const openRoom = (): Svg =>
     ],
     { line: 13 },
   ) + path(box(62, 160, 132, 40, 8), { fill: '#ffc02e', opacity: 0.5 });
+/** For the lockers of an upright screen, where the door of the vault would stand behind them. */
+export const cabinet = (width: number, height: number): Svg =>
+  solid(
+    [
+      { d: box(6, 6, width - 12, height - 12, 26), c: steel, soft: 8 },
+      { d: box(26, 26, width - 52, height - 52, 12), c: ['#34427c', '#1a2250'], seam: 8 },
+    ],
+    { line: 12 },
+  );
 export const gems = (): Svg => at(4, 70, 0.62, symbols.emerald()) + at(92, 70, 0.62, symbols.ruby()) + at(38, 6, 0.72, symbols.sapphire());
