@@ -132,7 +132,9 @@ const wheelInGallery = albumWidget({
   async waiting(host) {
     const collectionId = activeAlbum(await host.ask(knownAlbums))?.collectionId ?? -1;
     const { isAvailable, isReady } = await getAvailability(host, { collectionId });
-    return isAvailable ? Number(isReady) : undefined;
+    if (!isAvailable || !isReady) return isAvailable ? 0 : undefined;
+    const { cards = [] } = await host.ask(WosServer.preview, { collectionId });
+    return Math.min(cards.length, 1); // without spare cards there is nothing to do yet
   },
   open(host) {
     logOnWosIndicationClick(host);
