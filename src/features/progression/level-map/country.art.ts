@@ -86,7 +86,7 @@ export const figures: Readonly<Record<MilestoneArt, () => Svg>> = {
   freePiggy: () => own('pig')() + at(136, 132, 0.46, noto('wrapped-gift')),
   openAlbum: own('cards'),
   gameCraze: () => noto('joystick'),
-  doubleXp: () => at(0, -6, 1, noto('glowing-star')) + label('×2', 128, 222, 96),
+  doubleXp: () => at(0, -6, 1, noto('glowing-star')) + label('×2', 128, 168, 92),
   openClans: own('shield'),
   gems: own('gem'),
   clubPoints: () => noto('crown'),

@@ -3,6 +3,7 @@ import { TextNode } from '../../../engine/text/text-node.ts';
 import { isIn } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
 import { back, button, counted, holder, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { type GameModel, games, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
@@ -169,7 +170,7 @@ const own = { OPEN_MACHINES: OpenMachinesPopup, SURPRISE_GIFT: SurpriseGiftPopup
 /** Shows what a milestone has brought, collects it, and does what follows. Answers whether it is collected. */
 export async function openMilestone(host: Host, milestone: LevelMapMilestone): Promise<boolean> {
   const tag = 'level_map_new_feature';
-  if (!(await loadResources(host, tag)))
+  if (!(await covered(host, (me) => loadResources(me, tag))))
     throw new Error(`Failed to create LevelMap node by tag ${tag}.`, {
       cause: new Error(`LevelMap resources loading with tag ${tag} was FAILED.`),
     });
