@@ -110,6 +110,7 @@ const mine = scene(
     { states: pageArriving('acesMine') },
     fill('#08143c', { size: full }),
     sprite('kit/ground-light', { size: ['130%', '130%'], tint: '#2a60e0' }),
+    rays(1800, '#8ab4ff', { alpha: 0.35 }),
     container(
       { safe: true },
       column(

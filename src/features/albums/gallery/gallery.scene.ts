@@ -60,10 +60,10 @@ const content = scene(
   'Heroes/Gallery/MainPopup/sceneGalleryContent@.object',
   container(
     {},
-    sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -66, size: ['106%', 56], upright: { y: -290, size: ['106%', 76] } }),
+    sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -66, size: ['106%', 56], upright: { y: -250, size: ['106%', 76] } }),
     rays(900, '#ffd890', { y: -40, alpha: 0.35 }),
     container({ id: 'swipeZone' }),
-    holder('albumsHolder', { at: 'bottom', y: -94, size: ['100%', 460], pivot: 'bottom', upright: { y: -330, scale: 1.45 } }),
+    holder('albumsHolder', { at: 'bottom', y: -94, size: ['100%', 460], pivot: 'bottom', upright: { y: -290, scale: 1.45 } }),
     roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76 }),
     roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76 }),
     container(

@@ -181,7 +181,7 @@ const track = (id: string, icon: string, colour: 'green' | 'gold') =>
 const coverPage = container(
   { id: 'coverPage', margin: [0, 0, 0, 74], upright: { margin: [0, 0, 0, 92] } },
   container(
-    { at: 'left', size: [390, '100%'], upright: { at: 'top', size: ['100%', '50%'] } },
+    { at: 'left', size: [390, '100%'], upright: { at: 'top', size: ['100%', '100%'], margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),
     container(
       { size: [300, 380], fit: 0.94, upright: { scale: 1.5, fit: 0.62 }, ...floating(5, 4200) },
@@ -208,7 +208,7 @@ const coverPage = container(
     roundButton('nextBtn', 'arrow-right', { colour: 'blue', at: 'right', x: 8, size: 64 }),
   ),
   column(
-    { at: 'right', y: -6, size: [468, 'own'], gap: 9, upright: { at: 'bottom', y: 0, size: ['100%', 'own'], gap: 20 } },
+    { at: 'right', y: -6, size: [468, 'own'], gap: 9, upright: { at: 'bottom', y: 0, size: ['100%', 'own'], gap: 12 } },
     text('', 'title', { id: 'albumNameTxt', size: ['100%', 64], fontSize: 52 }),
     track('albumProgress', 'ui/cards', 'green'),
     track('evolutionProgress', 'GlimCards/Card/mark-possibleShiny', 'gold'),

@@ -30,6 +30,8 @@ import { tick } from '../../../framework/look/tiles.ts';
 import { stageTheme } from './look.ts';
 
 const rowHeight = 168;
+/** From shelf to shelf. An upright stage has more room for them. */
+const uprightPitch = 240;
 
 const beam = (x: number, angle: number, tint: string, ms: number): SourceNode =>
   sprite('fx/halo', {
@@ -66,9 +68,9 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           container(
             { id: 'cardsContainer', at: 'top', size: ['100%', 'own'] },
             container(
-              { at: 'top', size: [880, 'own'], upright: { y: 40, scale: 0.7 } },
-              column({ id: 'placeSetContainerHolder1', at: 'top', size: ['100%', 'own'], gap: rowHeight }),
-              column({ id: 'placeSetContainerHolder2', at: 'top', y: rowHeight, size: ['100%', 'own'], gap: rowHeight }),
+              { at: 'top', size: [880, 'own'], upright: { y: 70, scale: 0.7 } },
+              column({ id: 'placeSetContainerHolder1', at: 'top', size: ['100%', 'own'], gap: rowHeight, upright: { gap: 2 * uprightPitch - rowHeight } }),
+              column({ id: 'placeSetContainerHolder2', at: 'top', y: rowHeight, size: ['100%', 'own'], gap: rowHeight, upright: { y: uprightPitch, gap: 2 * uprightPitch - rowHeight } }),
             ),
           ),
         ),

@@ -25,7 +25,7 @@ const sea = { ...themes.ocean, light: '#1c98c0', dark: '#0a3464' };
 /** The next case lies beside the cover. A tap unfolds all of them. */
 const nextCase = button(
   'showMoreBtn',
-  { at: 'bottom left', x: 8, y: 0, size: [186, 76], upright: { at: 'left', x: -8, y: 0, size: [170, 68] } },
+  { at: 'bottom left', x: 8, y: 0, size: [186, 76], upright: { x: -8, y: -512, size: [170, 68] } },
   card(sea, { edge: 'gold' }),
   holder('nextCaseHolder', { at: 'left', x: -6, y: -10, size: [92, 92] }),
   text('', 'label', { id: 'nextCaseTxt', size: full, margin: [84, 4, 10, 6], fontSize: 26 }),
