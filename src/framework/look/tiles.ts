@@ -51,16 +51,20 @@ export const portrait = (id: string, size: number, look: Look = {}): SourceNode 
     ),
   );
 
-/**
- * One reward: `rewardIcon` over `rewardTxt`, in the state `plain`, `ready`, `taken` or `locked`. It may have any size.
- * `head`: units above the picture that are free for a caption.
- */
+interface RewardTileLook extends Omit<Look, 'size'> {
+  readonly size?: readonly [number, number];
+  /** Units above the picture that are free for a caption. */
+  readonly head?: number;
+  /** The size of its text: more for a tile that is scaled down later. */
+  readonly letters?: number;
+}
+
+/** One reward: `rewardIcon` over `rewardTxt`, in the state `plain`, `ready`, `taken` or `locked`. It may have any size. */
 export function rewardTile(
   theme: Theme,
-  { size = [128, 140], head = 0, ...look }: Omit<Look, 'size'> & { readonly size?: readonly [number, number]; readonly head?: number } = {},
+  { size = [128, 140], head = 0, letters = Math.round(Math.max(22, Math.min(...size) * 0.2)), ...look }: RewardTileLook = {},
 ): SourceNode {
   const [width, height] = size;
-  const letters = Math.round(Math.max(19, Math.min(width, height) * 0.2));
   const corner = Math.max(32, width * 0.32);
   const shown = showingOnly({ plain: [], ready: ['rewardReady'], taken: ['rewardTaken'], locked: ['rewardLock'] });
   const still = (alpha: number) => on('rewardFace', to({ alpha, scale: 1 }));

@@ -119,7 +119,7 @@ export default [
   scene('XTreat/Arena/sceneXTreatArena@.object', shop),
   scene('XTreat/Arena/sceneMilestoneItemViewContentMulti.object', milestone()),
   scene('XTreat/Arena/sceneMilestoneItemViewContentSingle.object', milestone()),
-  scene('XTreat/Arena/scenePrize.object', rewardTile(patisserie, { size: [132, 132] })),
+  scene('XTreat/Arena/scenePrize.object', rewardTile(patisserie, { size: [132, 132], letters: 34 })),
   scene(
     'XTreat/Lost/sceneLostStreak@.object',
     container(
