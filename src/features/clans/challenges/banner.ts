@@ -19,7 +19,7 @@ export const challengeBanner = clanBanner(async (owner, visit) => {
     async show(host, into) {
       await fetchAssets(host, 'clan_lobby_challenge_banner');
       const view = await build(host, ChallengeBanner, into);
-      view.text.text = `${words(host, 'clan_challenge_title')}  ${Math.floor((100 * challenge.progress) / challenge.goal)}%`;
+      view.text.text = `${words(host, 'clan_challenge_title')} ${Math.floor((100 * challenge.progress) / challenge.goal)}%`;
     },
     clicked: () => visit.openPage('CHALLENGES'),
   };

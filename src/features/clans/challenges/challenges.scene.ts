@@ -128,7 +128,7 @@ const banner = container(
   {},
   card(summit, {}),
   sprite('Clans/Challenges/flag', { at: 'left', x: 10, size: [44, 44], stretch: 'fit' }),
-  text('', 'label', { id: 'challengeBannerTxt', size: full, margin: [58, 4, 14, 6], fontSize: 21 }),
+  text('', 'label', { id: 'challengeBannerTxt', size: full, margin: [52, 4, 8, 6], fontSize: 24 }),
 );
 
 export default [

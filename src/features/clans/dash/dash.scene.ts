@@ -163,23 +163,23 @@ const mission = container(
     container(
       { id: 'missionFace' },
       halo(130, regatta.glow, { at: 'left', x: -14, alpha: 0.45 }),
-      holder('missionIcon', { at: 'left', x: 12, size: [74, 74] }, sprite('ui/gift', { size: full, stretch: 'fit' })),
+      holder('missionIcon', { at: 'left', x: 6, size: [72, 72] }, sprite('ui/gift', { size: full, stretch: 'fit' })),
       text('', 'body', {
         id: 'missionTxt',
         at: 'top',
         size: ['100%', 54],
-        margin: [98, 8, 312, 0],
+        margin: [84, 8, 258, 0],
         align: 'left',
         wrap: true,
         fontSize: 22,
       }),
       container(
-        { at: 'bottom', size: ['100%', 28], margin: [98, 0, 312, 12] },
+        { at: 'bottom', size: ['100%', 28], margin: [84, 0, 258, 12] },
         looks({ id: 'progressBackground' }, { default: container({}), bonus: halo(160, sunset.glow, { alpha: 0.5 }) }),
         progressBar('missionProgress', { size: full, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt' }) }),
       ), // prettier-ignore
       container(
-        { at: 'right', x: -116, size: [190, 84] },
+        { at: 'right', x: -104, size: [148, 84] },
         looks({ id: 'rewardsBackground' }, { default: well({ alpha: 0.7 }), bonus: card(golden, { alpha: 0.6 }), none: container({}) }),
         row({ id: 'missionRewards', size: own, gap: 0, fit: 0.96 }),
       ),
@@ -187,7 +187,7 @@ const mission = container(
     tick(60, { id: 'missionDone', at: 'right', x: -28, hidden: true }),
     sprite('ui/lock', { id: 'missionLock', at: 'right', x: -32, size: [56, 56], hidden: true }),
   ),
-  captionButton('goSpinBtn', 'clan_dash_go', { at: 'right', x: -10, size: [98, 60], fontSize: 26 }),
+  captionButton('goSpinBtn', 'clan_dash_go', { at: 'right', x: -8, size: [92, 60], fontSize: 26 }),
 );
 
 // --- Ranks ---------------------------------------------------------------------------------------------------------

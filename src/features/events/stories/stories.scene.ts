@@ -82,13 +82,13 @@ const places = {
       0,
       'left',
       { at: 'bottom left', x: 40, y: -150, size: [420, 420], upright: { x: -10, y: -340, size: [380, 380] } },
-      { at: 'bottom', y: -26, size: [940, 178], upright: { y: -110, size: [660, 230] } },
+      { at: 'bottom', y: -42, size: [940, 172], upright: { y: -110, size: [660, 230] } },
     ),
     character(
       1,
       'right',
       { at: 'bottom right', x: -40, y: -150, size: [420, 420], upright: { x: 10, y: -340, size: [380, 380] } },
-      { at: 'bottom', y: -26, size: [940, 178], upright: { y: -110, size: [660, 230] } },
+      { at: 'bottom', y: -42, size: [940, 172], upright: { y: -110, size: [660, 230] } },
     ),
   ],
   // A comic: the words stand beside whoever says them.
@@ -126,13 +126,13 @@ const cutScene = (skin: StorySkin) =>
         background('bgRight'),
       ),
       holder('characters', {}, places[skin]),
-      text('stories_tap', 'caption', {
+      text('stories_tap', 'label-small', {
         at: 'bottom',
-        y: -2,
-        size: [400, 24],
-        fontSize: 22,
-        upright: { y: -52, scale: 1.3 },
-        states: { blink: forever(to({ alpha: 0.5 }, 700), to({ alpha: 1 }, 700)) },
+        y: -4,
+        size: [400, 34],
+        fontSize: 26,
+        upright: { y: -52, scale: 1.2 },
+        states: { blink: forever(to({ alpha: 0.7 }, 700), to({ alpha: 1 }, 700)) },
         state: 'blink',
       }),
       captionButton('skipBtn', 'stories_skip', {

@@ -181,15 +181,15 @@ const challenge = part(
     ),
     container({ id: 'titleInfo', at: 'top', y: 7, size: [170, 28] }, text('', 'label-small', { id: 'titleInfoTxt', size: full })),
     row({ id: 'stars', at: 'top', y: 172, size: ['own', 28], gap: 3, fit: 0.94 }, range(mostMilestones).map(star)),
-    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 200, size: [174, 54], wrap: true }),
+    text('', 'caption', { id: 'descriptionTxt', at: 'top', y: 197, size: [174, 54], wrap: true }),
     progressBar('challengeProgress', {
       at: 'top',
-      y: 254,
+      y: 258,
       size: [166, 26],
       colour: 'gold',
       caption: text('', 'label-small', { id: 'challengeProgressTxt' }),
     }),
-    withIcon(token, 28, text('', 'label', { id: 'tokensTxt', fontSize: 23 }), { at: 'top', y: 284 }),
+    withIcon(token, 28, text('', 'label', { id: 'tokensTxt', fontSize: 23 }), { at: 'top', y: 286 }),
     container(
       {
         id: 'actionStates',

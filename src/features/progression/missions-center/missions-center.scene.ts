@@ -27,12 +27,12 @@ const small = button(
   halo(120, orders.glow, { at: 'left', x: -14, alpha: 0.5 }),
   holder('prizeHolder', { at: 'left', x: 10, size: [72, 72] }),
   container(
-    { margin: [88, 7, 12, 8] },
+    { margin: [88, 3, 12, 5] },
     text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 27], align: 'left', fontSize: 21 }),
     text('', 'body', {
       id: 'descriptionTxt',
       at: 'top',
-      y: 22,
+      y: 28,
       size: ['100%', 46],
       align: 'left',
       wrap: true,

@@ -24,9 +24,9 @@ export async function showMission(host: Host, id: string): Promise<void> {
 }
 
 export default stories(
-  {},
+  { isAlone: true },
   {
-    panel: { isAlone: true, sees: 'panelItems' },
+    panel: { sees: 'panelItems' },
     explained: { opens: (host) => host.publish(MissionsCenter.open), taps: ['tutorialBtn'], sees: 'tooltipText', closes: ['closeBtn'] },
     all: { opens, sees: 'descriptionTxt', closes: ['closeBtn'] },
   },

@@ -45,11 +45,11 @@ const benefits = message(
     { at: 'top', y: 10, size: ['own', 130], gap: 26 },
     holder('rankHolder', { size: [128, 128] }),
     column(
-      { size: [520, 'own'], gap: 8, upright: { size: [352, 'own'] } },
+      { size: [620, 'own'], gap: 8, upright: { size: [352, 'own'] } },
       text('', 'caption', {
         id: 'nextRankTxt',
-        size: ['100%', 32],
-        fontSize: 24,
+        size: ['100%', 36],
+        fontSize: 27,
         align: 'left',
         wrap: true,
         upright: { size: ['100%', 60] },

@@ -18,12 +18,20 @@ const facade = container({}, holder('featuresHolder'));
 const invite = container(
   {},
   container(
-    { at: 'top', size: ['100%', 126] },
+    { at: 'top', size: ['100%', 126], upright: { size: ['100%', 164] } },
     card(homecoming, { edge: 'gold' }),
-    text('bringBack_text', 'body', { at: 'left', x: 20, size: ['46%', 100], align: 'left', wrap: true, fontSize: 24 }),
+    text('bringBack_text', 'body', {
+      at: 'left',
+      x: 20,
+      size: ['46%', 100],
+      align: 'left',
+      wrap: true,
+      fontSize: 24,
+      upright: { size: ['54%', 144] },
+    }),
     row({ id: 'inviteRewards', at: 'right', x: -16, size: ['own', 104], gap: 8 }),
   ),
-  list('dormantFriends', { size: full, margin: [0, 136, 12, 0], gap: 8, rowLength: 96 }),
+  list('dormantFriends', { size: full, margin: [0, 136, 12, 0], gap: 8, rowLength: 96, upright: { margin: [0, 174, 12, 0] } }),
   sideBar('dormantFriends', { y: 60, size: [6, '66%'] }),
   text('bringBack_none', 'body', { id: 'noFriendsTxt', y: 60, size: ['80%', 90], wrap: true, fontSize: 25, hidden: true }),
   container(
