@@ -29,7 +29,7 @@ const line = (name: 'tutorial' | 'rules' | 'history' | 'archive', ...more: Sourc
     { size: [440, 88], upright: { size: [560, 104] } },
     fill(ink, { at: 'bottom', size: ['100%', 3], alpha: 0.3 }),
     sprite(`${folder}/${name}`, { at: 'left', x: 6, size: [72, 72] }),
-    text(`menu_${name}`, 'caption-dark', { size: full, margin: [96, 2, 10, 6], align: 'left', fontSize: 36 }),
+    text(`menu_${name}`, 'caption-dark', { size: full, margin: [96, 2, 84, 6], align: 'left', fontSize: 36 }),
     ...more,
   );
 
