@@ -46,6 +46,11 @@ export const worldWith = (music: string, assets: string, ...children: Child[]): 
     children,
   );
 
+/** Holds what the player must see of a game, out of the notch: that is at a side of a phone that lies, and at the top of an upright one. */
+export const safeRoom: Look = { safe: 'sides', narrow: { safe: false }, upright: { safe: 'bars' } };
+/** The same for a game that needs more height than the shortest upright phones have: there it gets smaller. */
+export const tallSafeRoom: Look = { ...safeRoom, upright: { safe: 'bars', minSize: [0, 1380], fit: 1 } };
+
 /** A sound that code starts by the state `play`. */
 export const soundState = (id: string, media: string, volume = 1): SourceNode =>
   container({ id, size: [0, 0], states: { play: sound(media, volume) } });

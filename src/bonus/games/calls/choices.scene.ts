@@ -19,7 +19,7 @@ import {
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { finale, numberReel, opening, soundState, startPopup, world, worldWith } from '../../look/parts.ts';
+import { finale, numberReel, opening, safeRoom, soundState, startPopup, tallSafeRoom, world, worldWith } from '../../look/parts.ts';
 
 const chosen = {
   win: [sound('level-up'), to({ scale: 1.16 }, 200, 'spring'), repeat(2, to({ brightness: 1.3 }, 120), to({ brightness: 1 }, 160))],
@@ -61,8 +61,18 @@ const castle = container(
   { id: 'game', states: { gameIntro: opening('heading', 'banners').show } },
   world(banners),
   range(5).map((i) => soundState(`sound_click_${i}`, `${banners}/horn-${i}`)),
-  text('calls_banners', 'shout', { id: 'heading', at: 'top', y: 6, size: [900, 100], fontSize: 66, upright: { y: 100, size: [680, 120] } }),
-  container({ id: 'banners', y: 34, upright: { y: 30 } }, range(5).map(banner)),
+  container(
+    safeRoom,
+    text('calls_banners', 'shout', {
+      id: 'heading',
+      at: 'top',
+      y: 6,
+      size: [900, 100],
+      fontSize: 66,
+      upright: { y: 100, size: [680, 120] },
+    }),
+    container({ id: 'banners', y: 34, upright: { y: 30 } }, range(5).map(banner)),
+  ),
   container(
     { id: 'mystery', hidden: true, states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: to({ visible: false }) } },
     fill('#1c0a3c', { alpha: 0.8 }),
@@ -105,16 +115,26 @@ const balloon = (i: number): SourceNode =>
 const sky = container(
   { id: 'game', states: opening('heading', 'balloons') },
   world(balloons),
-  container({ id: 'balloons', y: 36 }, range(5).map(balloon)),
-  text('calls_balloons', 'shout', { id: 'heading', at: 'top', y: 6, size: [900, 100], fontSize: 64, upright: { y: 90, size: [680, 120] } }),
-  text('calls_balloons_hint', 'label', {
-    at: 'bottom',
-    y: -28,
-    size: [900, 44],
-    wrap: true,
-    fontSize: 32,
-    upright: { size: [600, 84] },
-  }),
+  container(
+    tallSafeRoom,
+    container({ id: 'balloons', y: 36 }, range(5).map(balloon)),
+    text('calls_balloons', 'shout', {
+      id: 'heading',
+      at: 'top',
+      y: 6,
+      size: [900, 100],
+      fontSize: 64,
+      upright: { y: 90, size: [680, 120] },
+    }),
+    text('calls_balloons_hint', 'label', {
+      at: 'bottom',
+      y: -28,
+      size: [900, 44],
+      wrap: true,
+      fontSize: 32,
+      upright: { size: [600, 84] },
+    }),
+  ),
   container(
     {
       id: 'won',
@@ -182,8 +202,11 @@ const dayAndNight = container(
     fill('#ffffff', { id: 'light', alpha: 0 }),
   ),
   soundState('vo_make_a_choice', `${heavens}/choose`),
-  text('calls_sun_or_moon', 'shout', { id: 'heading', at: 'top', y: 2, size: [760, 90], fontSize: 64, upright: { y: 70 } }),
-  container({ id: 'halves', y: 20 }, range(2).map(half)),
+  container(
+    tallSafeRoom,
+    text('calls_sun_or_moon', 'shout', { id: 'heading', at: 'top', y: 2, size: [760, 90], fontSize: 64, upright: { y: 70 } }),
+    container({ id: 'halves', y: 20 }, range(2).map(half)),
+  ),
 );
 const start = startPopup(
   {

@@ -20,7 +20,7 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { soundState, world } from '../../look/parts.ts';
+import { soundState, tallSafeRoom, world } from '../../look/parts.ts';
 
 const assets = 'BonusPips';
 
@@ -79,90 +79,93 @@ export default scene(
       { id: 'game', states: { ingame: to({ alpha: 1 }), default: to({ alpha: 1 }) } },
       world(assets),
       soundState('dice_rolling_start', `${assets}/roll`),
-      container({ y: 40, size: [900, 470], upright: { size: [660, 720], y: 0 } }, sprite(`${assets}/tray`, { size: full })),
-      container({ y: 40, upright: { y: 0 } }, range(5).map(die)),
-      looks(
-        { id: 'txt_title', at: 'top', y: 12, size: [820, 90], upright: { y: 90, size: [680, 110] } },
-        {
-          txt_0: text('calls_roll_stars', 'shout', { size: full, fontSize: 62 }),
-          txt_1: text('calls_once_more', 'shout', { size: full, fontSize: 62 }),
-        },
-      ),
-      row(
-        {
-          id: 'progres_anim',
-          at: 'top',
-          y: 106,
-          gap: 8,
-          size: ['own', 'own'],
-          upright: { y: 210 },
-          states: {
-            default: to({ scale: 1, brightness: 1 }),
-            anim: [to({ scale: 1.16, brightness: 1.3 }, 160), to({ scale: 1, brightness: 1 }, 280, 'spring')],
+      container(
+        tallSafeRoom,
+        container({ y: 40, size: [900, 470], upright: { size: [660, 680], y: -14 } }, sprite(`${assets}/tray`, { size: full })),
+        container({ y: 40, upright: { y: -14 } }, range(5).map(die)),
+        looks(
+          { id: 'txt_title', at: 'top', y: 12, size: [820, 90], upright: { y: 90, size: [680, 110] } },
+          {
+            txt_0: text('calls_roll_stars', 'shout', { size: full, fontSize: 62 }),
+            txt_1: text('calls_once_more', 'shout', { size: full, fontSize: 62 }),
           },
-        },
-        range(5).map((i) =>
-          looks(
-            { id: `progress_${i}`, size: [48, 48] },
-            { off: sprite('ui/star-empty', { size: full }), on: sprite('ui/star', { size: full }) },
+        ),
+        row(
+          {
+            id: 'progres_anim',
+            at: 'top',
+            y: 106,
+            gap: 8,
+            size: ['own', 'own'],
+            upright: { y: 210 },
+            states: {
+              default: to({ scale: 1, brightness: 1 }),
+              anim: [to({ scale: 1.16, brightness: 1.3 }, 160), to({ scale: 1, brightness: 1 }, 280, 'spring')],
+            },
+          },
+          range(5).map((i) =>
+            looks(
+              { id: `progress_${i}`, size: [48, 48] },
+              { off: sprite('ui/star-empty', { size: full }), on: sprite('ui/star', { size: full }) },
+            ),
           ),
         ),
-      ),
-      container(
-        {
-          id: 'item_play_again',
-          at: 'bottom right',
-          x: -30,
-          y: -20,
-          size: [130, 130],
-          upright: { x: -40, y: -240 },
-          states: {
-            anim_lose: rolled(false, 9),
-            anim_win: rolled(true, 9),
-            static_0: faces(false),
-            static_1: faces(true),
+        container(
+          {
+            id: 'item_play_again',
+            at: 'bottom right',
+            x: -30,
+            y: -20,
+            size: [130, 130],
+            upright: { x: -40, y: -216 },
+            states: {
+              anim_lose: rolled(false, 9),
+              anim_win: rolled(true, 9),
+              static_0: faces(false),
+              static_1: faces(true),
+            },
+            state: 'static_0',
           },
-          state: 'static_0',
-        },
-        dieFaces(4),
-      ),
-      container(
-        {
-          id: 'small_win_anim',
-          at: 'bottom left',
-          x: 30,
-          y: -24,
-          size: [300, 86],
-          upright: { y: -260 },
-          states: Object.fromEntries(range(6).map((stars) => [`anim_${stars}`, on('winLight', to({ alpha: stars * 0.18 }, 300))])),
-        },
-        halo(420, '#ffe25a', { id: 'winLight', alpha: 0 }),
-        sprite('ui/panel-purple', { size: full }),
-        text('bonus_total_win', 'caption', { at: 'top', y: 6, size: [260, 28], fontSize: 23 }),
-        text('', 'amount', { id: 'txt_win', y: 12, size: [270, 48], fontSize: 42 }),
-      ),
-      captionButton('item_0', 'calls_roll', {
-        at: 'bottom',
-        y: -16,
-        size: [290, 100],
-        touchable: false,
-        states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
-        upright: { y: -80, scale: 1.15 },
-      }),
-      container(
-        {
-          id: 'play_again',
-          alpha: 0,
-          acceptTouch: false,
-          states: {
-            show: [sound('level-up'), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 460, 'spring')), wait(700)],
-            static: to({ alpha: 1 }),
-            hide: to({ alpha: 0 }, 220),
-            default: to({ alpha: 0 }),
+          dieFaces(4),
+        ),
+        container(
+          {
+            id: 'small_win_anim',
+            at: 'bottom left',
+            x: 30,
+            y: -24,
+            size: [300, 86],
+            upright: { y: -236 },
+            states: Object.fromEntries(range(6).map((stars) => [`anim_${stars}`, on('winLight', to({ alpha: stars * 0.18 }, 300))])),
           },
-        },
-        halo(900, '#c88aff'),
-        text('calls_again', 'shout', { size: [900, 160], fontSize: 120, upright: { size: [680, 160] } }),
+          halo(420, '#ffe25a', { id: 'winLight', alpha: 0 }),
+          sprite('ui/panel-purple', { size: full }),
+          text('bonus_total_win', 'caption', { at: 'top', y: 6, size: [260, 28], fontSize: 23 }),
+          text('', 'amount', { id: 'txt_win', y: 12, size: [270, 48], fontSize: 42 }),
+        ),
+        captionButton('item_0', 'calls_roll', {
+          at: 'bottom',
+          y: -16,
+          size: [290, 100],
+          touchable: false,
+          states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
+          upright: { y: -60, scale: 1.15 },
+        }),
+        container(
+          {
+            id: 'play_again',
+            alpha: 0,
+            acceptTouch: false,
+            states: {
+              show: [sound('level-up'), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 460, 'spring')), wait(700)],
+              static: to({ alpha: 1 }),
+              hide: to({ alpha: 0 }, 220),
+              default: to({ alpha: 0 }),
+            },
+          },
+          halo(900, '#c88aff'),
+          text('calls_again', 'shout', { size: [900, 160], fontSize: 120, upright: { size: [680, 160] } }),
+        ),
       ),
     ),
     container(

@@ -17,7 +17,7 @@ import {
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { finale, helpSheet, helpWords, soundState, startPopup, world } from '../../look/parts.ts';
+import { finale, helpSheet, helpWords, soundState, startPopup, tallSafeRoom, world } from '../../look/parts.ts';
 
 const assets = 'BonusClover';
 
@@ -134,42 +134,45 @@ export default scene(
     sprite(`${assets}/pot`, { at: 'bottom', x: 520, y: -2, size: [180, 180], narrow: { x: 400 }, upright: { gone: true } }),
     soundState('sound_win', 'coins'),
     soundState('sound_flying', 'level-up'),
-    row(
-      {
-        at: 'top',
-        y: 24,
-        gap: 14,
-        size: ['own', 'own'],
-        narrow: { scale: 0.88 },
-        upright: { flow: 'down', columns: 2, y: 200, gap: 40, scale: 1.15 },
-      },
-      range(4).map(multiplier),
-    ),
-    range(8).map(coin),
-    range(8).map(icon),
     container(
-      { at: 'bottom', y: -142, size: [300, 64], upright: { y: -260 } },
-      sprite('ui/panel-purple', { size: full }),
+      tallSafeRoom,
       row(
-        { gap: 10, size: ['own', 44] },
-        text('calls_bet', 'caption', { size: [110, 28], fontSize: 23 }),
-        text('', 'amount', { id: 'prize', size: [140, 44], fontSize: 36 }),
+        {
+          at: 'top',
+          y: 24,
+          gap: 14,
+          size: ['own', 'own'],
+          narrow: { scale: 0.88 },
+          upright: { flow: 'down', columns: 2, y: 180, gap: 40, scale: 1.15 },
+        },
+        range(4).map(multiplier),
       ),
+      range(8).map(coin),
+      range(8).map(icon),
+      container(
+        { at: 'bottom', y: -142, size: [300, 64], upright: { y: -260 } },
+        sprite('ui/panel-purple', { size: full }),
+        row(
+          { gap: 10, size: ['own', 44] },
+          text('calls_bet', 'caption', { size: [110, 28], fontSize: 23 }),
+          text('', 'amount', { id: 'prize', size: [140, 44], fontSize: 36 }),
+        ),
+      ),
+      row(
+        { at: 'bottom', y: -14, gap: 26, size: ['own', 'own'], upright: { y: -90, scale: 1.15 } },
+        side('btn_heads', 'head', 'calls_heads'),
+        side('btn_tails', 'tail', 'calls_tails'),
+      ),
+      roundButton('btn_info', 'help', {
+        colour: 'blue',
+        at: 'top left',
+        x: 14,
+        y: 16,
+        size: 64,
+        touchable: false,
+        states: { up: to({ alpha: 1 }), hide: to({ alpha: 0 }, 100) },
+      }),
     ),
-    row(
-      { at: 'bottom', y: -14, gap: 26, size: ['own', 'own'], upright: { y: -90, scale: 1.15 } },
-      side('btn_heads', 'head', 'calls_heads'),
-      side('btn_tails', 'tail', 'calls_tails'),
-    ),
-    roundButton('btn_info', 'help', {
-      colour: 'blue',
-      at: 'top left',
-      x: 14,
-      y: 16,
-      size: 64,
-      touchable: false,
-      states: { up: to({ alpha: 1 }), hide: to({ alpha: 0 }, 100) },
-    }),
     helpSheet('help_pages', 'btn_closeInfo', helpWords('calls_help')),
     startPopup(
       { title: 'calls_title', hint: 'calls_start_hint', ground: '#0a3020', tint: '#c8ff6a' },

@@ -19,7 +19,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
-import { finale, type FinaleLook, opening, soundState, world } from '../../look/parts.ts';
+import { finale, type FinaleLook, opening, safeRoom, soundState, world } from '../../look/parts.ts';
 
 export type Place = readonly [x: number, y: number];
 
@@ -104,15 +104,22 @@ function thing(i: number, { assets, features, places, upright, size, uprightScal
   );
 }
 
+/** Upright, those without coins are narrow enough for five in a line. */
 const panel = (name: string, { assets, paysCoins = true }: BoardLook): SourceNode =>
   container(
     {
       id: `${name}_win`,
       size: [paysCoins ? 230 : 196, 84],
+      ...(!paysCoins && { upright: { size: [130, 136] } }),
       states: { win: [sound('level-up'), repeat(3, to({ scale: 1.14, brightness: 1.3 }, 150), to({ scale: 1, brightness: 1 }, 200))] },
     },
     sprite('ui/panel-purple', { size: full }),
-    sprite(`${assets}/feature-${name}`, { at: 'left', x: -18, size: [88, 88] }),
+    sprite(`${assets}/feature-${name}`, {
+      at: 'left',
+      x: -18,
+      size: [88, 88],
+      ...(!paysCoins && { upright: { at: 'top', y: 4, size: [88, 88] } }),
+    }),
     paysCoins && text('', 'amount', { id: `${name}_txt`, at: 'top right', x: -14, y: 8, size: [140, 40], fontSize: 35 }),
     [0, 1, 2].map((light) =>
       looks(
@@ -122,6 +129,7 @@ const panel = (name: string, { assets, paysCoins = true }: BoardLook): SourceNod
           x: -98 + light * 34,
           y: paysCoins ? -10 : 0,
           size: [26, 26],
+          ...(!paysCoins && { upright: { at: 'bottom', x: (light - 1) * 34, y: -12, size: [26, 26] } }),
         },
         {
           off: sprite('fx/bulb', { size: full, brightness: 0.5 }),
@@ -137,7 +145,6 @@ export const boardScene = (look: BoardLook, ...decor: Child[]): SourceNode => {
   return container(
     { id: 'game', states: opening('heading', 'panels', 'board') },
     world(assets),
-    decor,
     soundState('sound_matched3', 'big-win', 0.6),
     soundState('selelect_mask_sound', 'button'),
     voices > 0 &&
@@ -148,21 +155,25 @@ export const boardScene = (look: BoardLook, ...decor: Child[]): SourceNode => {
       }),
     features.map((name) => soundState(`reveal_sound_${name}`, `${assets}/reveal-${name}`)),
     container(
-      { id: 'board', ...look.board },
-      places.map((_, i) => thing(i, look)),
-    ),
-    column(
-      { id: 'panels', gap: 14, size: ['own', 'own'], at: 'right', x: -24, ...look.panels },
-      features.map((name) => panel(name, look)),
-    ),
-    container(
-      { id: 'heading', at: 'top', y: 8, size: [560, 92], upright: { y: 70, scale: 1.15 }, ...look.heading },
+      safeRoom,
+      decor,
       container(
-        {
-          id: 'info_txtshimmer',
-          states: { shine: forever(to({ brightness: 1.35, scale: 1.03 }, 500), to({ brightness: 1, scale: 1 }, 700), wait(1600)) },
-        },
-        text(title, 'shout', { size: full, fontSize: 68 }),
+        { id: 'board', ...look.board },
+        places.map((_, i) => thing(i, look)),
+      ),
+      column(
+        { id: 'panels', gap: 14, size: ['own', 'own'], at: 'right', narrow: { x: -24 }, ...look.panels },
+        features.map((name) => panel(name, look)),
+      ),
+      container(
+        { id: 'heading', at: 'top', y: 8, size: [560, 92], upright: { y: 46, scale: 1.15 }, ...look.heading },
+        container(
+          {
+            id: 'info_txtshimmer',
+            states: { shine: forever(to({ brightness: 1.35, scale: 1.03 }, 500), to({ brightness: 1, scale: 1 }, 700), wait(1600)) },
+          },
+          text(title, 'shout', { size: full, fontSize: 68 }),
+        ),
       ),
     ),
     end && finale({ hero: `${assets}/hero`, ...end }),

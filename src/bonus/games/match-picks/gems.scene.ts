@@ -6,7 +6,7 @@ import { gems } from './gems.ts';
 
 const assets = 'PickBonus/Seam';
 /** Along the seam, which winds through the rock. */
-const places = Array.from({ length: 12 }, (_, i): Place => [(i - 5.5) * 104, 105 * Math.sin((i * Math.PI) / 3)]);
+const places = Array.from({ length: 12 }, (_, i): Place => [(i - 5.5) * 101, 105 * Math.sin((i * Math.PI) / 3)]);
 
 export default [
   scene(

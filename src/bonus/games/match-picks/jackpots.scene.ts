@@ -7,7 +7,7 @@ import { boardVoices, jackpots } from './jackpot-names.ts';
 const turned = (places: readonly Place[]): Place[] => places.map(([x, y]) => [y, x]);
 const onShelves: Look = { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 178 } };
 /** Above the board, two by two. */
-const panelsAbove: Look = { at: 'top', x: 0, y: 196, columns: 2, gap: 26, scale: 1.14 };
+const panelsAbove: Look = { at: 'top', x: 0, y: 160, columns: 2, gap: 32, scale: 1.12 };
 
 const jackpotScene = (look: Omit<BoardLook, 'features'>, ...decor: Parameters<typeof boardScene>[1][]) =>
   scene(
@@ -33,7 +33,7 @@ export default [
       upright: lines([1, 3, 4, 4, 4], 160, 158),
       size: 150,
       board: { x: -130, y: 44, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 150 } },
-      heading: { at: 'top left', x: 26, y: 18, size: [360, 92], upright: { at: 'top', x: 0, y: 70 } },
+      heading: { at: 'top left', x: 2, y: 18, size: [360, 92], upright: { at: 'top', x: 0, y: 46 } },
     },
     sprite('BonusTavern/roast', { at: 'bottom right', x: -70, y: -12, size: [140, 140], upright: { gone: true } }),
   ),
@@ -46,7 +46,7 @@ export default [
       upright: lines([4, 4, 4, 4], 164, 212),
       size: 170,
       board: onShelves,
-      heading: { x: -130, upright: { x: 0, y: 70 } },
+      heading: { x: -130, upright: { x: 0, y: 46 } },
     },
     container(
       onShelves,
@@ -70,7 +70,7 @@ export default [
       size: 146,
       seat: 'saucer',
       board: { x: -130, y: 50, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 160 } },
-      heading: { x: -130, upright: { x: 0, y: 70 } },
+      heading: { x: -130, upright: { x: 0, y: 46 } },
     },
     halo(1300, '#ff9a3a', { x: -130, alpha: 0.5 }),
   ),
@@ -83,7 +83,7 @@ export default [
     size: 150,
     uprightScale: 0.88,
     board: { x: -130, y: 46, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 165 } },
-    heading: { at: 'top left', x: 24, y: 16, size: [400, 92], upright: { at: 'top', x: 0, y: 70 } },
+    heading: { at: 'top left', x: 0, y: 16, size: [400, 92], upright: { at: 'top', x: 0, y: 46 } },
   }),
   /** Pots in the cells of a comb. */
   jackpotScene({
@@ -94,7 +94,7 @@ export default [
     size: 134,
     seat: 'cell',
     board: { x: -110, y: 46, narrow: { x: -110 }, upright: { x: 0, y: 160, scale: 1.06 } },
-    heading: { at: 'top left', x: 20, y: 16, size: [330, 92], upright: { at: 'top', x: 0, y: 70 } },
+    heading: { at: 'top left', x: 0, y: 16, size: [330, 92], upright: { at: 'top', x: 0, y: 46 } },
   }),
   /** Acorns in two rings, as the squirrel has hidden them. */
   jackpotScene(
@@ -105,7 +105,7 @@ export default [
       upright: [...around(11, 265, 370), ...around(5, 130, 200)],
       size: 134,
       board: { x: -130, y: 62, narrow: { x: -120, scale: 0.84 }, upright: { x: 0, y: 165 } },
-      heading: { x: -130, upright: { x: 0, y: 70 } },
+      heading: { x: -130, upright: { x: 0, y: 46 } },
     },
     sprite('BonusAcorns/hero', { x: -130, y: 72, size: [100, 100], ...floating(5), narrow: { x: -120 }, upright: { x: 0, y: 165 } }),
   ),
@@ -119,7 +119,7 @@ export default [
       size: 166,
       uprightScale: 0.96,
       board: { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 154 } },
-      heading: { x: -130, upright: { x: 0, y: 70 } },
+      heading: { x: -130, upright: { x: 0, y: 46 } },
     },
     sprite('BonusLobsters/hero', { at: 'bottom right', x: -20, y: -16, size: [150, 150], ...floating(6), upright: { gone: true } }),
   ),

@@ -20,9 +20,9 @@ export default scene(
         uprightScale: 1.2,
         seat: 'booth',
         fidget: [to({ scaleX: 0.86 }, 160), to({ scaleX: 1 }, 240)], // somebody peeps out
-        board: { x: -120, y: 50, narrow: { x: -110, scale: 0.86 }, upright: { x: 0, y: 170 } },
-        panels: { narrow: { scale: 0.86, x: -8 }, upright: { at: 'top', x: 0, y: 196, columns: 3, scale: 1.08 } },
-        heading: { x: -120, upright: { x: 0, y: 70 } },
+        board: { x: -120, y: 50, narrow: { x: -110, scale: 0.86 }, upright: { x: 0, y: 150 } },
+        panels: { narrow: { scale: 0.86, x: -8 }, upright: { at: 'top', x: 0, y: 164, columns: 5, gap: 8 } },
+        heading: { x: -120, upright: { x: 0, y: 46 } },
         paysCoins: false,
       },
       sprite(`${assets}/marquee`, {
@@ -30,7 +30,7 @@ export default scene(
         y: 50,
         size: [836, 520],
         narrow: { x: -110, scale: 0.86 },
-        upright: { x: 0, y: 170, size: [660, 960] },
+        upright: { x: 0, y: 150, size: [660, 940] },
       }),
     ),
     wildFound(

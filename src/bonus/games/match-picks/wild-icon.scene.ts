@@ -13,7 +13,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
-import { opening, world } from '../../look/parts.ts';
+import { opening, tallSafeRoom, world } from '../../look/parts.ts';
 import { oneOf, wildFound } from './wild-found.look.ts';
 
 const assets = 'BonusAlpineBells';
@@ -64,18 +64,21 @@ export default scene(
   container(
     { id: 'game', states: opening('heading', 'bells') },
     world(assets),
-    sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [950, 60] }, upright: { y: -362, size: [690, 60] } }),
-    sprite(`${assets}/beam`, { y: 78, size: [690, 60], gone: true, upright: { gone: false } }),
-    container({ id: 'bells', y: 30, upright: { y: 60 } }, [0, 1, 2, 3, 4].map(bell)),
-    text('match_wild', 'shout', {
-      id: 'heading',
-      at: 'top',
-      y: 16,
-      size: [900, 110],
-      fontSize: 74,
-      upright: { y: 100, size: [660, 150] },
-      wrap: true,
-    }),
+    container(
+      tallSafeRoom,
+      sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [950, 60] }, upright: { y: -362, size: [690, 60] } }),
+      sprite(`${assets}/beam`, { y: 78, size: [690, 60], gone: true, upright: { gone: false } }),
+      container({ id: 'bells', y: 30, upright: { y: 60 } }, [0, 1, 2, 3, 4].map(bell)),
+      text('match_wild', 'shout', {
+        id: 'heading',
+        at: 'top',
+        y: 16,
+        size: [900, 110],
+        fontSize: 74,
+        upright: { y: 100, size: [660, 150] },
+        wrap: true,
+      }),
+    ),
     wildFound(
       { icons, ground: '#101c3c', tint: '#ffa4bc' },
       row(

@@ -149,7 +149,7 @@ export default scene(
             return sprite(`${assets}/ladder`, { x: x + 52, y: y - 52, size: [74, 92] });
           }),
           container(
-            { id: 'runner', x: -316, y: 232, size: [96, 96], acceptTouch: false },
+            { id: 'runner', x: -290, y: 236, size: [96, 96], upright: { x: -240, y: 305 }, acceptTouch: false },
             sprite(`${assets}/runner`, {
               size: full,
               states: { runs: forever(to({ y: -7, angle: 4 }, 190), to({ y: 0, angle: -4 }, 190, 'in')) },

@@ -78,7 +78,7 @@ const die = container(
 const extra = (id: string, caption: string, y: number) =>
   container(
     { at: 'top', y, size: ['100%', 52] },
-    text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 22, upright: { size: ['44%', 50] } }),
+    text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 22, upright: { size: ['52%', 50] } }),
     text('', 'amount', { id, at: 'right', size: ['38%', 50], align: 'right', fontSize: 32 }),
   );
 

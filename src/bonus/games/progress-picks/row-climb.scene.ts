@@ -95,8 +95,8 @@ export default scene(
     soundState('reveal_multiplier', `${assets}/reveal`),
     soundState('multiplier_added_to_total', 'coins'),
     container(
-      { id: 'pyramid', x: -130, y: 70, narrow: { x: -120, scale: 0.88 }, upright: { x: 0, y: 16 } },
-      sprite(`${assets}/sun`, { y: -330, size: [120, 120], upright: { y: -450 } }),
+      { id: 'pyramid', x: -130, y: 70, narrow: { x: -120, scale: 0.88 }, upright: { x: 0, y: -24 } },
+      sprite(`${assets}/sun`, { y: -330, size: [120, 120], upright: { y: -408, size: [110, 110] } }),
       stones,
     ),
     container(
@@ -107,7 +107,7 @@ export default scene(
         y: 20,
         size: [340, 180],
         states: { anim: par(to({ scale: [0.7, 1] }, 360, 'spring')), default: to({ scale: 1 }) },
-        upright: { at: 'top', x: 0, y: 80, scale: 1.3, size: [480, 130] },
+        upright: { at: 'top', x: 0, y: 62, size: [680, 84] },
       },
       text('climb_pyramid', 'shout', { id: 'heading', size: full, fontSize: 58, wrap: true }),
     ),

@@ -29,7 +29,7 @@ const stair = (i: number): SourceNode =>
       x: (i - 5) * 104,
       y: 190 - i * 42,
       size: [118, 76],
-      upright: { x: (i % 2 ? 1 : -1) * 120, y: 350 - i * 72, scale: 1.3 },
+      upright: { x: (i % 2 ? 1 : -1) * 120, y: 360 - i * 72, scale: 1.3 },
       states: { ahead: to({ brightness: 0.72 }), reached: [to({ brightness: 1.15 }, 160)] },
     },
     sprite(`${assets}/step`, { size: full }),
@@ -64,17 +64,20 @@ export default scene(
     { id: 'game', states: opening('heading', 'stairs', 'toss') },
     world(assets),
     container(
-      { id: 'stairs', y: 70, narrow: { scale: 0.82 }, upright: { y: -60 } },
-      Array.from({ length: last + 1 }, (_, i) => stair(i)),
+      { upright: { margin: [0, 250, 0, 280] } },
       container(
-        {
-          id: 'climber',
-          size: [120, 120],
-          x: -520,
-          y: 110,
-          states: { hop: [sound('coin'), on('climberBody', to({ y: -50 }, 130), to({ y: 0 }, 130, 'in'))] },
-        },
-        container({ id: 'climberBody' }, sprite(`${assets}/rabbit`, { size: full })),
+        { id: 'stairs', y: 70, narrow: { scale: 0.82 }, upright: { y: 0, size: [720, 824], fit: 1 } },
+        Array.from({ length: last + 1 }, (_, i) => stair(i)),
+        container(
+          {
+            id: 'climber',
+            size: [120, 120],
+            x: -520,
+            y: 110,
+            states: { hop: [sound('coin'), on('climberBody', to({ y: -50 }, 130), to({ y: 0 }, 130, 'in'))] },
+          },
+          container({ id: 'climberBody' }, sprite(`${assets}/rabbit`, { size: full })),
+        ),
       ),
     ),
     text('climb_stairs', 'shout', {
@@ -84,10 +87,10 @@ export default scene(
       y: 16,
       size: [520, 100],
       fontSize: 62,
-      upright: { at: 'top', x: 0, y: 80, size: [660, 110] },
+      upright: { at: 'top', x: 0, y: 54, size: [660, 92] },
     }),
     container(
-      { at: 'top left', x: 30, y: 118, size: [280, 96], upright: { at: 'top', x: 0, y: 188 } },
+      { at: 'top left', x: 30, y: 118, size: [280, 96], upright: { at: 'top', x: 0, y: 150 } },
       sprite('ui/panel-purple', { size: full }),
       row(
         { gap: 12, size: ['own', 'own'] },
@@ -110,17 +113,18 @@ export default scene(
         y: -16,
         size: [430, 330],
         narrow: { scale: 0.84, x: 20 },
-        upright: { at: 'bottom', x: 0, y: -30 },
+        upright: { at: 'bottom', x: 0, y: -24, size: [650, 238] },
       },
       row({ at: 'top', gap: 14, size: ['own', 'own'] }, [0, 1, 2].map(coin)),
       container(
-        { y: 24, size: [340, 72] },
+        { y: 24, size: [340, 72], upright: { at: 'bottom left', y: -12 } },
         sprite('ui/panel-purple', { size: full }),
         text('0', 'amount', { id: 'txt_win', size: [300, 50], fontSize: 44 }),
       ),
       captionButton('btn_toss', 'climb_toss', {
         at: 'bottom',
         size: [290, 96],
+        upright: { at: 'bottom right' },
         touchable: false,
         states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
       }),

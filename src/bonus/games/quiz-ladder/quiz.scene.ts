@@ -24,7 +24,7 @@ import { captionButton, closeButton, roundButton } from '../../../framework/look
 import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { soundState, worldWith } from '../../look/parts.ts';
+import { safeRoom, soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
 import { type QuizLadderSkin, skins } from './skins.ts';
 
@@ -251,91 +251,103 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
     withVoiceOvers && [soundState('question_voice_over', `${assets}/host`), soundState('items_appearing_on_screen', `${assets}/help`)],
     halo(1300, look.tint, { alpha: 0.4 }),
     container(
-      {
-        id: 'ladder_panel',
-        at: 'right',
-        x: -40,
-        size: [300, 580],
-        narrow: { scale: 0.9, x: -16 },
-        upright: { at: 'top', x: 110, y: 70 },
-        states: { start_anim: to({ x: [420, 0] }, 520, 'spring'), static: to({ x: 0 }) },
-      },
-      range(8).map((i) => rung(i, assets)),
-    ),
-    container(
-      board,
+      safeRoom,
       container(
         {
-          id: 'start_logo_anim',
-          at: 'top',
-          y: 10,
-          size: [700, 130],
-          upright: { y: -34, size: [620, 90] },
-          states: {
-            anim: [sound('big-win', 0.5), to({ scale: [0.3, 1], alpha: [0, 1] }, 620, 'spring')],
-            static_txt: to({ scale: 0.78, alpha: 1 }, 260),
-          },
+          id: 'ladder_panel',
+          at: 'right',
+          x: -16,
+          size: [300, 580],
+          narrow: { scale: 0.9, x: -16 },
+          upright: { at: 'top', x: 110, y: 50, scale: 0.93 },
+          states: { start_anim: to({ x: [420, 0] }, 520, 'spring'), static: to({ x: 0 }) },
         },
+        range(8).map((i) => rung(i, assets)),
+      ),
+      container(
+        board,
         container(
           {
-            id: 'win_logo_anim',
-            states: { anim: repeat(3, to({ brightness: 1.5, scale: 1.06 }, 130), to({ brightness: 1, scale: 1 }, 170)) },
+            id: 'start_logo_anim',
+            at: 'top',
+            y: 10,
+            size: [700, 130],
+            upright: { y: -34, size: [620, 90] },
+            states: {
+              anim: [sound('big-win', 0.5), to({ scale: [0.3, 1], alpha: [0, 1] }, 620, 'spring')],
+              static_txt: to({ scale: 0.78, alpha: 1 }, 260),
+            },
           },
-          text(look.title, 'shout', { size: full, fontSize: 84 }),
+          container(
+            {
+              id: 'win_logo_anim',
+              states: { anim: repeat(3, to({ brightness: 1.5, scale: 1.06 }, 130), to({ brightness: 1, scale: 1 }, 170)) },
+            },
+            text(look.title, 'shout', { size: full, fontSize: 84 }),
+          ),
         ),
+        container(
+          { id: 'questions', y: -86, size: [690, 150], alpha: 0, states: questionStates, upright: { y: -180, size: [680, 150] } },
+          sprite('ui/panel-purple', { size: full }),
+          text('', 'label', { id: 'question_txt', size: full, margin: [30, 16, 30, 20], fontSize: 37, wrap: true }),
+        ),
+        container(
+          { y: 98, size: [690, 180], flow: 'down', columns: 2, gap: 16, upright: { y: 20, size: [680, 220] } },
+          range(4).map((i) => answer(i, look)),
+        ),
+        captionButton('final_answer', 'quiz_final_answer', {
+          at: 'bottom',
+          x: 120,
+          y: -12,
+          size: [300, 92],
+          touchable: false,
+          states: coming,
+          alpha: 0,
+          upright: { x: 165, y: -60 },
+        }),
+        captionButton('walk_away', 'quiz_walk_away', {
+          colour: 'blue',
+          at: 'bottom',
+          x: -210,
+          y: -16,
+          size: [250, 80],
+          touchable: false,
+          states: coming,
+          alpha: 0,
+          upright: { x: -170, y: -66 },
+        }),
+        captionButton('interact_item_9', 'quiz_start', {
+          y: 262,
+          size: [360, 110],
+          upright: { y: 232 },
+          alpha: 0,
+          touchable: false,
+          states: { static: to({ alpha: [0, 1], scale: [0.5, 1] }, 420, 'spring'), hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
+        }),
       ),
       container(
-        { id: 'questions', y: -86, size: [690, 150], alpha: 0, states: questionStates, upright: { y: -180, size: [680, 150] } },
-        sprite('ui/panel-purple', { size: full }),
-        text('', 'label', { id: 'question_txt', size: full, margin: [30, 16, 30, 20], fontSize: 37, wrap: true }),
+        {
+          at: 'left',
+          x: 0,
+          size: [132, 430],
+          flow: 'down',
+          gap: 16,
+          narrow: { scale: 0.74, x: -8 },
+          upright: { at: 'top left', x: 30, y: 116 },
+        },
+        range(3).map((i) => help(i, assets)),
       ),
-      container(
-        { y: 98, size: [690, 180], flow: 'down', columns: 2, gap: 16, upright: { y: 20, size: [680, 220] } },
-        range(4).map((i) => answer(i, look)),
-      ),
-      captionButton('final_answer', 'quiz_final_answer', {
-        at: 'bottom',
-        x: 120,
-        y: -12,
-        size: [300, 92],
-        touchable: false,
-        states: coming,
-        alpha: 0,
-        upright: { x: 165, y: -60 },
-      }),
-      captionButton('walk_away', 'quiz_walk_away', {
+      roundButton('rules_info_btn', 'help', {
         colour: 'blue',
-        at: 'bottom',
-        x: -210,
-        y: -16,
-        size: [250, 80],
+        at: 'top left',
+        x: 0,
+        y: 16,
+        size: 64,
         touchable: false,
-        states: coming,
-        alpha: 0,
-        upright: { x: -170, y: -66 },
-      }),
-      captionButton('interact_item_9', 'quiz_start', {
-        y: 262,
-        size: [360, 110],
-        upright: { y: 232 },
-        alpha: 0,
-        touchable: false,
-        states: { static: to({ alpha: [0, 1], scale: [0.5, 1] }, 420, 'spring'), hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
+        narrow: { x: 16 },
+        upright: { x: 16 },
       }),
     ),
-    container(
-      {
-        at: 'left',
-        x: 16,
-        size: [132, 430],
-        flow: 'down',
-        gap: 16,
-        narrow: { scale: 0.74, x: -8 },
-        upright: { at: 'top left', x: 30, y: 190 },
-      },
-      range(3).map((i) => help(i, assets)),
-    ),
-    roundButton('rules_info_btn', 'help', { colour: 'blue', at: 'top left', x: 16, y: 16, size: 64, touchable: false }),
     walkAway,
     rules(assets),
   );

@@ -52,10 +52,16 @@ export default scene(
   wheelScene(
     { assets, opens: ['wheelMain', 'stake', 'item_0', 'item_1', 'item_2'], end: { tint: '#7aff8a' } },
     halo(1300, '#2ea85a', { y: 300, alpha: 0.7 }),
-    wheel(
-      assets,
-      { sectors: 16, radius: 200, y: 330, scale: 1.3, narrow: { scale: 1.15 }, upright: { y: 30, scale: 1.14 } },
-      sprite(`${assets}/die`, { size: [170, 170] }),
+    container(
+      { upright: { margin: [0, 236, 0, 350] } },
+      container(
+        { upright: { y: 30, size: [690, 750], fit: 1 } },
+        wheel(
+          assets,
+          { sectors: 16, radius: 200, y: 330, scale: 1.3, narrow: { scale: 1.15 }, upright: { y: 0, scale: 1.14 } },
+          sprite(`${assets}/die`, { size: [170, 170] }),
+        ),
+      ),
     ),
     container(
       {
@@ -63,7 +69,7 @@ export default scene(
         at: 'top',
         y: 12,
         size: [520, 176],
-        upright: { y: 70, scale: 1.2 },
+        upright: { y: 40, scale: 1.1 },
         states: { win: [sound('coins'), to({ scale: 1.14 }, 140), to({ scale: 1 }, 300, 'spring')] },
       },
       sprite('ui/panel-purple', { size: full }),
@@ -71,17 +77,17 @@ export default scene(
       text('', 'amount', { id: 'txt_stake', y: -14, size: [460, 66], fontSize: 58 }),
       container({ at: 'bottom', y: -8, size: [480, 66] }, ladder),
     ),
-    side('item_0', 'pink', 'wheel_crowns', { at: 'left', x: 30, y: -20, upright: { at: 'bottom left', x: 60, y: -210 } }),
-    side('item_1', 'blue', 'wheel_dice', { at: 'right', x: -30, y: -20, upright: { at: 'bottom right', x: -60, y: -210 } }),
+    side('item_0', 'pink', 'wheel_crowns', { at: 'left', x: 8, y: -20, upright: { at: 'bottom left', x: 60, y: -146 } }),
+    side('item_1', 'blue', 'wheel_dice', { at: 'right', x: -8, y: -20, upright: { at: 'bottom right', x: -60, y: -146 } }),
     captionButton('item_2', 'bonus_collect', {
       colour: 'gold',
       at: 'bottom right',
-      x: -30,
+      x: -8,
       y: -24,
       size: [230, 84],
       touchable: false,
       states: held,
-      upright: { at: 'bottom', x: 0, y: -80, size: [340, 100] },
+      upright: { at: 'bottom', x: 0, y: -30, size: [340, 100] },
     }),
     container(
       {
@@ -95,7 +101,7 @@ export default scene(
           ],
         },
       },
-      fill('#04140c', { alpha: 0.84 }),
+      fill('#04140c', { alpha: 0.84, size: ['200%', '200%'] }),
       sprite(`${assets}/hero`, { id: 'lostDie', y: -130, size: [230, 230], saturation: 0.3 }),
       text('wheel_gamble_lost', 'title', { y: 50, size: [680, 80], fontSize: 60 }),
       captionButton('btn_lost', 'bonus_continue', { y: 170, size: [300, 92], touchable: false }),

@@ -1,12 +1,18 @@
 import { type Child, column, container, type Look, on, par, repeat, type SourceNode, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton, type CaptionLook } from '../../../framework/look/buttons.ts';
-import { finale, type FinaleLook, opening, world } from '../../look/parts.ts';
+import { finale, type FinaleLook, opening, tallSafeRoom, world } from '../../look/parts.ts';
 
 /** A wheel's scene: its world, what stands in it, and the end. `opens` spring up one after the other. */
 export const wheelScene = (
   { assets, opens, end }: { readonly assets: string; readonly opens: readonly string[]; readonly end: Omit<FinaleLook, 'hero'> },
   ...children: Child[]
-): SourceNode => container({ id: 'game', states: opening(...opens) }, world(assets), children, finale({ hero: `${assets}/hero`, ...end }));
+): SourceNode =>
+  container(
+    { id: 'game', states: opening(...opens) },
+    world(assets),
+    container(tallSafeRoom, children),
+    finale({ hero: `${assets}/hero`, ...end }),
+  );
 
 export const spinButton = (id: string, look: CaptionLook = {}): SourceNode =>
   captionButton(id, 'wheel_spin', {

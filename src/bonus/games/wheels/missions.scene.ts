@@ -58,7 +58,7 @@ const mission = container(
       hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
     },
   },
-  fill('#1c0a20', { alpha: 0.78 }),
+  fill('#1c0a20', { alpha: 0.78, size: ['200%', '200%'] }),
   rays(1500, '#ffcf6a', { alpha: 0.5 }),
   halo(860, '#ffb03a'),
   container(

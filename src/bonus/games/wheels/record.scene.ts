@@ -45,7 +45,7 @@ export default scene(
           ],
         },
       },
-      fill('#180414', { alpha: 0.82 }),
+      fill('#180414', { alpha: 0.82, size: ['200%', '200%'] }),
       rays(1600, '#4af0e0', { alpha: 0.5 }),
       halo(900, '#ff5a8a'),
       container(

@@ -1,4 +1,4 @@
-import { container, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { container, full, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { floating, rays } from '../../../framework/look/parts.ts';
 import { wheel } from '../../look/parts.ts';
 import { spinButton, wheelScene } from './look.ts';
@@ -31,9 +31,9 @@ export default scene(
       upright: { y: 30, scale: 1.14 },
     }),
     container(
-      { id: 'heading', at: 'top left', x: 24, y: 20, size: [330, 190], upright: { at: 'top', x: 0, y: 90, scale: 1.4 } },
-      text('wheel_final', 'shout', { size: [330, 190], fontSize: 74, wrap: true }),
+      { id: 'heading', at: 'top left', x: 0, y: 20, size: [330, 190], upright: { at: 'top', x: 0, y: 60, size: [680, 120], scale: 1 } },
+      text('wheel_final', 'shout', { size: full, fontSize: 74, wrap: true }),
     ),
-    spinButton('btn_start', { at: 'bottom right', x: -30, y: -26, upright: { at: 'bottom', x: 0, y: -90, scale: 1.15 } }),
+    spinButton('btn_start', { at: 'bottom right', x: -8, y: -26, upright: { at: 'bottom', x: 0, y: -90, scale: 1.15 } }),
   ),
 );
