@@ -30,7 +30,7 @@ export class ListNode extends ScrollViewNode {
   endRoom = 0;
   /** Beside each other, rows that don't fill the list stand in its middle. Below each other they begin at the top. */
   centersFew = false;
-  /** Below each other, rows that don't fill the list get cells up to so many times as high. */
+  /** Rows that don't fill the list get cells up to so many times as long. */
   growsFew = 1;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
   rowLength = 0;
@@ -237,10 +237,10 @@ export class ListNode extends ScrollViewNode {
     const starts = [this.padding];
     for (let line = 0; line < this.#count / columns; line++)
       starts.push(starts[line]! + (lengths.get(line) ?? this.lengthOf?.(line) ?? this.#lengths.get(line) ?? usual) + gap);
-    if (!along || this.growsFew === 1) return starts;
+    if (this.growsFew === 1) return starts;
     const gaps = (starts.length - 1) * gap;
     const rows = starts.at(-1)! - this.padding - gaps;
-    const growth = Math.min(this.growsFew, (this.height - this.padding - this.endRoom - gaps + gap) / rows);
+    const growth = Math.min(this.growsFew, ((along ? this.height : this.width) - this.padding - this.endRoom - gaps + gap) / rows);
     return growth > 1 ? starts.map((start, line) => start + (start - this.padding - line * gap) * (growth - 1)) : starts;
   }
 

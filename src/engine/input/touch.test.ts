@@ -263,6 +263,13 @@ test.each([
   expect(heights.map((_, line) => root.find(`item${2 * line}`)!.height)).toEqual(heights);
 });
 
+test('items beside each other grow until they fill the list, too', () => {
+  const items = [0, 1].map((i) => holder(`item${i}`, { size: ['100%', '100%'], minSize: [80, 0] }));
+  const { root, frames } = play(list('list', { at: 'top left', size: [210, 100], flow: 'right', gap: 10, growsFew: 1.5 }, items));
+  frames(2);
+  expect([0, 1].map((i) => root.find(`item${i}`)!.width)).toEqual([100, 100]);
+});
+
 test.each([
   { asks: ['0-0', '0-6', '499-506'], why: 'once the first is there' },
   { lengthOf: () => 100, asks: ['0-6', '499-506'], why: 'at once if it knows their lengths' },

@@ -383,7 +383,7 @@ export interface ListLook {
   readonly rowLength?: number;
   /** Beside each other, items that don't fill the list stand in its middle. Below each other they begin at the top. */
   readonly centersFew?: boolean;
-  /** Below each other, items that don't fill the list get cells up to so many times as high. */
+  /** Items that don't fill the list get cells up to so many times as long. */
   readonly growsFew?: number;
 }
 /** Scrolls its children, or the rows that code adds, in the direction of its `flow` (`'down'` unless said). Only what is seen costs anything. */

@@ -239,8 +239,14 @@ export default [
   scene(
     'GlimStore/Popup/sceneSlot.object',
     container(
-      { size: [324, '100%'], upright: { size: full, minSize: [0, 280] } },
-      column({ id: 'slot', gap: 12, fit: 1, upright: { flow: 'right', size: ['own', '100%'], margin: [0, 12, 0, 0] } }),
+      { size: full, minSize: [324, 0], upright: { minSize: [0, 280] } },
+      column({
+        id: 'slot',
+        size: ['100%', 'own'],
+        gap: 12,
+        fit: 1,
+        upright: { flow: 'right', size: ['own', '100%'], margin: [0, 12, 0, 0] },
+      }),
     ),
   ),
   scene(

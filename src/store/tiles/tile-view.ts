@@ -143,7 +143,6 @@ async function showOption(host: Host, view: TileView, content: OptionContent, ti
   view.buy.visible = !content.isBought;
 
   if (main.skuId === SkuId.COINS) tellOldCoinsAtTap(host, view, main.amount);
-  view.benefitsButton.visible = extras.length > 0;
   host.on(view.benefitsButton.tapped, () =>
     showTip(host, view.benefitsButton, [
       (me, into) => showBenefitBox(me, into, option, extras.length > 1 ? 'REGULAR_HIGH' : 'REGULAR_LOW', true),
@@ -153,6 +152,7 @@ async function showOption(host: Host, view: TileView, content: OptionContent, ti
   const heap = dynamicArt.mainIconId || heapOf(main.skuId, heapSteps.filter((step) => (option.oldCost || option.cost) > step).length);
   await (heap ? view.icon.load(heap) : showReward(host, { icon: view.icon.node }, main));
   for (const extra of extras.slice(0, shownExtras)) await showBenefit(host, view.benefits, 'small', extra);
+  view.benefitsButton.visible = extras.length > 0;
 }
 
 function showBonus(host: Host, view: TileView, content: BonusContent, events: TileEvents): void {

@@ -29,24 +29,26 @@ const grounds = {
 } as const;
 
 type Places = Record<
-  'tile' | 'icon' | 'title' | 'amount' | 'was' | 'caption' | 'sale' | 'benefits' | 'buy' | 'wheel' | 'timer' | 'limit',
+  'tile' | 'icon' | 'title' | 'amount' | 'captions' | 'caption' | 'sale' | 'benefits' | 'buy' | 'wheel' | 'timer' | 'limit',
   Look
 >;
 
 /** Half of a column lying, half of a row upright, where tall phones have room for higher rows. */
 const standard: Places = {
-  tile: { size: [324, 268], upright: { size: [324, '100%'], minSize: [324, 268] } },
-  icon: {
-    at: 'bottom left',
-    x: 4,
-    y: -20,
-    size: [156, 140],
-    upright: { x: 0, y: 0, margin: [4, 97, 60, 82], size: ['100%', '100%'] },
-  },
+  tile: { size: ['100%', 268], minSize: [324, 268], upright: { size: [324, '100%'] } },
+  icon: { margin: [6, 96, 168, 12], size: full, upright: { margin: [4, 97, 60, 82] } },
   title: { gone: true },
   amount: { at: 'top', y: 17, size: [284, 50] },
-  was: { at: 'top', x: 68, y: 92, upright: { x: -16, y: 66 } },
-  caption: { at: 'top right', x: -16, y: 64, size: [150, 26], upright: { x: -14, size: [92, 26] } },
+  captions: {
+    at: 'top right',
+    x: -16,
+    y: 64,
+    size: [150, 'own'],
+    flow: 'down',
+    gap: 2,
+    upright: { at: 'top', x: 10, size: ['own', 26], flow: 'right', gap: 8 },
+  },
+  caption: { size: [150, 26], upright: { size: ['own', 26] } },
   sale: { at: 'top left', x: 2, y: 66, angle: -10, scale: 0.8 },
   benefits: { at: 'bottom right', x: -14, y: -88, size: [150, 54], upright: { at: 'bottom left', x: 10, y: -18, size: [146, 54] } },
   buy: { at: 'bottom right', x: -12, y: -12, size: [152, 66] },
@@ -59,16 +61,17 @@ const booster: Places = {
   icon: { at: 'bottom left', x: 22, y: -52, size: [124, 124], upright: { y: 0, margin: [0, 74, 0, 46], size: ['42%', '100%'] } },
   title: { at: 'top', y: 14, size: [284, 44] },
   amount: { at: 'top right', x: -16, y: 70, size: [150, 50] },
-  caption: { at: 'top right', x: -14, y: 84, size: [156, 80] },
+  captions: { at: 'top right', x: -14, y: 84, size: [156, 80] },
+  caption: { size: full },
 };
 /** A whole column, or a whole row. */
 const large: Places = {
-  tile: { size: [324, 548], upright: { size: [660, '100%'], minSize: [660, 268] } },
+  tile: { size: ['100%', 548], minSize: [324, 548], upright: { size: [660, '100%'], minSize: [660, 268] } },
   icon: { at: 'top', y: 66, size: [260, 190], upright: { at: 'left', x: 10, y: 10 } },
   title: { at: 'top', y: 18, size: [280, 46], upright: { x: 130, y: 12, size: [340, 44] } },
   amount: { at: 'top', y: 256, size: [290, 54], upright: { x: 130, y: 56 } },
-  was: { at: 'top', x: 50, y: 312, upright: { x: 180, y: 112 } },
-  caption: { at: 'top', x: -76, y: 310, size: [110, 28], upright: { x: 50, y: 110 } },
+  captions: { at: 'top', y: 311, size: ['own', 28], flow: 'right', gap: 16, upright: { x: 130, y: 111 } },
+  caption: { size: ['own', 28] },
   sale: { at: 'top right', x: -12, y: 74, upright: { at: 'top left', x: 196, y: 22 } },
   benefits: { at: 'top', y: 344, size: [220, 56], upright: { at: 'bottom', x: 40, y: -24, size: [170, 56] } },
   buy: { at: 'bottom', y: -16, size: [250, 74], upright: { at: 'bottom right', x: -14, y: -14, size: [176, 72] } },
@@ -82,8 +85,8 @@ const small: Places = {
   icon: { at: 'top', y: 126, size: [184, 184], upright: { at: 'left', x: 18, y: 0, size: [116, 116] } },
   title: { at: 'top', y: 24, size: [180, 84], upright: { x: -40, y: 12, size: [280, 36] } },
   amount: { at: 'top', y: 336, size: [184, 54], upright: { x: -40, y: 48, size: [280, 50] } },
-  caption: { at: 'top', y: 392, size: [180, 28], upright: { x: -40, y: 96 } },
-  was: { at: 'top', y: 312, upright: { gone: true } },
+  captions: { at: 'top', y: 392, size: [180, 28], upright: { x: -40, y: 96 } },
+  caption: { size: full },
   benefits: { gone: true },
   timer: { ...large.timer, x: 0 },
   buy: { at: 'bottom', y: -16, size: [184, 74], upright: { at: 'right', x: -18, y: 0 } },
@@ -142,8 +145,11 @@ const optionView = (name: string, places: Places) =>
               { id: 'txtContainer', ...places.amount },
               button('touch_numbers', { size: full }, text('', 'amount', { id: 'txtAmount', size: full, fontSize: 45 })),
             ),
-            text('', 'label-small', { id: 'txtCaption', wrap: true, ...places.caption }),
-            crossedOut(text('', 'label-small', { id: 'txtWas', fontSize: 23 }), { id: 'was', hidden: true, ...places.was }),
+            container(
+              places.captions,
+              text('', 'label-small', { id: 'txtCaption', wrap: true, ...places.caption }),
+              crossedOut(text('', 'label-small', { id: 'txtWas', fontSize: 23 }), { id: 'was', hidden: true }),
+            ),
             saleBadge(80, places.sale),
             text('', 'label-small', { id: 'txtLimit', tint: '#ffe46a', ...places.limit }),
             button(
