@@ -137,11 +137,11 @@ test('icons that find no room beside the bonus follow after a tap on the last on
   const right = ['DASHES', 'TREAT', 'CHASE', 'HEROES', 'NEWS_FEED', 'GIFTS', 'SPINNERS_LEAGUE', 'PRIZE_CRAZE'] as const;
   for (const icon of right) showBarIcon(session, { icon, picture: '', caption: icon, open() {} });
   const shown = () => screen.all(TextNode).flatMap(({ id, text }) => (id === 'iconTxt' ? text : []));
-  await expect.poll(shown).toEqual([...right.slice(0, 6), 'bar_more']);
-  await tap('iconBtn', 6);
-  await expect.poll(shown).toEqual([...right.slice(6), 'bar_more']);
-  await tap('iconBtn', 2);
-  await expect.poll(shown).toEqual([...right.slice(0, 6), 'bar_more']);
+  await expect.poll(shown).toEqual([...right.slice(0, 4), 'bar_more']);
+  await tap('iconBtn', 4);
+  await expect.poll(shown).toEqual([...right.slice(4), 'bar_more']);
+  await tap('iconBtn', 4);
+  await expect.poll(shown).toEqual([...right.slice(0, 4), 'bar_more']);
 
   const game = session.get(Game);
   game.screen.place(360, 640, 720, 1280);

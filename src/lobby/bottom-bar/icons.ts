@@ -28,7 +28,11 @@ const log = logger('FeatureIconEventHandlerController', Category.FEATURE);
 /** More icons stand in two lines on an upright screen. */
 const mostInLine = 6;
 /** More on one side would be too small to read: they take turns behind a button. */
-const [mostBesideBonus, mostUpright] = [7, 6];
+const mostUpright = 6;
+function mostBesideBonus(screenWidth: number): number {
+  const [besideIcons, icon] = [200, 88]; // units: half of the bonus with the screen's edge, and what an icon needs at least
+  return Math.min(7, Math.max(4, Math.floor((screenWidth / 2 - besideIcons) / icon)));
+}
 
 /** The icons of one side, and the button behind which others wait. */
 type Shown = { readonly id: FeatureIcon; readonly offered: BarIcon } | { readonly id: 'MORE' };
@@ -130,9 +134,10 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
     const passes = (id: FeatureIcon) => offeredAs(id) !== undefined && passesSegmentFilter((flag) => hasFlag(host, flag), id);
     const places = arrangeIcons(configuration?.bottomPanelSettings, passes);
     const columns = places.left.length + places.right.length > mostInLine ? 2 : 1;
+    const most = screen.isUpright ? mostUpright : mostBesideBonus(host.get(Game).screen.width);
     for (const name of ['left', 'right'] as const) {
       const items = places[name].map((id): Shown => ({ id, offered: offeredAs(id)! }));
-      const page = pageOf(items, screen.isUpright ? mostUpright : mostBesideBonus, shown[name].turns.value);
+      const page = pageOf(items, most, shown[name].turns.value);
       shown[name].show(page.length < items.length ? [...page, more] : page);
       changePlace(sides[name], 'upright', { columns });
     }
