@@ -41,7 +41,7 @@ const item = scene(
     row(
       { at: 'left', x: 10, gap: 14, size: ['own', '100%'] },
       container({ size: [56, 56] }, sprite('ui/round-purple', { size: full }), mark('menu', 30, { id: 'icon' })),
-      text('', 'label', { id: 'captionTxt', size: [376, 34], align: 'left', fontSize: 25 }),
+      text('', 'label', { id: 'captionTxt', size: [376, 42], align: 'left', fontSize: 31 }),
     ),
     badge('badge', '1', { at: 'top left', x: 44, y: 2 }),
     newLabel,
@@ -54,7 +54,7 @@ const fixedButton = scene(
     'itemBtn',
     { size: [92, 92] },
     container({ at: 'top', size: [64, 64] }, sprite('ui/round-purple', { size: full }), mark('menu', 34, { id: 'icon' })),
-    text('', 'label-small', { id: 'captionTxt', at: 'bottom', size: [92, 24] }),
+    text('', 'label-small', { id: 'captionTxt', at: 'bottom', y: 2, size: [96, 28], fontSize: 25 }),
     badge('badge', '1', { at: 'top right', x: -4, y: -4 }),
     newLabel,
   ),

@@ -133,6 +133,7 @@ const level = container(
       at: 'left',
       x: 70,
       gap: 4,
+      upright: { x: 61, gap: 2 }, // the club's crest stands close to it
       alpha: 0,
       states: { levelCoinsAnim: [to({ alpha: [0, 1], scale: [0.4, 1] }, 260, 'spring'), wait(1000), to({ alpha: 0 }, 200)] },
     },
