@@ -31,7 +31,7 @@ const zones = row(
     gap: 4,
     size: ['100%', 30],
     states: Object.fromEntries(
-      betZones.map((zone) => [zone, betZones.map((other) => on(`panelZone_${other}`, to({ alpha: other === zone ? 1 : 0.28 }, 160)))]),
+      betZones.map((zone) => [zone, betZones.map((other) => on(`panelZone_${other}`, to({ alpha: other === zone ? 1 : 0.5 }, 160)))]),
     ),
   },
   betZones.map((zone, i) =>

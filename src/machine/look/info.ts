@@ -43,7 +43,7 @@ const pages = (theme: string, promo: SourceNode | undefined, hasMore: boolean): 
         container(
           { id: 'paysPage' },
           container({ margin: [0, 0, 0, 36] }, grid('pays', 5, 2)),
-          text('', 'body', { id: 'forBetTxt', at: 'bottom', size: ['100%', 30] }),
+          text('', 'body', { id: 'forBetTxt', at: 'bottom', size: ['100%', 32], fontSize: 25 }),
         ),
         container({ id: 'rulesPage' }, list('rules', { size: full, gap: 8 })),
         container({ id: 'linesPage' }, grid('payLines', 5, 3)),
@@ -65,14 +65,14 @@ const pay = container(
   { size: [176, 218], upright: { size: [288, 170] } },
   sprite('ui/inset', { size: full }),
   container(
-    { at: 'top', y: 6, size: [116, 116], upright: { at: 'left', x: 6, y: 0 } },
+    { at: 'top', y: 6, size: [116, 116], upright: { at: 'left', x: 4, y: 0, size: [104, 104] } },
     halo(130, '#ffffff', { alpha: 0.25 }),
     sprite('symbols/wild', { id: 'icon', size: full }),
   ),
   container(
-    { margin: [18, 122, 18, 10], upright: { margin: [128, 16, 16, 16] } },
-    text('', 'label-small', { id: 'countsTxt', at: 'left', size: [34, '100%'], fontSize: 23, align: 'left', tint: '#e4d4ff' }),
-    text('', 'number', { id: 'paysTxt', size: full, margin: [36, 0, 0, 0], fontSize: 23, align: 'right' }),
+    { margin: [10, 122, 12, 10], upright: { margin: [108, 12, 14, 12] } },
+    text('', 'label-small', { id: 'countsTxt', at: 'left', size: [30, '100%'], fontSize: 25, align: 'left', tint: '#e4d4ff' }),
+    text('', 'number', { id: 'paysTxt', size: full, margin: [32, 0, 0, 0], fontSize: 26, align: 'right' }),
   ),
 );
 
