@@ -99,8 +99,18 @@ export const tab = (theme: Theme, { id, caption, icon }: TabLook, look: Look = {
     id,
     { size: full, ...look },
     looks({ id: 'tabStates' }, { off: card({ ...theme, light: theme.dark }, { alpha: 0.85 }), on: card(golden) }),
-    icon && container({ id: 'tabIcon', at: 'left', x: 10, size: [48, 48] }, sprite(icon, { size: full, stretch: 'fit' })),
-    text(caption, 'label', { id: 'tabTxt', size: full, margin: [icon ? 60 : 12, 4, 12, 6], fontSize: 26 }),
+    icon &&
+      container(
+        { id: 'tabIcon', at: 'left', x: 10, size: [48, 48], upright: { x: 6, size: [42, 42] } },
+        sprite(icon, { size: full, stretch: 'fit' }),
+      ),
+    text(caption, 'label', {
+      id: 'tabTxt',
+      size: full,
+      margin: [icon ? 60 : 12, 4, 12, 6],
+      fontSize: 26,
+      upright: { margin: [icon ? 52 : 8, 4, 8, 6] },
+    }),
     badge('tabBadge', '1', { at: 'top right', x: 6, y: -10, hidden: true }),
   );
 

@@ -10,7 +10,7 @@ export default [
   part('Bg', tip({ ...themes.night, light: '#2e2078', dark: '#241660' }, { width: 350 })),
   part('Image', container({ id: 'imageItem', size: ['100%', 130] }, holder('tooltipImage'))),
   part('Text', container({ id: 'textItem', ...line }, text('', 'amount', { id: 'tooltipText', size: ['100%', 36], fontSize: 28 }))),
-  part('TextBlock', text('', 'body', { id: 'tooltipText', ...line, wrap: true })),
+  part('TextBlock', text('', 'body', { id: 'tooltipText', ...line, wrap: true, fontSize: 25 })),
   part('Items', container({ id: 'item', ...line }, column({ id: 'tooltipItems', ...line, gap: 12 }))),
   part('ItemLine', row({ id: 'tooltipLine', ...line, gap: 14 })),
   part('Item', rewardTile(themes.house, { size: [92, 98] })),

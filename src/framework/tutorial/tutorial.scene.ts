@@ -23,7 +23,7 @@ const paper = '#fff8e6';
 function speech(side: 'left' | 'right') {
   const mascot = holder('mascot', { size: [250, 236], upright: { size: [200, 188] }, ...floating(6) }, owl({ id: 'owl', size: full }));
   const bubble = container(
-    { id: 'bubble', size: [510, 'own'], upright: { size: [430, 'own'] } },
+    { id: 'bubble', size: [510, 'own'], upright: { size: [444, 'own'] } },
     sprite('kit/card', { size: full, tint: paper }),
     sprite('kit/card-edge', { size: full }),
     container(
@@ -33,7 +33,13 @@ function speech(side: 'left' | 'right') {
     ),
     column(
       { size: ['100%', 'own'], margin: 28 },
-      text('', 'caption-dark', { id: 'bubbleTxt', size: ['100%', 'own'], wrap: true, fontSize: 29 }),
+      text('', 'caption-dark', {
+        id: 'bubbleTxt',
+        size: ['100%', 'own'],
+        wrap: true,
+        fontSize: 29,
+        upright: { size: ['116%', 'own'], scale: 0.86 }, // lines that end by themselves stay whole
+      }),
     ),
   );
   const parts = [mascot, bubble, holder('bubbleImage', { size: [440, 260] })];

@@ -46,10 +46,10 @@ const poll = container(
         rowLength: 220,
         padding: 8,
         snap: 'edge',
-        upright: { size: [472, 330], y: 200 },
+        upright: { size: [472, 330], y: 200, scale: 1.15 },
       }),
-      roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { x: 14, y: -180 } }),
-      roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { x: -14, y: -180 } }),
+      roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { x: 10, y: -150 } }),
+      roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { x: -10, y: -150 } }),
       container(
         { id: 'morePromotions', at: 'top right', x: -24, y: 66, size: [150, 34], upright: { y: 156, size: [186, 40] } },
         sprite('ui/badge-red', { size: full }),

@@ -37,7 +37,7 @@ const mark = scene(
 /** One line at the lower edge of a screen that sells. */
 const disclaimer = scene(
   'LootBoxRegulation/sceneDisclaimer.object',
-  field({ size: [340, 26], upright: { size: [500, 34] } }, text('lootBox_notice', 'caption', { size: full, margin: [12, 1, 12, 1] })),
+  field({ size: [400, 28], upright: { size: [500, 34] } }, text('lootBox_notice', 'caption', { size: full, margin: [12, 1, 12, 1] })),
 );
 
 export default [mark, disclaimer];

@@ -55,7 +55,7 @@ const offerPopup = container(
       column({ id: 'mainBenefits', fit: 0.96 }),
       text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 32, size: [60, 44], fontSize: 44, hidden: true }),
     ),
-    priceButton('buyBtn', { at: 'bottom', size: [320, 88] }),
+    priceButton('buyBtn', { at: 'bottom', y: 6, size: [320, 88] }),
     container(
       { id: 'couponAppliedBadge', at: 'bottom left', x: -14, size: [104, 88], angle: -8, hidden: true },
       sprite('ui/burst-green', { size: [92, 92] }),

@@ -278,7 +278,7 @@ const clubBalance = container(
 const note = row(
   { size: ['own', 52], gap: 8 },
   crest({ id: 'classesContainer', size: [50, 50] }),
-  text('', 'label-small', { id: 'noteTxt', size: [250, 40], align: 'left' }),
+  text('', 'label-small', { id: 'noteTxt', size: [210, 54], align: 'left', wrap: true, fontSize: 25 }),
 );
 const bonusBadge = container(
   { size: [96, 94] },
