@@ -110,7 +110,12 @@ const arena = page(
     ),
     text('roller_title', 'title', { id: 'titleTxt', at: 'top left', x: 8, y: 12, size: [320, 120], wrap: true, fontSize: 56, narrow: { size: [190, 110] }, upright: { size: [330, 110] } }), // prettier-ignore
     timerChip({ at: 'top left', x: 14, y: 146, scale: 0.95, narrow: { x: -8, scale: 0.8 }, upright: { at: 'top left', y: 136 } }),
-    holder('disclaimerRegulationContainer', { at: 'bottom left', size: [400, 30], scale: 0.82, upright: { at: 'bottom', y: 10, scale: 1 } }),
+    holder('disclaimerRegulationContainer', {
+      at: 'bottom left',
+      size: [400, 30],
+      scale: 0.82,
+      upright: { at: 'bottom', y: 10, scale: 1 },
+    }),
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 2, size: 54, upright: { y: 12 } }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 2, size: 54, upright: { y: 12 } }),
   ),

@@ -8,16 +8,16 @@ import { theme } from './theme.ts';
 const popup = arena(
   { theme, title: 'betIndex_title', hero: 'betIndex/WidgetCustomView/rocket' },
   column(
-    { size: ['100%', 'own'], y: 14, gap: 13 },
+    { size: ['100%', 'own'], y: 14, gap: 8, upright: { gap: 16 } },
     text('', 'body', { id: 'missionTxt', size: ['94%', 72], wrap: true, fontSize: 28 }),
     progressBar('missionProgress', {
       size: ['90%', 46],
       colour: 'gold',
       caption: text('', 'label', { id: 'missionProgressTxt', fontSize: 26 }),
     }),
-    well({ size: ['94%', 116], upright: { size: ['94%', 160] } }, row({ id: 'rewards', gap: 18, fit: 0.9 })),
+    well({ size: ['94%', 132], upright: { size: ['94%', 160] } }, row({ id: 'rewards', gap: 18, fit: 0.9 })),
     text('betIndex_machines', 'caption', { size: ['94%', 24] }),
-    holder('machines', { size: ['own', 'own'], flow: 'down', columns: 4, gap: 8, fit: 1, upright: { columns: 3 } }),
+    holder('machines', { size: ['own', 'own'], flow: 'down', columns: 4, gap: 8, fit: 1, upright: { columns: 2 } }),
     captionButton('playBtn', 'betIndex_play', { size: [260, 80] }),
   ),
 );
@@ -34,9 +34,9 @@ export default [
   scene(
     'betIndex/MissionPopup/sceneMachine.object',
     container(
-      { size: [168, 38] },
+      { size: [182, 42], upright: { size: [270, 48] } },
       card(theme),
-      text('', 'label-small', { id: 'machineNameTxt', size: full, margin: [8, 2, 8, 4], fontSize: 22 }),
+      text('', 'label-small', { id: 'machineNameTxt', size: full, margin: [8, 2, 8, 4], fontSize: 26 }),
     ),
   ),
   scene('betIndex/MachineBottomBarIndicator/sceneIndicator.object', indicator),

@@ -1,3 +1,4 @@
+import { changePlace } from '../../../../engine/layout/layout.ts';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { flyCoins } from '../../../../framework/motion/coins.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
@@ -204,6 +205,7 @@ async function openBox(host: Host, view: BoxStoreView, boxGuid: string, random: 
   });
   view.items.state = 'opened';
   playVoiceOver(view.popup, random);
+  changePlace(view.cards, 'upright', { columns: Math.min(3, contents.Contents.length) });
   cards.show(contents.Contents.map((_, id) => ({ id })));
   await host.choice({ go: view.go.tapped, back });
   if (rewards.length > 0) {

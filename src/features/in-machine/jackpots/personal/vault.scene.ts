@@ -1,20 +1,27 @@
 import { container, full, on, par, scene, sprite, text, to, visible, wait } from '../../../../engine/scenes/source.ts';
 import { halo } from '../../../../framework/look/parts.ts';
 
-const amount = (id: string, name: string, y: number) =>
+/** Lying, the sum stands below its name; upright, beside it. */
+const amount = (id: string, name: string, line: number) =>
   container(
-    { y, size: [164, 38], upright: { size: [200, 40] } },
+    { y: 57 * line, size: [176, 54], upright: { y: 41 * line, size: [200, 40] } },
     sprite('JackpotVault/display', { size: full }),
     text(name, 'caption', {
-      at: 'left',
-      x: 9,
-      size: [52, 20],
-      align: 'left',
-      fontSize: 15.5,
+      at: 'top',
+      y: 2,
+      size: [150, 20],
+      fontSize: 20,
       tint: '#9cf0b4',
-      upright: { size: [54, 20], scale: 1.28 },
+      upright: { at: 'left', x: 9, y: 0, size: [70, 20] },
     }),
-    text('', 'number', { id, at: 'right', x: -9, size: [86, 28], align: 'right', fontSize: 22 }),
+    text('', 'number', {
+      id,
+      at: 'bottom',
+      y: -3,
+      size: [160, 30],
+      fontSize: 28,
+      upright: { at: 'right', x: -9, y: 0, size: [106, 28] },
+    }),
   );
 
 export default scene(
@@ -26,6 +33,7 @@ export default scene(
         id: 'door',
         at: 'top',
         size: [164, 164],
+        scale: 0.72,
         upright: { at: 'middle', y: -90, scale: 0.62 },
         state: 'closed',
         states: {
@@ -50,10 +58,10 @@ export default scene(
       text('', 'amount', { id: 'wonTxt', size: [136, 44], fontSize: 30, hidden: true }),
     ),
     container(
-      { at: 'bottom', size: [164, 122], upright: { size: [200, 124] } },
-      amount('grandTxt', 'GRAND', -41),
+      { at: 'bottom', size: [176, 168], upright: { size: [200, 124] } },
+      amount('grandTxt', 'GRAND', -1),
       amount('majorTxt', 'MAJOR', 0),
-      amount('miniTxt', 'MINI', 41),
+      amount('miniTxt', 'MINI', 1),
     ),
   ),
 );
