@@ -17,7 +17,7 @@ import { bindImage } from '../views/dynamic-art.ts';
 import { showBadge } from '../views/kit-views.ts';
 import { rows } from '../views/rows.ts';
 import { build, button, holder, label, optional, progress, sceneView, states, type ViewOf } from '../views/view.ts';
-import { guestOf, isNamed, missionOf, type Widget, type WidgetLook, type WidgetName, widgets } from './widget.ts';
+import { guestOf, isNamed, type Widget, type WidgetLook, type WidgetName, widgets } from './widget.ts';
 
 const log = logger('Widgets', Category.FEATURE);
 
@@ -76,16 +76,16 @@ export const widgetAskForFocus = perSession(() => new Signal<WidgetFocus>());
 export const widgetShown = (host: Host, wanted: WidgetName): Promise<unknown> =>
   reaches(host, host.get(anchors), () => widgetAnchor(host, wanted) !== undefined);
 
-/** Shows a widget in a node of a panel. One that fails goes, and harms no other. */
-export async function widgetTile(panel: Host, widget: Widget, into: SceneNode): Promise<void> {
-  const host = guestOf(panel, widget.owner);
+/** Shows a widget in a node of a panel. One that fails ends its place, and harms no other. */
+export async function widgetTile(place: Host, widget: Widget, into: SceneNode): Promise<void> {
+  const host = guestOf(place, widget.owner);
   anchorWidget(host, widget, into);
   try {
     if (typeof widget.tile === 'function') await widget.tile(host, into);
     else await fillTile(host, widget, await build(host, widget.tile === 'liquid' ? LiquidTile : Tile, into));
   } catch (error) {
     if (!host.ended) log.warn(`feature widget error: ${String(error)}`);
-    host.end();
+    place.end();
   }
 }
 
@@ -162,17 +162,24 @@ export function keepInView(host: Host, list: SceneNode, reveal: (widget: WidgetN
   return revealFocused;
 }
 
-/** Keeps a list filled with the widgets that `choose` picks, in its order. However many there are, all can be scrolled to. */
-export function widgetList(host: Host, into: SceneNode, choose = (all: readonly Widget[]) => all): void {
-  const shown = rows(host, into, WidgetCell, (view, { widget }: { id: string; widget: Widget }, me) =>
-    widgetTile(me, widget, view.content),
-  );
+/**
+ * Keeps a list filled with the widgets that `choose` picks, in its order. However many there are, all can be scrolled to.
+ * `dress` gives each its ways in this panel when its tile is made.
+ */
+export function widgetList(
+  host: Host,
+  into: SceneNode,
+  choose = (all: readonly Widget[]) => all,
+  dress = (widget: Widget): Widget => widget,
+): void {
+  const fill = (view: ViewOf<typeof WidgetCell>, widget: Widget, me: Host) => widgetTile(me, dress(widget), view.content);
+  const shown = rows(host, into, WidgetCell, fill, { keepsFilled: true });
   const revealFocused = keepInView(host, into, (wanted) => {
     const index = choose(host.get(widgets).value).findIndex((widget) => isNamed(widget, wanted));
     if (index >= 0) shown.reveal(index);
   });
   host.get(widgets).watch(host, (all) => {
-    shown.show(choose(all).map((widget) => ({ id: missionOf(widget), widget })));
+    shown.show(choose(all));
     revealFocused();
   });
 }

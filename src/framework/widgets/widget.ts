@@ -58,6 +58,8 @@ export interface WidgetLook {
 }
 
 export interface Widget extends WidgetLook {
+  /** Its name among all widgets: that of its mission, or else its type. */
+  readonly id: string;
   /** The feature; `open` and its own views run with its services. */
   readonly owner: Host;
   readonly state: Observable<WidgetState>;
@@ -66,8 +68,6 @@ export interface Widget extends WidgetLook {
 }
 /** A feature's widget, or that of one of its missions. */
 export type WidgetName = WidgetType | Pick<WidgetLook, 'type' | 'mission'>;
-/** Among all widgets, the name of this one. */
-export const missionOf = ({ mission, type }: WidgetLook): string => mission ?? type;
 
 /** A name without a mission means any of the feature's widgets. */
 export const isNamed = (widget: Pick<WidgetLook, 'type' | 'mission'>, name: WidgetName): boolean =>
@@ -101,7 +101,7 @@ const untilOver = (source: Watchable<WidgetState | false | undefined>): Watchabl
 
 /** Offers a widget to all panels while the host lives and there is a state. */
 export const showFeatureWidget = (owner: Host, look: WidgetLook, source: Watchable<WidgetState | false | undefined>): void =>
-  owner.get(widgets).addWhile(owner, untilOver(source), (state) => ({ ...look, owner, state }));
+  owner.get(widgets).addWhile(owner, untilOver(source), (state) => ({ ...look, id: look.mission ?? look.type, owner, state }));
 
 export interface WidgetOf<T> extends WidgetLook {
   /** A live value, which is asked for, or any other that the feature's host can get and watch. */

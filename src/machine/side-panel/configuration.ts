@@ -1,4 +1,4 @@
-import { missionOf, type Widget } from '../../framework/widgets/widget.ts';
+import type { Widget } from '../../framework/widgets/widget.ts';
 import { games } from '../../lobby/api.ts';
 import { categoryOf, filterWidgetsForMachineCurrency, type WidgetsInfo, WidgetsServer } from '../../lobby/widgets/api.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -32,4 +32,4 @@ export async function getWidgetsConfig(host: Host): Promise<WidgetsConfiguration
 
 /** The widgets of these types, in their order; a feature may have several. */
 export const ofTypes = (offered: readonly Widget[], types: readonly string[]): Widget[] =>
-  types.flatMap((type) => [...new Map(offered.flatMap((one) => (one.type === type ? [[missionOf(one), one] as const] : []))).values()]);
+  types.flatMap((type) => [...new Map(offered.flatMap((one) => (one.type === type ? [[one.id, one] as const] : []))).values()]);

@@ -1,6 +1,7 @@
 import { build, list, sceneView } from '../../framework/views/view.ts';
 import { widgetList } from '../../framework/widgets/tile.ts';
-import type { Content } from '../../framework/widgets/widget.ts';
+import { type Content, type Widget, widgets } from '../../framework/widgets/widget.ts';
+import { mapped } from '../../runtime/observable.ts';
 import { ofTypes } from './configuration.ts';
 import { arrangeTiles, inPanel, rememberSeen } from './widgets.ts';
 
@@ -15,9 +16,7 @@ export const featuresTab =
     const { tiles } = await build(host, FeaturesWidgets, into);
     const arrange = arrangeTiles(host, tiles);
     rememberSeen(host, types);
-    widgetList(host, tiles, (offered) => {
-      const chosen = ofTypes(offered, types).map((widget) => inPanel(host, widget));
-      arrange(chosen.length);
-      return chosen;
-    });
+    const choose = (offered: readonly Widget[]) => ofTypes(offered, types);
+    mapped(host.get(widgets), (offered) => choose(offered).length).watch(host, arrange);
+    widgetList(host, tiles, choose, (widget) => inPanel(host, widget));
   };

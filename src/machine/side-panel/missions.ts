@@ -1,7 +1,7 @@
 import { rows } from '../../framework/views/rows.ts';
-import { build, holder, label, list, optional, sceneView } from '../../framework/views/view.ts';
+import { build, holder, label, list, optional, sceneView, type ViewOf } from '../../framework/views/view.ts';
 import { keepInView, widgetAskForFocus, WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
-import { type Content, isNamed, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
+import { type Content, isNamed, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import { activeMissions } from './active-missions.ts';
@@ -17,21 +17,17 @@ const GroupTitle = sceneView(`${folder}/sceneMissionsWidgetTextBlockPart.object`
 const GroupEnd = sceneView(`${folder}/sceneMissionsWidgetGroupSeparator.object`, parts);
 const Mission = sceneView(WidgetCell.path, parts);
 
-type Row = { readonly id: string; readonly type: string } & (
-  | { readonly mission: Widget }
-  | { readonly title: string }
-  | { readonly isEnd: true }
-);
-const sceneOf = (row: Row) => ('mission' in row ? Mission : 'title' in row ? GroupTitle : GroupEnd);
+type Row = Widget | { readonly id: string; readonly groupTitle: string } | { readonly id: string; readonly isEnd: true };
+const isMission = (row: Row): row is Widget => 'owner' in row;
+const sceneOf = (row: Row) => (isMission(row) ? Mission : 'groupTitle' in row ? GroupTitle : GroupEnd);
 
 /** A feature with several missions has them in a group below its name. */
 function missionRows(missions: readonly Widget[]): Row[] {
   const types = [...new Set(missions.map(({ type }) => type))];
   return types.flatMap((type): Row[] => {
     const group = missions.filter((mission) => mission.type === type);
-    const each = group.map((mission) => ({ id: missionOf(mission), type, mission }));
-    if (group.length < 2) return each;
-    return [{ id: `${type}_title`, type, title: group[0]!.title ?? '' }, ...each, { id: `${type}_end`, type, isEnd: true }];
+    if (group.length < 2) return group;
+    return [{ id: `${type}_title`, groupTitle: group[0]!.title ?? '' }, ...group, { id: `${type}_end`, isEnd: true }];
   });
 }
 
@@ -39,7 +35,7 @@ function missionRows(missions: readonly Widget[]): Row[] {
 export function followShowMission(host: Host, types: readonly string[]): void {
   host.on(SidePanel.showMission, ({ missionId }) => {
     changeState(host, { activePanelId: 'missions', activeFeatureId: undefined });
-    const mission = ofTypes(host.get(widgets).value, types).find((one) => missionOf(one) === missionId);
+    const mission = ofTypes(host.get(widgets).value, types).find(({ id }) => id === missionId);
     if (mission) host.get(widgetAskForFocus).emit({ widget: mission, opensTab: true });
   });
 }
@@ -51,22 +47,20 @@ export const missionsTab =
     const arrange = arrangeTiles(host, tiles);
     rememberSeen(host, types);
     let all: readonly Row[] = [];
-    const shown = rows(host, tiles, sceneOf, (view, row: Row, me) => {
-      if (view.text && 'title' in row) view.text.text = row.title && words(me, row.title);
-      if (!view.content || !('mission' in row)) return;
+    const fill = (view: ViewOf<typeof Mission>, row: Row, me: Host) => {
+      if (view.text && 'groupTitle' in row) view.text.text = row.groupTitle && words(me, row.groupTitle);
+      if (!view.content || !isMission(row)) return;
       me.get(activeMissions).add(me, { missionId: row.id, missionType: row.type, node: view.content });
-      return widgetTile(me, row.mission, view.content);
-    });
+      return widgetTile(me, inPanel(host, row), view.content);
+    };
+    const shown = rows(host, tiles, sceneOf, fill, { keepsFilled: true });
     const revealFocused = keepInView(host, tiles, (wanted) => {
-      const index = all.findIndex((row) => 'mission' in row && isNamed(row.mission, wanted));
+      const index = all.findIndex((row) => isMission(row) && isNamed(row, wanted));
       if (index >= 0) shown.reveal(index);
     });
     host.get(widgets).watch(host, (offered) => {
-      all = missionRows(ofTypes(offered, types).map((widget) => inPanel(host, widget)));
-      arrange(
-        all.length,
-        all.every((row) => 'mission' in row),
-      );
+      all = missionRows(ofTypes(offered, types));
+      arrange(all.length, all.every(isMission));
       shown.show(all);
       revealFocused();
     });

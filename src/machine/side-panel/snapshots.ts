@@ -1,4 +1,4 @@
-import { missionOf, type Widget } from '../../framework/widgets/widget.ts';
+import type { Widget } from '../../framework/widgets/widget.ts';
 import type { Host } from '../../runtime/host.ts';
 import { byKey, lenient, list, num, text } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
@@ -10,14 +10,14 @@ const Snapshots = saved({
 
 export const withSeenProgress = (host: Host, widget: Widget): Widget => ({
   ...widget,
-  seenProgress: host.get(Snapshots).MSP_WIDGET_SNAPSHOTS?.[missionOf(widget)]?.progress,
+  seenProgress: host.get(Snapshots).MSP_WIDGET_SNAPSHOTS?.[widget.id]?.progress,
 });
 
 export function keepSnapshots(host: Host, widgets: readonly Widget[]): void {
   const kept = host.get(Snapshots);
   const now = widgets.map((widget) => {
     const { action = '', progress = 0, until: timer = 0, counter } = widget.state.value;
-    return [missionOf(widget), { action, progress, timer, scoreTags: counter ? [{ text: counter }] : [] }] as const;
+    return [widget.id, { action, progress, timer, scoreTags: counter ? [{ text: counter }] : [] }] as const;
   });
   kept.MSP_WIDGET_SNAPSHOTS = { ...kept.MSP_WIDGET_SNAPSHOTS, ...Object.fromEntries(now) };
 }

@@ -2,7 +2,7 @@ import type { ListNode } from '../../engine/input/list.ts';
 import { placeOf, settle } from '../../engine/layout/layout.ts';
 import { orTellFailure } from '../../framework/popups/busy.ts';
 import { whenOpened } from '../../framework/screen/outlets.ts';
-import { type Content, guestOf, missionOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
+import { type Content, guestOf, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { Observable, type Watchable } from '../../runtime/observable.ts';
@@ -50,7 +50,7 @@ export function inPanel(host: Host, widget: Widget): Widget {
   return {
     ...withSeenProgress(host, widget),
     open(me) {
-      for (const id of new Set([widget.type, missionOf(widget)])) removeNotification(host, id, 'click');
+      for (const id of new Set([widget.type, widget.id])) removeNotification(host, id, 'click');
       return expanded ? expandWidget(host, widget, expanded) : open(me);
     },
   };
