@@ -51,7 +51,10 @@ function written(value: string | number, format: string): string {
 
 /** A place may say how its number is written: "Code {0:D4}". */
 export const fill = (text: string, values: readonly (string | number)[]): string =>
-  text.replace(/\{(\d+)(?::(\w+))?\}/g, (place, i: number, format = '') => written(values[i] ?? place, format));
+  text.replace(/\{(\d+)(?::(\w+))?\}/g, (place, i: number, format?: string) => {
+    const value = values[i] ?? place;
+    return format ? written(value, format) : String(value);
+  });
 
 export const pluralForms = ['other', 'one'] as const;
 export const pluralFormOf = (count: number): (typeof pluralForms)[number] => (count === 1 ? 'one' : 'other');

@@ -31,19 +31,26 @@ export const isHeartbeat = (text: string): boolean => /^[\r\n]*$/.test(text);
 
 /** Lines end with LF or CRLF, and any number of empty ones may come first. */
 export function parsed(frame: string): Stomp {
-  const text = frame.slice(Math.max(0, frame.search(/[^\r\n]/)), frame.includes('\0') ? frame.lastIndexOf('\0') : undefined);
-  const gap = /\r?\n\r?\n/.exec(text);
-  const [command = '', ...lines] = text.slice(0, gap?.index).split(/\r?\n/);
+  const end = frame.includes('\0') ? frame.lastIndexOf('\0') : frame.length;
+  let at = Math.max(0, frame.search(/[^\r\n]/));
+  const nextLine = () => {
+    const start = at;
+    const feed = frame.indexOf('\n', start);
+    const stop = feed < 0 || feed > end ? end : feed;
+    at = Math.min(stop + 1, end);
+    return frame.slice(start, frame[stop - 1] === '\r' ? stop - 1 : stop);
+  };
+  const command = nextLine();
   const headers = new Map<string, string>();
   const read = command === 'CONNECTED' ? String : unescaped; // older versions know no escapes, and here it is still open which one is spoken
-  for (const line of lines) {
+  for (let line = nextLine(); line !== ''; line = nextLine()) {
     const colon = line.indexOf(':');
     const name = read(line.slice(0, colon));
     // Of a header that comes twice the first one counts.
     if (colon > 0 && !headers.has(name)) headers.set(name, read(line.slice(colon + 1)));
   }
   for (const name of required.get(command) ?? []) if (!headers.has(name)) throw new BadData(`Header ${name} is not present in ${command}`);
-  return { command, headers, body: gap ? text.slice(gap.index + gap[0].length) : '' };
+  return { command, headers, body: frame.slice(at, end) };
 }
 
 /** How often one side sends a sign of life, and how often it wants to receive one, in ms; 0 is never. */

@@ -37,13 +37,24 @@ const isPassing = (status: number) => status >= 500 || status === 408 || status 
 const secrets = /("\w*(?:token|session_?id|signature|receipt|email)\w*"\s*:\s*)"[^"]*"/gi;
 const longestKept = 2000;
 
+/** Hardly ever asked for, so it is written out only then. */
+interface KeptAnswer {
+  readonly method: string;
+  readonly url: string;
+  readonly status: number;
+  readonly body: string;
+}
+/** Without the query and the secrets in the body: the support must not be able to log in as the player. */
+const answerText = ({ method, url, status, body }: KeptAnswer): string =>
+  `${method} ${withoutQuery(url)}: ${status} ${body.replace(secrets, '$1"…"').slice(0, longestKept)}`;
+
 export class Conveyor implements IRequestConveyor {
-  #answers: readonly string[] = [];
+  #answers: readonly KeptAnswer[] = [];
 
   constructor(private readonly route: Route) {}
 
   get lastResponses(): string {
-    return this.#answers.join('\r\n');
+    return this.#answers.map(answerText).join('\r\n');
   }
 
   async send(call: Call): Promise<unknown> {
@@ -99,14 +110,9 @@ export class Conveyor implements IRequestConveyor {
     return this.#read(call, answer.status, parsed(body));
   }
 
-  /** Without the query and the secrets in the body: the support must not be able to log in as the player. */
   #holdResponse(method: string, url: string, status: number, body: string): void {
     if (chatter.some((each) => url.includes(each))) return;
-    const told = body
-      .slice(0, 2 * longestKept)
-      .replace(secrets, '$1"…"')
-      .slice(0, longestKept);
-    this.#answers = [...this.#answers.slice(-1), `${method} ${withoutQuery(url)}: ${status} ${told}`];
+    this.#answers = [...this.#answers.slice(-1), { method, url, status, body: body.slice(0, 2 * longestKept) }];
   }
 
   #read({ path, envelope = 'COMMON', expectsNonSuccess }: Call, status: number, body: Body | undefined): unknown {
