@@ -113,7 +113,7 @@ export function missionRow(
   { ground = well({}), ...look }: Look & { readonly ground?: Child } = {},
   ...more: Child[]
 ): SourceNode {
-  const end: Look = { at: 'right', x: -14, size: [136, 60] };
+  const end: Look = { at: 'right', x: -10, size: [128, 60] };
   return container(
     {
       id: 'mission',
@@ -125,9 +125,9 @@ export function missionRow(
     ground,
     card(theme, { id: 'missionReady', edge: 'gold' }),
     halo(130, theme.glow, { at: 'left', x: -12, alpha: 0.5 }),
-    holder('missionIcon', { at: 'left', x: 14, size: [78, 78] }),
+    holder('missionIcon', { at: 'left', x: 10, size: [78, 78] }),
     container(
-      { margin: [102, 8, 274, 14] },
+      { margin: [96, 8, 254, 14] },
       text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 54], align: 'left', wrap: true, fontSize: 22 }),
       progressBar('missionProgress', {
         at: 'bottom',
@@ -136,11 +136,11 @@ export function missionRow(
         caption: text('', 'label-small', { id: 'missionProgressTxt' }),
       }),
     ),
-    button('rewardBtn', { at: 'right', x: -154, size: [112, 90] }, rewardTile(theme, { size: [112, 90] })),
+    button('rewardBtn', { at: 'right', x: -142, size: [106, 90] }, rewardTile(theme, { size: [106, 90] })),
     captionButton('goBtn', 'kit_go', { ...end, colour: 'blue' }),
     captionButton('collectBtn', 'kit_collect', { ...end, fontSize: 24 }),
-    tick(60, { id: 'missionDone', at: 'right', x: -52 }),
-    sprite('ui/lock', { id: 'missionLock', at: 'right', x: -50, size: [64, 64] }),
+    tick(60, { id: 'missionDone', at: 'right', x: -44 }),
+    sprite('ui/lock', { id: 'missionLock', at: 'right', x: -42, size: [64, 64] }),
     more,
   );
 }

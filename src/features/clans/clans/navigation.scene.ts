@@ -289,14 +289,14 @@ const members = container(
   {},
   container(
     { at: 'top', size: ['100%', 40] },
-    text('', 'caption', { id: 'usersTxt', at: 'left', x: 6, size: [220, 30], align: 'left' }),
+    text('', 'caption', { id: 'usersTxt', at: 'left', x: 4, size: [200, 30], align: 'left' }),
     tabs(
       house,
       [
         { id: 'CLAN_DASH', caption: 'clans_tab_dash' },
         { id: 'CLAN_POINTS', caption: 'clans_tab_points' },
       ],
-      { at: 'right', x: -54, size: [280, 44] },
+      { at: 'right', x: -52, size: [266, 44] },
     ),
     roundButton('badgesInfoBtn', 'help', { colour: 'blue', at: 'right', x: -2, size: 44 }),
   ),

@@ -119,7 +119,7 @@ const missionReward = container(
 const preview = container(
   { size: [216, 92], upright: { size: [252, 104] } },
   holder('missionIcon', { at: 'left', x: 2, size: [60, 60] }),
-  text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 48], margin: [68, 4, 8, 0], align: 'left', wrap: true }),
+  text('', 'body', { id: 'missionTxt', at: 'top', size: ['100%', 50], margin: [64, 3, 4, 0], align: 'left', wrap: true }),
   progressBar('missionProgress', {
     at: 'bottom left',
     x: 68,
@@ -168,18 +168,18 @@ const mission = container(
         id: 'missionTxt',
         at: 'top',
         size: ['100%', 54],
-        margin: [84, 8, 258, 0],
+        margin: [84, 8, 268, 0],
         align: 'left',
         wrap: true,
         fontSize: 22,
       }),
       container(
-        { at: 'bottom', size: ['100%', 28], margin: [84, 0, 258, 12] },
+        { at: 'bottom', size: ['100%', 28], margin: [84, 0, 268, 12] },
         looks({ id: 'progressBackground' }, { default: container({}), bonus: halo(160, sunset.glow, { alpha: 0.5 }) }),
         progressBar('missionProgress', { size: full, colour: 'gold', caption: text('', 'label-small', { id: 'missionProgressTxt' }) }),
       ), // prettier-ignore
       container(
-        { at: 'right', x: -104, size: [148, 84] },
+        { at: 'right', x: -102, size: [162, 84] },
         looks({ id: 'rewardsBackground' }, { default: well({ alpha: 0.7 }), bonus: card(golden, { alpha: 0.6 }), none: container({}) }),
         row({ id: 'missionRewards', size: own, gap: 0, fit: 0.96 }),
       ),

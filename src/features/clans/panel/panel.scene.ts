@@ -35,10 +35,10 @@ const noClan = card(
   banner,
   { size: ['100%', 260], edge: 'gold', upright: { size: ['100%', 128] } },
   column(
-    { size: full, margin: 8, gap: 8, upright: { flow: 'right', size: ['own', 84], margin: 0, fit: 0.94 } },
-    container({ size: [92, 84], ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
-    text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, upright: { size: [190, 84] } }),
-    captionButton('callToActionBtn', 'clan_panel_join', { size: [100, 54], fontSize: 22, upright: { size: [150, 60] } }),
+    { size: full, margin: 8, gap: 8, upright: { gap: 4 } },
+    container({ size: [92, 84], upright: { size: [66, 60] }, ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
+    text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, upright: { gone: true } }),
+    captionButton('callToActionBtn', 'clan_panel_join', { size: [100, 54], fontSize: 22, upright: { size: [128, 48] } }),
   ),
 );
 
