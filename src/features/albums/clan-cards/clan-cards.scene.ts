@@ -63,7 +63,7 @@ const received = scene(
         { id: 'foot', at: 'bottom', y: -18, size: own, gap: 12 },
         row(
           { id: 'foundBy', size: ['own', 76], gap: 14, upright: { flow: 'down', size: own, gap: 8 } },
-          text('clanCards_from', 'caption', { size: [150, 40] }),
+          text('clanCards_from', 'caption', { size: [180, 40] }),
           row(
             { size: ['own', 76], gap: 14, fit: 0.97, upright: { size: ['own', 112], gap: 8 } },
             row({ id: 'contributors', size: ['own', '100%'], gap: 14, upright: { gap: 8 } }),

@@ -45,7 +45,7 @@ const onCard = container(
     timerChip({ size: [140, 40] }),
     container(
       { id: 'claim', size: [140, 46] },
-      captionButton('claimNowBtn', 'clan_chests_claim', { size: [140, 46], fontSize: 20 }),
+      captionButton('claimNowBtn', 'clan_chests_claim', { size: [140, 46], fontSize: 25 }),
       badge('claimNew', '!', { at: 'top right', x: 8, y: -10 }),
     ),
   ),

@@ -209,7 +209,7 @@ const challenge = part(
         id: 'tooltipContainer',
         at: 'top',
         y: 76,
-        size: [180, 44],
+        size: [180, 64],
         state: 'Default',
         states: {
           Default: to({ visible: false }),
@@ -217,7 +217,7 @@ const challenge = part(
         },
       },
       card(marble, { edge: 'gold' }),
-      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 5 }) }),
+      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 6, wrap: true }) }),
     ),
   ),
 );

@@ -28,7 +28,7 @@ const icon = (theme: Theme) =>
   );
 
 /** For names that are too long for their card. */
-const details = tip(themes.royal, { width: 440 }, rankRow(themes.royal), text('', 'body', { id: 'levelTxt', size: ['100%', 30] }));
+const details = tip(themes.royal, { width: 560 }, rankRow(themes.royal), text('', 'body', { id: 'levelTxt', size: ['100%', 30] }));
 
 /** Four faceless players run through it like symbols. */
 const loadingReel = clip(

@@ -120,7 +120,7 @@ const room = scene(
         container(
           { size: [176, 54] },
           sprite('ui/field', { size: full }),
-          text('socialLift_floor', 'caption', { at: 'top', y: 2, size: ['90%', 18], fontSize: 15 }),
+          text('socialLift_floor', 'caption', { at: 'top', y: 1, size: ['90%', 22], fontSize: 19 }),
           text('', 'number', { id: 'floorTxt', at: 'bottom', y: -2, size: ['90%', 34], fontSize: 29 }),
         ),
         // The screen above the terrace shows the machine, but not all of it is always to be seen.

@@ -127,7 +127,7 @@ const start = container(
   container(
     { at: 'bottom', y: -20, size: [100, 160] },
     sprite('Dashes/crown', { at: 'top', y: 24, size: [72, 72] }),
-    text('dashes_max', 'label', { id: 'maxTxt', at: 'bottom', y: -14, size: ['100%', 36], fontSize: 25 }),
+    text('dashes_max', 'label', { id: 'maxTxt', at: 'bottom', y: -14, size: ['118%', 36], fontSize: 25 }),
   ),
 );
 
