@@ -1,13 +1,16 @@
 import { findStateDuration } from '../../engine/actions/states.ts';
+import { Game } from '../../engine/game/game.ts';
 import { ToggleNode } from '../../engine/input/toggle.ts';
+import { settle } from '../../engine/layout/layout.ts';
 import { SoundNode } from '../../engine/media/sound-node.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { answered, count, drawAbove, flyTo, heard, subscribeSoundButton } from '../../framework/motion/motion.ts';
+import { onResize } from '../../framework/views/nodes.ts';
 import type { BusEvent, BusRequest } from '../../runtime/bus.ts';
-import type { Host, Question } from '../../runtime/host.ts';
+import { type Host, IFrames, type Question } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
-import { move, play, type Step, wait } from '../../runtime/steps.ts';
+import { animate, move, play, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { idsOf } from '../engine/values.ts';
 import { rotate, type Rotation } from './rotation.ts';
@@ -125,6 +128,15 @@ export function actionsOn(resources: Resources) {
         void (node(id).hidden = !isOn),
     move: (id: string, onto: string, ms: number) => (): Step => flyTo(node(id), node(onto), ms),
     place: (id: string, onto: string) => (): Step => flyTo(node(id), node(onto), 0),
+    /** The same from the first frame on, and again whenever the screen turns: that lays both out anew. */
+    stay:
+      (id: string, onto: () => string): Step<Host> =>
+      (host) => {
+        const game = host.get(Game);
+        const put: Step = () => (settle(game), flyTo(node(id), node(onto()), 0));
+        onResize(host, game.screen, () => animate(host, host.get(IFrames), put));
+        return put;
+      },
     /** Turns a wheel until one of its sectors stands under the pointer. */
     rotate:
       (wheel: string, rotation: Rotation & { readonly pointer?: string }): Step<Host> =>

@@ -125,7 +125,7 @@ export const goldTag = (words: string, look: NodeLook = {}): SourceNode =>
   container(
     { at: 'bottom', y: -8, size: [144, 32], narrow: { size: [88, 28] }, ...look },
     sprite('ui/button-gold-small', { size: full }),
-    text(words, 'button-gold', { fontSize: 19, y: -1 }),
+    text(words, 'button-gold', { fontSize: 24, y: -1 }),
   );
 
 /** On an upright screen there is as little room as on a narrow one. What stands beside the reels is made so by itself, scenes that fill it are not. What has a place of its own there is shown, even where narrow screens leave it out. */

@@ -1,9 +1,6 @@
-import { Game } from '../../../engine/game/game.ts';
-import { settle } from '../../../engine/layout/layout.ts';
-import { onResize } from '../../../framework/views/nodes.ts';
-import { type Host, IFrames } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import type { Of } from '../../../runtime/record.ts';
-import { animate, par, type Step, wait } from '../../../runtime/steps.ts';
+import { par, type Step, wait } from '../../../runtime/steps.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import type { Play, Preview, RunningBonusGame } from '../../api.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
@@ -75,15 +72,7 @@ export default miniGame({
       standsOn = to;
       return way.map((stair) => [par(move('climber', `seat_${stair}`, 260), play('climber', 'hop')), set(`stair_${stair}`, 'reached')]);
     };
-    /** It stays on its stair when the screen turns, which lays the stairs out anew. */
-    const stands = ({ place }: Actions): Step<Host> => {
-      const onStair = () => place('climber', `seat_${standsOn}`);
-      const stay = (host: Host) => {
-        const game = host.get(Game);
-        onResize(host, game.screen, () => (settle(game), animate(host, host.get(IFrames), onStair())));
-      };
-      return [onStair(), stay];
-    };
+    const stands = ({ stay }: Actions) => stay('climber', () => `seat_${standsOn}`);
     return {
       buildStartDto: (preview) => data.buildStartDto(preview),
       buildClickDto: (play, start) => data.buildClickDto(play, start),

@@ -60,6 +60,8 @@ export default roundGame({
   model,
   plays(game) {
     const random = new Random();
+    /** Where its pointer stands. */
+    let shownGoal = 0;
 
     const buildMultiplierGoalAnimation = (goal: number, immediate: boolean, { set }: Actions): Step<Host> => {
       const lit = multiplierGoals.indexOf(goal);
@@ -94,6 +96,7 @@ export default roundGame({
       );
     };
     const buildChangeGoalAnimation = ({ nextGoal, maxGoal }: Crystals, { set, text, move, play }: Actions): Step<Host> => [
+      () => void (shownGoal = nextGoal),
       nextGoal >= maxGoal && set('goal_indicator', 'show_big'),
       text('txt_goal', nextGoal),
       par(move('goal_indicator', `goal_${nextGoal}`, 1000), [play('sound_goal', 'play'), set('sound_goal', 'default')]),
@@ -118,14 +121,15 @@ export default roundGame({
     };
     const buildStartAnimation = (step: Crystals, isBack: boolean, actions: Actions): Step<Host> => {
       const { goal, maxGoal, totalWin } = step;
-      const { set, text, bar, place, play, sound } = actions;
+      const { set, text, bar, stay, play, sound } = actions;
+      shownGoal = goal;
       return par(
         multiplierGoalAnimation(totalWin, true, actions),
         sound('sound_bg'),
         goal >= maxGoal && set('goal_indicator', 'show_big'),
         [text('txt_goal', goal), text('txt_points', commas(totalWin)), text('txt_need', needOf(goal, totalWin))],
         bar('progress', 0, Math.min(1, totalWin / fullBar), 0),
-        place('goal_indicator', `goal_${goal}`),
+        stay('goal_indicator', () => `goal_${shownGoal}`),
         rounds(step, actions),
         !isBack && play('game', 'show'),
       );
