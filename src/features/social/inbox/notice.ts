@@ -8,7 +8,7 @@ const Notice = noticeView('InboxIcon/sceneGiftNotice.object');
 /** Tells who has just given something. A tap leads to it. */
 export function giftNotices(host: Host, open: (host: Host) => Promise<unknown>): void {
   host.on(GiftsChanged, async ({ sender, quantity }) => {
-    const line = quantity > 0 ? words(host, 'line1SentYouCoinsTextFormat', commas(quantity)) : words(host, 'inbox_sentMystery');
+    const line = quantity > 0 ? words(host, 'inbox_sentCoins', commas(quantity)) : words(host, 'inbox_sentMystery');
     if (sender && (await showNotice(host, Notice, sender, line))) await open(host);
   });
 }
