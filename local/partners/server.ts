@@ -20,7 +20,8 @@ export type Service = Readonly<Record<string, (game: Game, fields: Fields, site:
 const services: Readonly<Record<string, Service>> = { loyalty: loyaltyService, support: supportService, vip: vipService };
 
 const types = { html: 'text/html', js: 'text/javascript', css: 'text/css', svg: 'image/svg+xml', woff2: 'font/woff2' } as const;
-const { resolve } = createRequire(import.meta.url);
+const require = createRequire(import.meta.url);
+const { resolve } = require;
 const fonts: Readonly<Record<string, string>> = {
   'lilita.woff2': '@fontsource/lilita-one/files/lilita-one-latin-400-normal.woff2',
   'nunito.woff2': '@fontsource/nunito/files/nunito-latin-800-normal.woff2',
@@ -42,9 +43,8 @@ function textsFor(partner: string, game: Game, { sessionToken, sessionId }: Fiel
 }
 
 function icon(name: string): string | undefined {
-  const { icons } = JSON.parse(readFileSync(resolve('@iconify-json/noto/icons.json'), 'utf8')) as {
-    icons: Record<string, { body: string }>;
-  };
+  // 25 MB: they are read once, and only when somebody opens a page.
+  const { icons }: { icons: Record<string, { body: string }> } = require('@iconify-json/noto/icons.json');
   return Object.hasOwn(icons, name)
     ? `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">${icons[name]!.body}</svg>`
     : undefined;
