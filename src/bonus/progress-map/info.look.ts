@@ -9,7 +9,7 @@ export const info = (folder: string, theme: Theme, title: string, steps: readonl
   scene(
     `ProgressMapsModule/${folder}/scene_info.object`,
     message(
-      { size: [860, 520], title, close: 'closeBtn', ground: 'blue', upright: { size: [650, 900] } },
+      { size: [1000, 560], title, close: 'closeBtn', ground: 'blue', upright: { size: [650, 900] } },
       row(
         { size: full, gap: 14, margin: [0, 16, 0, 0], upright: { size: full, flow: 'down' } },
         steps.map(([icon, words]) =>
@@ -21,9 +21,9 @@ export const info = (folder: string, theme: Theme, title: string, steps: readonl
             text(words, 'body', {
               at: 'bottom',
               y: -14,
-              size: [220, 190],
+              size: [280, 220],
               wrap: true,
-              fontSize: 24,
+              fontSize: 27,
               upright: { at: 'right', x: -16, y: 0, size: [330, 160], scale: 1.22 },
             }),
           ),

@@ -22,7 +22,7 @@ import {
 import { confetti } from '../../framework/look/particles.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { shareBox } from '../../framework/look/share-box.ts';
-import { finale, type FinaleLook, opening, world } from '../look/parts.ts';
+import { finale, type FinaleLook, opening, tallSafeRoom, world } from '../look/parts.ts';
 
 interface Stage extends Partial<FinaleLook> {
   /** Without one, the round has an end of its own. */
@@ -42,14 +42,16 @@ export const promotion = container(
   confetti(),
 );
 
+/** As wide as the parts that stand at its sides; on narrower screens all of it is smaller. */
+export const stageRoom: Look = { size: [1270, '100%'], fit: 1, upright: { ...tallSafeRoom.upright, size: full } };
+
 /** The whole scene: its world, what stands in it, and the end. */
 export const roundStage = ({ assets, opens = [], more, isShared = false, inEnd, hero, ...end }: Stage, ...children: Child[]): SourceNode =>
   container(
     { id: 'game', states: { ...opening(...opens), game: to({ alpha: 1 }) } },
     world(assets),
     promotion,
-    // As wide as the parts that stand at its sides; on narrower screens all of it is smaller.
-    container({ size: [1270, '100%'], fit: 1, upright: { size: full } }, children),
+    container(stageRoom, children),
     hero !== undefined && finale({ hero, ...end }, inEnd, isShared && shareBox()),
     more,
   );

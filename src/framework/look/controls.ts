@@ -85,6 +85,8 @@ export const purseOf = (coin: string): SourceNode =>
   );
 /** The player's coins, for `showPurse`. */
 export const purse = purseOf('ui/coin');
+/** The same in a part of the screen that keeps out of the notch already. */
+export const purseInside: SourceNode = { ...purse, safe: false };
 
 export interface TabLook {
   readonly id: string;

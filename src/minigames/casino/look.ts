@@ -23,7 +23,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { purse } from '../../framework/look/controls.ts';
+import { purseInside } from '../../framework/look/controls.ts';
 import { confetti } from '../../framework/look/particles.ts';
 import { halo, progressBar, rays, withIcon } from '../../framework/look/parts.ts';
 
@@ -245,7 +245,7 @@ export const tableTop = ({
   rules: string;
   won?: MoreOfWin;
 }): Child => [
-  purse,
+  purseInside,
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },
     roundButton('btnInfo', 'info', { colour: 'blue', size: 58 }),

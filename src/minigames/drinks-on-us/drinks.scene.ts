@@ -83,8 +83,8 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
         hidden: true,
         upright: { y: -60, size: [420, 110] },
       }),
-      purse,
     ),
+    purse,
     backgroundSound(`${folder}/music`),
   );
 

@@ -22,7 +22,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark, roundButton } from '../../framework/look/buttons.ts';
-import { priceButton, purse } from '../../framework/look/controls.ts';
+import { priceButton, purseInside } from '../../framework/look/controls.ts';
 import { backgroundSound, field, glint, halo, landscape, progressBar } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden, well } from '../../framework/look/theme.ts';
@@ -172,7 +172,7 @@ const main = container(
     }),
     purseBar,
     holder('challengeProgressPlaceholder', { at: 'top right', x: -20, y: 92, size: [170, 62], upright: { at: 'top left', x: 20, y: 8 } }),
-    purse,
+    purseInside,
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -94, y: 14, size: 62 }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 14, size: 62 }),
   ),

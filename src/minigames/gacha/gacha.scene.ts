@@ -20,7 +20,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
-import { purse } from '../../framework/look/controls.ts';
+import { purseInside } from '../../framework/look/controls.ts';
 import { backgroundSound, field, floating, halo, landscape, progressBar } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, type Theme } from '../../framework/look/theme.ts';
@@ -136,7 +136,7 @@ const screen = container(
       holder('gemsBalancePlaceholder', { size: full }),
     ),
     holder('lootBoxHolder', { at: 'bottom left', x: 20, y: -20, size: [50, 50] }),
-    purse,
+    purseInside,
     closeButton('closeBtn', { x: -18, y: 14 }),
   ),
   backgroundSound(`${folder}/music`),

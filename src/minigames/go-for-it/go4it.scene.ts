@@ -21,7 +21,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { themedFrame } from '../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
-import { purse } from '../../framework/look/controls.ts';
+import { purseInside } from '../../framework/look/controls.ts';
 import { backgroundSound, floating, glint, halo, rays } from '../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../framework/look/popups.ts';
 import { notice } from '../../framework/look/toast.ts';
@@ -152,7 +152,7 @@ const main = container(
     text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 226, size: [530, 40], scale: 1.3 } }),
     container({ id: 'hand' }, range(5).map(handPlace)),
     captionButton('grabBtn', 'go4it_grab', { textId: 'grabTxt', at: 'bottom', y: -14, size: [330, 92], upright: { y: -90, size: [400, 110] } }),
-    purse,
+    purseInside,
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),
   ),
   backgroundSound('Go4It/music'),

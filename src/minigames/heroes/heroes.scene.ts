@@ -25,7 +25,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { purse } from '../../framework/look/controls.ts';
+import { purseInside } from '../../framework/look/controls.ts';
 import { confetti } from '../../framework/look/particles.ts';
 import { field, floating, halo, landscape, rays, withIcon } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
@@ -212,7 +212,7 @@ const lionGame = container(
       captionButton('playBtn', 'heroes_play', { size: full, fontSize: 50 }),
       captionButton('collectBtn', 'heroes_collect', { size: full, fontSize: 50, hidden: true }),
     ),
-    purse,
+    purseInside,
   ),
 );
 
@@ -283,7 +283,7 @@ const wolfGame = container(
       row({ id: 'packs', size: ['own', 'own'], gap: 6, fit: 0.94 }),
     ),
     captionButton('collectBtn', 'heroes_collect', { at: 'bottom', y: -10, size: [320, 88], hidden: true, upright: { y: -60 } }),
-    purse,
+    purseInside,
   ),
 );
 

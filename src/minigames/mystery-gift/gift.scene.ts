@@ -20,7 +20,7 @@ import {
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { type BoxLook, openingBox } from '../../framework/look/box.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
-import { purse } from '../../framework/look/controls.ts';
+import { purseInside } from '../../framework/look/controls.ts';
 import { confetti } from '../../framework/look/particles.ts';
 import { backgroundSound, halo, landscape, withIcon } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
@@ -91,7 +91,7 @@ const screen = container(
       captionButton('collectBtn', 'mysteryGift_collect', { at: 'bottom', y: -20, size: [320, 98], upright: { y: -60, size: [400, 110] } }),
       closeButton('closeBtn', { x: -18, y: 14 }),
     ),
-    purse,
+    purseInside,
   ),
   backgroundSound(`${folder}/music`),
 );

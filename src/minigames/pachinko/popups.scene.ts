@@ -72,7 +72,7 @@ const growing = (iconSize: number, look: Look): SourceNode =>
         ),
         text(caption, 'caption', { size: ['100%', 22], fontSize: 22 }),
         progressBar(`${side}SKUsPinprogress`, { size: [168, 18], colour: 'gold' }),
-        container({ size: [168, 16] }, row({ id: `${side}SKUsPinmarkersPlace`, size: full }), text('', 'caption', { id: `${side}SKUsPinSavedTxt`, size: full, fontSize: 22 })),
+        container({ size: [168, 26] }, row({ id: `${side}SKUsPinmarkersPlace`, size: full }), text('', 'caption', { id: `${side}SKUsPinSavedTxt`, size: full, fontSize: 22 })),
       ),
     ),
   ); // prettier-ignore

@@ -233,9 +233,9 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
         { id: 'extraInfoBubble', at: 'right', x: -18, y: 70, size: [200, 164], ...floating(6, 2600), narrow: { gone: true }, upright: { at: 'bottom right', x: -20, y: -252, size: [160, 131] } },
         holder('extraInfoImage', { size: full }),
       ),
-      purse,
       roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),
     ),
+    purse,
     backgroundSound(`${folderOf(skin)}/music`),
   );
 }; // prettier-ignore

@@ -4,7 +4,7 @@ import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { shareBox } from '../../../framework/look/share-box.ts';
 import { covers, opening, soundState, world } from '../../look/parts.ts';
-import { heading, promotion } from '../look.ts';
+import { heading, promotion, stageRoom } from '../look.ts';
 
 interface Offer extends Omit<Look, 'size'> {
   readonly id: string;
@@ -82,7 +82,7 @@ export default [
       world(genie),
       promotion,
       container(
-        { size: [1270, '100%'], fit: 1, upright: { size: full } },
+        stageRoom,
         heading('round_genie', { size: [760, 80], upright: { y: 70, size: [680, 100] } }),
         container(
           { id: 'genie', y: -30, size: [380, 380], upright: { y: -270, scale: 1.1 } },
@@ -126,7 +126,7 @@ export default [
         sprite(`${dive}/depths`, { id: 'dark', at: 'bottom', size: ['100%', '50%'], alpha: 0.1 }),
       ),
       container(
-        { size: [1270, '100%'], fit: 1, upright: { size: full } },
+        stageRoom,
         heading('round_dive', { at: 'top left', x: 20, size: [620, 90], upright: { at: 'top', x: 0, y: 66, size: [680, 100] } }),
         sprite(`${dive}/beach`, { x: -390, y: 8, upright: { x: -200, y: -84 } }),
         offer({ id: 'item_0', size: [230, 200], x: -380, y: -110, closed: `${dive}/chest`, open: `${dive}/chest-open`, light: '#fff0a0', upright: { x: -190, y: -214 } }), // prettier-ignore

@@ -4,6 +4,7 @@ import { coinShower } from '../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { covers, soundState, startPopup, world } from '../../look/parts.ts';
+import { stageRoom } from '../look.ts';
 import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
 import { multipliers, things } from './deal.ts';
 
@@ -61,7 +62,7 @@ export default scene(
     numbered('sound_swipeVo', 2, (i) => `${assets}/grunt-${i}`),
     numbered('sound_multipliersVo', multipliers.length, (i) => `${assets}/grunt-${i % 4}`),
     container(
-      { size: [1270, '100%'], fit: 1, upright: { size: full } },
+      stageRoom,
       container(
         { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 70, size: [690, 250] } },
         multipliers.map((_, i) =>

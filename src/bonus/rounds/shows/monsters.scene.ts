@@ -145,8 +145,8 @@ export default scene(
       states: Object.fromEntries(monsters.map((_, i) => [`play${i}`, sound(`${assets}/voice-${i}`)])),
     }),
     roundButton('btn_rules', 'help', { colour: 'blue', at: 'bottom left', x: 12, y: -18, size: 66, touchable: false, upright: { y: -70 } }),
-    heading('round_monsters', { y: 4, size: [840, 74], fontSize: 56, upright: { y: 60, size: [680, 90] } }),
     container({ id: 'ring' }, monsters.map(monster), choice),
+    heading('round_monsters', { y: 4, size: [840, 74], fontSize: 56, upright: { y: 60, size: [680, 90] } }),
     halo(560, '#ffe46a', {
       id: 'glowBonus',
       at: 'bottom',

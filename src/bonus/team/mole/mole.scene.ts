@@ -63,7 +63,7 @@ const moleStates = {
 };
 
 const garden = container(
-  { id: 'garden', size: [750, 340], y: -34, upright: { y: -60, fit: 0.99 } },
+  { id: 'garden', size: [750, 340], y: -68, upright: { y: -92, fit: 0.99 } },
   sprite('GardenMole/hill', { y: 96, gone: true, upright: { gone: false } }), // upright, the scenery has sky here
   container(
     {

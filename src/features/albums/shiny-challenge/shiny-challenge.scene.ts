@@ -22,7 +22,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
-import { purse, timerChip } from '../../../framework/look/controls.ts';
+import { purseInside, timerChip } from '../../../framework/look/controls.ts';
 import { backgroundSound, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';

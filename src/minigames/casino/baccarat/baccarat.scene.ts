@@ -1,6 +1,6 @@
 import { button, type Child, container, forever, frames, full, type Look, on, par, row, scene, sound, sprite, type States, type Step, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { purse } from '../../../framework/look/controls.ts';
+import { purseInside } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
 import { halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { message, onStage, stage } from '../../../framework/look/popups.ts';
@@ -176,7 +176,7 @@ const table = hall(
   container({ id: 'vo_sounds' }),
   container({ id: 'vo_tooltips', states: { vo_1: sound('Casino/voice-asks'), vo_2: sound('Casino/voice-asks') } }),
   container({ id: 'bet_sound', states: { win: sound('Casino/win'), default: wait(0) } }),
-  purse,
+  purseInside,
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },
     container(

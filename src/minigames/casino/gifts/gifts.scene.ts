@@ -15,7 +15,7 @@ import {
   visibleOnly,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { purse } from '../../../framework/look/controls.ts';
+import { purseInside } from '../../../framework/look/controls.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -88,7 +88,7 @@ export default [
       {},
       dealer({ at: 'bottom left', x: 70, y: -88, upright: { x: 180, y: 20, scale: 0.9 } }),
       felt('green', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
-      purse,
+      purseInside,
       wheel,
       text('', 'title', { id: 'titleTxt', at: 'top', y: -6, size: ['70%', 66], fontSize: 46, upright: { y: 130, size: ['96%', 66] } }),
       withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 56 }), {
