@@ -398,8 +398,8 @@ const districtRow = button(
     },
     ['Coins', 'Gems', 'Cards'].map((name) => sprite(`GlimCity/${name.toLowerCase()}-station`, { id: `station${name}`, size: full })),
   ),
-  text('', 'label-small', { id: 'districtTxt', at: 'top right', x: -10, y: 26, size: [114, 60], wrap: true, fontSize: 22 }),
-  text('', 'label-small', { id: 'statusTxt', at: 'bottom', y: -10, size: ['88%', 30], fontSize: 22, tint: '#ffd870' }),
+  text('', 'label-small', { id: 'districtTxt', at: 'top right', x: -10, y: 26, size: [118, 66], wrap: true, fontSize: 27 }),
+  text('', 'label-small', { id: 'statusTxt', at: 'bottom', y: -10, size: ['90%', 34], fontSize: 27, tint: '#ffd870' }),
 );
 const fuelMenu = framed(
   'city_energy',

@@ -33,7 +33,7 @@ const prize = container(
   { size: [400, 118] },
   sprite('RollerWins/neon', { size: full }),
   holder('dynamicMmBox', {}),
-  text('roller_best', 'label-small', { at: 'top left', x: 36, y: 20, size: [210, 30], align: 'left', fontSize: 23 }),
+  text('roller_best', 'label-small', { at: 'top left', x: 36, y: 16, size: [210, 34], align: 'left', fontSize: 28 }),
   text('', 'amount', { id: 'maxWinTxt', at: 'bottom left', x: 34, y: -18, size: [240, 50], align: 'left', fontSize: 40 }),
   text('', 'title', { id: 'maxMultiplierTxt', at: 'right', x: -24, size: [104, 70], fontSize: 46, tint: '#ff9ac0' }),
 );
@@ -53,13 +53,13 @@ const status = container(
   },
   container(
     { id: 'filling' },
-    text('roller_filling', 'label-small', { at: 'top', size: ['100%', 30], fontSize: 22 }),
+    text('roller_filling', 'label-small', { at: 'top', size: ['100%', 34], fontSize: 28 }),
     progressBar('nextTileProgress', {
       at: 'bottom',
       y: -8,
       size: ['92%', 36],
       colour: 'gold',
-      caption: text('', 'label-small', { id: 'filledTxt', size: full, fontSize: 23 }),
+      caption: text('', 'label-small', { id: 'filledTxt', size: full, fontSize: 27 }),
     }),
   ),
   container({ id: 'forSale' }, priceButton('buyBtn', { size: [300, 84] })),

@@ -78,7 +78,7 @@ const booster = (id: string, picture: string, caption: string, look: Look): Sour
         sprite('kit/disc-light', { size: full, margin: 4, tint: theme.light }),
         sprite('kit/ring', { size: full }),
         sprite(picture, { y: -8, size: [86, 86], stretch: 'fit' }),
-        text(caption, 'label-small', { at: 'bottom', y: -10, size: ['86%', 28], fontSize: 22 }),
+        text(caption, 'label-small', { at: 'bottom', y: -2, size: ['130%', 36], fontSize: 30 }),
       ),
       badge(`${id}Badge`, '1', { at: 'top right', x: 0, y: 2 }, 'green'),
     ),

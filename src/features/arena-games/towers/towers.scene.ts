@@ -118,13 +118,13 @@ const leader = card(
 const milestone = card(
   theme,
   { id: 'milestone', at: 'bottom', x: 40, y: -4, size: [430, 74], edge: 'gold', narrow: { size: [380, 74] }, upright: { x: 0, y: -110, size: [620, 84] } }, // prettier-ignore
-  text('towers_milestone', 'label-small', { at: 'top left', x: 18, y: 7, size: ['56%', 26], align: 'left', fontSize: 22 }),
-  text('', 'label-small', { id: 'milestonesDoneTxt', at: 'top right', x: -92, y: 7, size: [64, 26], align: 'right', fontSize: 22 }),
+  text('towers_milestone', 'label-small', { at: 'top left', x: 18, y: 4, size: ['60%', 30], align: 'left', fontSize: 27 }),
+  text('', 'label-small', { id: 'milestonesDoneTxt', at: 'top right', x: -92, y: 4, size: [64, 30], align: 'right', fontSize: 27 }),
   container(
     { at: 'bottom left', x: 16, y: -10, size: [310, 28], narrow: { size: [260, 28] }, upright: { size: [490, 32] } },
     sprite('ui/progress-track', { size: full }),
     progress('milestoneProgress', 'ui/progress-gold', { size: full, margin: 3 }),
-    text('0/0+', 'label-small', { id: 'milestoneTxt', size: full, fontSize: 22 }),
+    text('0/0+', 'label-small', { id: 'milestoneTxt', size: full, fontSize: 25 }),
   ),
   holder('milestoneIcon', { at: 'right', x: -14, size: [64, 64] }),
 );
@@ -133,12 +133,12 @@ const milestone = card(
 const snatch = card(
   theme,
   { id: 'snatch', at: 'bottom right', x: 4, y: -4, size: [296, 66], narrow: { x: 14, size: [226, 66] }, upright: { at: 'bottom', x: 62, y: -10, size: [312, 74] } }, // prettier-ignore
-  text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 6, size: ['72%', 22], align: 'left', fontSize: 22 }),
+  text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 4, size: ['76%', 28], align: 'left', fontSize: 26 }),
   container(
-    { at: 'bottom left', x: 12, y: -9, size: ['70%', 22] },
+    { at: 'bottom left', x: 12, y: -7, size: ['70%', 26] },
     sprite('ui/progress-track', { size: full }),
     progress('snatchProgress', 'ui/progress-blue', { size: full, margin: 3 }),
-    text('', 'label-small', { id: 'snatchTxt', size: full, fontSize: 22 }),
+    text('', 'label-small', { id: 'snatchTxt', size: full, fontSize: 24 }),
   ),
   holder('snatchIcon', { at: 'right', x: -10, size: [50, 50] }),
 );
