@@ -74,7 +74,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
             ),
           ),
         ),
-        container({ id: 'CoinsBounds', size: full }, purse),
+        container({ id: 'CoinsBounds', size: full }, purseInside),
         timerChip({ at: 'top right', y: 84, size: [190, 46], upright: { at: 'top', x: 0, y: 72 } }),
         captionButton('getShinyBtn', 'shinyChallenge_get', { at: 'top left', x: 12, y: 74, size: [230, 72], fontSize: 31, upright: { at: 'bottom', y: -20, size: [380, 92] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),
