@@ -72,6 +72,7 @@ export const look: Look = (theme, machine) => ({
       `symbols/${theme}-scatter`,
       {
         hidden: true,
+        upright: { size: [168, 104] },
         states: {
           show: [to({ visible: true }), to({ scale: [0.4, 1] }, 420, 'spring')],
           more: [to({ scale: 1.2 }, 160), to({ scale: 1 }, 360, 'spring')],

@@ -18,7 +18,7 @@ export const look: Look = (theme) => ({
       },
       sprite(`${theme}/panel`, { size: full }),
       sprite(`symbols/${theme}-golden-orchid`, { at: 'left', x: 10, size: [34, 34] }),
-      text('machine_beds_win', 'caption', { at: 'left', x: 56, size: [120, 30], fontSize: 20 }),
+      text('machine_beds_win', 'caption', { at: 'left', x: 56, size: [120, 30], fontSize: 20, upright: { scale: 1.2 } }),
       text('', 'amount', { id: 'txt_win', at: 'right', x: -16, size: [190, 34], fontSize: 28 }),
     ),
   },
