@@ -68,7 +68,7 @@ const offer = container(
     }),
   },
   card(golden, { edge: 'gold' }),
-  text('', 'title', { id: 'redeemTxt', at: 'left', x: 20, size: ['36%', 78], wrap: true, fontSize: 29 }),
+  text('', 'label', { id: 'redeemTxt', at: 'left', x: 20, size: ['44%', 78], wrap: true, fontSize: 28 }),
   container({ id: 'redeemWaits', at: 'right', x: -20, size: [220, 60] }, timerChip({ size: [220, 50] })),
   container({ id: 'redeemNow', at: 'right', x: -26, size: [210, 72] }, priceButton('buyBtn', { size: [210, 72] })),
   container({ id: 'redeemDone', at: 'right', x: -20, size: [220, 60] }, holder('newChallengeHolder')),

@@ -35,8 +35,9 @@ const own = ['own', 'own'] as const;
 // --- The bar -------------------------------------------------------------------------------------------------------
 
 const slotSize = [106, 92] as const;
-/** Upright there is more room for the same prizes. */
-const grown = 1.8;
+/** Upright there is more room for the same prizes, which keep to the rail between them. */
+const grown = 1.45;
+const besideRail = (slotSize[1] * grown) / 2 + 48;
 
 const rail = (id: 'before' | 'after', at: 'left' | 'right'): SourceNode =>
   container(
@@ -47,8 +48,8 @@ const rail = (id: 'before' | 'after', at: 'left' | 'right'): SourceNode =>
   );
 
 const passItem = container(
-  { size: [118, 246], upright: { size: [118 * grown, 540] } },
-  holder('freeSlot', { at: 'top', size: slotSize, pivot: 'top', upright: { scale: grown, y: 14 } }),
+  { size: [118, 246], upright: { size: [118 * grown, '100%'] } },
+  holder('freeSlot', { at: 'top', size: slotSize, pivot: 'top', upright: { at: 'middle', scale: grown, y: -besideRail } }),
   button(
     'requiredPointsWidget',
     { size: ['100%', 60], upright: { size: [`${100 / 1.4}%`, 60], scale: 1.4 } },
@@ -66,7 +67,7 @@ const passItem = container(
       { number: text('', 'label', { id: 'milestoneTxt', size: full, fontSize: 26 }), star: sprite('Clans/ClanDash/star', { size: [38, 38] }) },
     ), // prettier-ignore
   ),
-  holder('premiumSlot', { at: 'bottom', size: slotSize, pivot: 'bottom', upright: { scale: grown, y: -14 } }),
+  holder('premiumSlot', { at: 'bottom', size: slotSize, pivot: 'bottom', upright: { at: 'middle', scale: grown, y: besideRail } }),
 );
 
 const passReward = button(

@@ -2,6 +2,7 @@ import type { FieldNode } from '../../../engine/input/field.ts';
 import type { ListNode } from '../../../engine/input/list.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { setTrimmedText } from '../../../framework/views/nodes.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, label, optional, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -54,7 +55,7 @@ export function friendList(
       if (cell.is !== 'friend') return;
       const { friend } = cell;
       view.avatar!.picture = friend.avatar;
-      view.name!.text = friend.name;
+      setTrimmedText(view.name!, friend.name);
       view.status!.state = friend.isServed ? 'sent' : friend.isChecked ? 'chosen' : 'free';
       view.pick!.enabled = !friend.isServed;
       me.on(view.pick!.tapped, () => picked(friend, selection.check(friend, !friend.isChecked)));

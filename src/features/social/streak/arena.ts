@@ -6,7 +6,7 @@ import { arenaParts } from '../../../framework/views/kit-views.ts';
 import { rewardParts, showReward } from '../../../framework/views/kit-views.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, counted, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { build, button, counted, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { clock, countdown } from '../../../runtime/clock.ts';
 import { hours } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -41,6 +41,7 @@ const FriendCard = sceneView('SocialStreak/Arena/sceneFriendCard.object', {
   invite: counted(button('inviteBtn')),
 });
 const Milestone = sceneView('SocialStreak/Arena/sceneMilestone.object', rewardParts);
+const GrownFire = sceneView('SocialStreak/Arena/sceneGrownFire.object', {});
 
 const parts = {
   ...arenaParts,
@@ -160,6 +161,7 @@ async function handOut(host: Host, { level, rewards, rewardId }: RestoredMilesto
   await showWinningPopup(host, {
     title: words(host, 'streak_reward_title'),
     subTitle: words(host, 'streak_reward_line', level),
+    customView: (me, into) => build(me, GrownFire, into),
     skuLayout: rewards,
     ...(rewardId && { arenaRewardCollect: { rewardIds: [rewardId] } }),
   }).catch((error: unknown) => {

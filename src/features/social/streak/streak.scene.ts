@@ -110,6 +110,14 @@ export default [
   scene('SocialStreak/Arena/sceneArena@.object', streakArena),
   scene('SocialStreak/Arena/sceneFriendCard.object', friendCard),
   scene('SocialStreak/Arena/sceneMilestone.object', rewardTile(evening, { size: [84, 92] })),
+  scene(
+    'SocialStreak/Arena/sceneGrownFire.object',
+    container(
+      { size: [240, 220] },
+      halo(420, campfire.glow, { alpha: 0.7 }),
+      sprite('SocialStreak/fire', { size: [210, 210], ...floating(5) }),
+    ),
+  ),
   scene('SocialStreak/Inbox/sceneBanner.object', banner),
   scene('SocialStreak/Notification/sceneNotice.object', notice(campfire, sprite('SocialStreak/fire', { size: full }))),
 ];
