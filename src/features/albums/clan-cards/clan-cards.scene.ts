@@ -65,7 +65,7 @@ const received = scene(
           { id: 'foundBy', size: ['own', 76], gap: 14, upright: { flow: 'down', size: own, gap: 8 } },
           text('clanCards_from', 'caption', { size: [180, 40] }),
           row(
-            { size: ['own', 76], gap: 14, fit: 0.97, upright: { size: ['own', 112], gap: 8 } },
+            { size: ['own', 76], gap: 14, fit: 0.97, upright: { size: ['own', 112], gap: 8, scale: 0.92 } },
             row({ id: 'contributors', size: ['own', '100%'], gap: 14, upright: { gap: 8 } }),
             text('', 'label', { id: 'moreFindersTxt', fontSize: 30 }),
           ),

@@ -141,7 +141,7 @@ const bagOpening = (name: string, bag: string) => scene(
         size: full,
         states: { closed: on('bagHolder', to({ y: 0, scale: 1 })), opened: on('bagHolder', par(to({ y: 190 }, 360), to({ scale: 0.62 }, 360))) },
       },
-      button('bagBtn', { id: 'bagBtn', y: 20, size: [460, 460] }, container({ id: 'bagHolder', size: [360, 360] }, openingBox('gift', 360, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }))),
+      button('bagBtn', { id: 'bagBtn', y: 20, size: [460, 460], upright: { y: -50 } }, container({ id: 'bagHolder', size: [360, 360] }, openingBox('gift', 360, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }))),
     ),
     text('', 'title', { id: 'bagHintTxt', at: 'top', y: 60, size: [900, 70], fontSize: 46, upright: { y: 190, size: [660, 80] } }),
     container(

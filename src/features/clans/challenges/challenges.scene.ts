@@ -59,12 +59,11 @@ const challengeArena = arena(
     backdrop: container({}, landscape('Clans/Challenges/valley')),
     side: container(
       { size: [280, 180] },
-      withIcon('ui/icon-person', 36, text('', 'label', { id: 'ownPartTxt', fontSize: 26 }), {
-        id: 'ownPart',
-        at: 'top',
-        size: ['own', 44],
-        fit: 1,
-      }),
+      container(
+        { id: 'ownPart', at: 'top', size: [200, 46] },
+        sprite('ui/field', { size: full }),
+        withIcon('ui/icon-person', 34, text('', 'label', { id: 'ownPartTxt', fontSize: 26 }), { size: ['own', 44], fit: 0.9 }),
+      ),
       captionButton('centralBtn', '', { textId: 'centralTxt', at: 'bottom', y: -10, size: [270, 88] }),
     ),
   },

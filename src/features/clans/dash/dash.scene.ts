@@ -36,7 +36,7 @@ const own = ['own', 'own'] as const;
 
 const slotSize = [106, 92] as const;
 /** Upright there is more room for the same prizes, which keep to the rail between them. */
-const grown = 1.45;
+const grown = 1.4;
 const besideRail = (slotSize[1] * grown) / 2 + 48;
 
 const rail = (id: 'before' | 'after', at: 'left' | 'right'): SourceNode =>

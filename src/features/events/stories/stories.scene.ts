@@ -192,11 +192,11 @@ const question = scene(
     holder('questionBackground', { size: full }),
     sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.55 }),
     container(
-      { id: 'questionBox', at: 'top', y: 74, size: [860, 130], upright: { y: 290, size: [660, 150] } },
+      { id: 'questionBox', at: 'top', y: 74, size: [860, 130], upright: { y: 280, size: [660, 150] } },
       card(parchment, { edge: 'gold' }),
       text('', 'label', { id: 'questionTxt', size: full, margin: [28, 12, 28, 16], wrap: true, fontSize: 36 }),
     ),
-    row({ id: 'choices', y: 70, size: ['own', 'own'], gap: 26, fit: 0.96, upright: { flow: 'down', y: 30 } }),
+    row({ id: 'choices', y: 70, size: ['own', 'own'], gap: 26, fit: 0.96, upright: { flow: 'down', at: 'top', y: 472 } }),
     withIcon('GlimStories/FeatureWidget/flame', 44, text('', 'label', { id: 'flamesTxt', fontSize: 32 }), {
       id: 'flames',
       at: 'top left',

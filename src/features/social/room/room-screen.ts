@@ -133,7 +133,7 @@ const Room = popup(
       view.left.visible = view.right.visible = true;
       if (room.own?.characterType === 0) await (await characters).showSelectionScreen(0);
       if (room.runningBonus) me.start((one) => showRunningBonus(one, room));
-      await showRound(me);
+      await showRound(me, view);
     });
     return chosen;
   },
@@ -228,11 +228,24 @@ function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
 }
 
 /** Newcomers learn what there is to do up here. */
-const showRound = (host: Host) =>
-  tutorial(host, 'social-lift', 'Remote', [
-    { text: words(host, 'socialLift_info_1'), highlight: ['machine0'], finger: 'machine0' },
+async function showRound(host: Host, view: RoomView): Promise<void> {
+  const machine = machineInSight(view);
+  await tutorial(host, 'social-lift', 'Remote', [
+    { text: words(host, 'socialLift_info_1'), highlight: [machine], finger: machine },
     { text: [2, 3].map((i) => words(host, `socialLift_info_${i}`)).join('\n'), highlight: ['progressHolder'] },
   ]);
+}
+
+/** On a lying screen, the upper bar covers those in the corner. */
+function machineInSight({ area, machines }: RoomView): string {
+  const seen = area.bounds();
+  const isInSight = (id: string) => {
+    const box = machines.find(id)?.bounds();
+    return box && box.y > seen.y && box.x > seen.x && box.x + box.width < seen.x + seen.width;
+  };
+  const all = seats.map((_, i) => `machine${i}`);
+  return all.find(isInSight) ?? all[0]!;
+}
 
 const showInfo = (host: Host) =>
   host.show(GenericPopup, {
