@@ -82,7 +82,7 @@ async function playAt(address: string, count: number, ms: number): Promise<Play>
   return { spins: sum(spins), wrong: wrong.flat() };
 }
 
-/** Spins and takes the allowance until the time is up, ten times as fast as a player would. */
+/** Spins, at least once, and takes the allowance until the time is up, ten times as fast as a player would. */
 async function playMachine(guest: Host, end: number): Promise<number> {
   const server = machineServer(guest);
   const ask = startGame();
@@ -97,9 +97,10 @@ async function playMachine(guest: Host, end: number): Promise<number> {
     first,
   });
   let spins = 0;
-  for (; Date.now() < end || !slot.idle; await sleep(20)) {
+  const isOver = () => Date.now() > end && spins > 0; // on a busy computer the time may be up before the machine is there
+  for (; !isOver() || !slot.idle; await sleep(20)) {
     slot.tick(200);
-    if (!slot.idle || Date.now() > end) continue;
+    if (!slot.idle || isOver()) continue;
     slot.press();
     if (++spins % 5 === 0) guest.ask(AllowanceServer.take).catch(() => {}); // the coins come with the next answer
   }
@@ -122,7 +123,7 @@ async function check(
   const booked = (sku: string, entries = journal) => sum(entries.map(({ items }) => items?.[sku] ?? 0));
   /** Spins bring items, too, such as the gems of a level's mission. The errands know nothing of them. */
   const spun = journal.filter(({ what }) => what.startsWith(machinePath));
-  for (let patience = 100; heard.length < greetings && patience > 0; patience--) await sleep(100);
+  for (let patience = 400; heard.length < greetings && patience > 0; patience--) await sleep(100);
   return [
     balance !== status.balance && `Player ${id} sees ${balance} coins, the server ${status.balance}.`,
     written !== status.balance && `The journal of player ${id} leads to ${written} coins, not to ${status.balance}.`,

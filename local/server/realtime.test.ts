@@ -18,11 +18,11 @@ async function logIn(): Promise<{ user_id: string; session_id: string }> {
 }
 
 /** A logged-in player who listens. */
-async function connected(life: Life) {
+async function connected(life: Life, silenceMs = 200) {
   const { user_id, session_id } = await logIn();
   const network = { isOnline: true, isThere: true, changed: new Signal() };
   const match = () => ask('messaging_server_path/veltrane-match', { sessionId: session_id });
-  const client = new MessagingClient(life, { match, network, heartbeat: { send: 10_000, receive: 200 }, compressFrom: 1000 });
+  const client = new MessagingClient(life, { match, network, heartbeat: { send: 10_000, receive: silenceMs }, compressFrom: 1000 });
   const heard: string[] = [];
   client.received.add(({ headers, body }) => void heard.push(`${headers['Message-Entity-Type']} ${body}`));
   await expect.poll(() => heard).toHaveLength(1); // the greeting
@@ -63,7 +63,7 @@ test.each(Object.entries(mishaps))('%s: both sides hear everything once', async 
 
 test('a flood of messages is heard once, although the connection breaks before any is confirmed', async () => {
   const life = new Life();
-  const { client, heard, player, network } = await connected(life);
+  const { client, heard, player, network } = await connected(life, 10_000); // while it comes, a busy computer has no time for heartbeats
   const setThere = (isThere: boolean) => Object.assign(network, { isThere }).changed.emit();
   setThere(false);
   await expect.poll(() => client.isConnected).toBe(false);

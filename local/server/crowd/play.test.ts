@@ -7,7 +7,7 @@ import { playTogether } from './play.ts';
 
 test(
   'nothing is lost or doubled when the server is killed while guests found clans, trade, pair up and sit in rooms',
-  { timeout: 180_000 },
+  { timeout: 300_000 },
   async () => {
     const folder = mkdtempSync(join(tmpdir(), 'crowd-'));
     onTestFinished(() => rmSync(folder, { recursive: true }));

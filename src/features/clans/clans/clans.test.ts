@@ -221,6 +221,7 @@ test.each([
   { who: 'a clan that has not earned enough together', clan: undefined, redeems: false, isTold: false },
 ])('when the cycle is over, $who is told so once: $isTold', async ({ clan, redeems, isTold }) => {
   const server = world();
+  server.skip(seasonAt(cycleTiming).endsAt + days(5) - clock.now()); // early in the week the clan has not earned enough yet
   if (!clan) await server.ask(ClansServer.create, profile('The Owls'));
   else await server.ask(ClansServer.join, { clanId: (await server.ask(ClansServer.find, { name: clan, offset: 0 })).clansIds[0]! });
   for (let spin = 0; spin < 60; spin++) server.spin({ bet: 50_000 });
