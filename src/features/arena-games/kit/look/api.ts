@@ -69,13 +69,15 @@ export const missionItem = (theme: Theme, { title, logo, token }: MissionItemLoo
     { edge: 'gold' },
     sprite(logo, { at: 'left', x: 8, size: [130, 130], upright: { at: 'top left', y: 12 } }),
     column(
-      { at: 'top left', x: 150, y: 10, size: [300, 134], gap: 3, upright: { size: [380, 134] } },
+      { at: 'top left', x: 150, y: 10, size: [300, 134], gap: 3, upright: { y: 9, size: [380, 118], gap: 0 } },
       text(title, 'label', { size: ['100%', 32], align: 'left', fontSize: 28 }),
       timerChip({ scale: 0.8, at: 'left', size: [200, 40] }),
-      progressBar('tokensProgress', {
-        size: ['100%', 26],
-        caption: text('', 'label-small', { id: 'freeTokensTxt', size: full, fontSize: 20 }),
-      }),
+      // The bar leads to the next token only, so the number of tokens stands beside it.
+      row(
+        { at: 'left', gap: 10, size: ['own', 26] },
+        progressBar('tokensProgress', { size: [200, 26], upright: { size: [270, 26] } }),
+        text('', 'label-small', { id: 'freeTokensTxt', size: [80, 26], align: 'left', fontSize: 20 }),
+      ),
       row(
         { at: 'left', gap: 8, size: ['own', 26] },
         sprite('ui/coin', { size: [26, 26] }),
@@ -84,7 +86,7 @@ export const missionItem = (theme: Theme, { title, logo, token }: MissionItemLoo
       ),
     ),
     container(
-      { at: 'right', x: -14, size: [184, 130], upright: { at: 'bottom right', x: -14, y: -10, size: [560, 62] } },
+      { at: 'right', x: -14, size: [184, 130], upright: { at: 'bottom right', x: -14, y: -8, size: [560, 62] } },
       row(
         { at: 'top', gap: 8, size: ['own', 50], upright: { at: 'left' } },
         holder('skuIconHolder', { size: [50, 50] }),
