@@ -8,7 +8,7 @@ import { move } from '../../runtime/steps.ts';
 import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
 import { filling } from '../screen/place.ts';
 import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
-import { isOnScreen, isSeen } from '../views/nodes.ts';
+import { holds, isOnScreen, isSeen, middleOf } from '../views/nodes.ts';
 import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 
@@ -66,6 +66,9 @@ const Ring = sceneView('FeatureToolkit/Onboarding/sceneHighlight.object', { ring
 const Image = sceneView('FeatureToolkit/Onboarding/sceneImage.object', { image: holder('imageHolder') });
 const TouchArea = sceneView('FeatureToolkit/Onboarding/sceneTouchArea.object', { area: button('tutorialBtn') });
 
+/** What shows only a part of its rows. */
+const listAround = ({ parent }: SceneNode): SceneNode | undefined => (!parent || parent.clip ? parent : listAround(parent));
+
 /** A look through the whole screen costs too much for each frame. */
 const framesBetweenLooks = 10;
 
@@ -87,14 +90,17 @@ export class TutorialStage {
     host.on(host.get(IFrames), () => this.fadeNode.update());
   }
 
-  /** The foremost such node that is on the screen. */
+  /** The foremost such node that is on the screen; of a list's rows one that is not scrolled away. */
   find(host: Host, target: Target): SceneNode | undefined {
     if (typeof target !== 'string') return target.isDisposed || !isOnScreen(target) || !isSeen(target) ? undefined : target;
     const known = this.#found.get(target);
     if (known && this.find(host, known)) return known;
     const [first, ...rest] = target.split('/');
+    settle(this.views.game);
     const roots = host.get(Game).screen.all(SceneNode).filter(({ id }) => id === first); // prettier-ignore
-    const node = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).findLast(isSeen);
+    const seen = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).filter(isSeen);
+    const list = seen.at(-1) && listAround(seen.at(-1)!);
+    const node = seen.findLast((one) => !list || (listAround(one) === list && holds(list, middleOf(one)))) ?? seen.at(-1);
     if (node) this.#found.set(target, node);
     host.own(() => this.#found.delete(target));
     return node;

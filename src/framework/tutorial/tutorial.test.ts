@@ -77,6 +77,21 @@ test('once a list has scrolled the button away, any tap goes on', async () => {
   expect(await over).toBe(true);
 });
 
+test('of the rows of a list, one that is in view is highlighted', async () => {
+  const { session, see } = await playing();
+  const { flights } = session.get(Screen);
+  const list = Object.assign(new SceneNode(flights.game), { clip: true });
+  flights.add(list);
+  list.place(300, 300, 500, 200);
+  for (const x of [100, 350, 600, 850]) {
+    const button = Object.assign(new SceneNode(flights.game), { id: 'openBtn' });
+    list.add(button);
+    button.place(x, 100, 200, 80);
+  }
+  useTutorial(session, 'packs', 'Local', [{ text: 'Tear one open!', finger: 'openBtn', until: { button: 'openBtn' } }]);
+  await expect.poll(async () => (await see('pointer')).x).toBe(list.children[1]!.bounds().x + 100);
+});
+
 test('a quick tap on the button counts while finger and bubble still come', async () => {
   const { session, tap } = await playing();
   const steps: TutorialStep[] = [{ text: 'Tap play', until: { button: 'playBtn' }, view: () => tap('playBtn') }];
