@@ -97,6 +97,14 @@ export function short(amount: number, decimals = 1, isFixed = false): string {
   return from ? withFraction(Math.floor(amount / (from / steps)) / steps, isFixed ? decimals : undefined) + letter : commas(amount);
 }
 
+/** "1.2K / 3M". Before the goal is reached, as many decimals as it takes to see that: "1.62K / 1.65K". */
+export function outOf(progress: number, goal: number, between = ' / '): string {
+  const done = Math.min(progress, goal);
+  let decimals = 1;
+  while (done < goal && decimals < 6 && short(done, decimals) === short(goal, decimals)) decimals++;
+  return short(done, decimals) + between + short(goal, decimals);
+}
+
 /** In full up to so many digits; beyond them thousands go: "1,234,567,890 K", or "1234 K" with `ungrouped` numbers. */
 export function shortened(amount: number, digits = 12, write = commas): string {
   const [from, letter] = units.findLast(([from]) => amount / from < 10 ** digits) ?? units[0];

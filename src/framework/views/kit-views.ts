@@ -15,7 +15,7 @@ import { shareOf, wayBetween } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
-import { short } from '../../runtime/words.ts';
+import { outOf, short } from '../../runtime/words.ts';
 import type { Theme } from '../look/theme.ts';
 import { type Art, bindImage } from './dynamic-art.ts';
 import { type PersonLook, personParts, showPerson } from './people.ts';
@@ -220,7 +220,7 @@ export function showMission(
   view.text.text = text;
   view.bar.value = shareOf(seenProgress, target, 1);
   if (seenProgress !== progress) host.start((me) => me.animate(wait(400), move(view.bar, { value: shareOf(progress, target, 1) }, 600)));
-  view.count.text = `${short(Math.min(progress, target))} / ${short(target)}`;
+  view.count.text = outOf(progress, target);
   host.start((me) => bindImage(me, icon, view.icon));
   showReward(host, view, reward, rewardStatus);
 }

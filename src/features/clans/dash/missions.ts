@@ -12,7 +12,7 @@ import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
-import { commas, short, words } from '../../../runtime/words.ts';
+import { commas, outOf, short, words } from '../../../runtime/words.ts';
 import { amountOf, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { Clans } from '../clans/api.ts';
 import { idsIn, withIds } from './id-text.ts';
@@ -62,7 +62,7 @@ export async function missionDescription(host: Host, mission: ClanDashMission): 
 function showCard(host: Host, view: View<typeof cardParts>, mission: ClanDashMission, skus: readonly Sku[], tile = Reward): void {
   const { progress: done, goal, assetId } = mission;
   view.bar.value = shareDone(mission);
-  view.count.text = isLockedBonusMission(mission) ? '' : `${short(Math.min(done, goal))} / ${short(goal)}`;
+  view.count.text = isLockedBonusMission(mission) ? '' : outOf(done, goal);
   host.start(async (me) => void (view.description.text = await missionDescription(me, mission)));
   if (assetId) host.start(() => bindImage(host, { assetId, assetName: 'icon' }, view.icon));
   showSkus(host, view.rewards, skus, tile);

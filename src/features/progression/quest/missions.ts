@@ -3,7 +3,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { short, words } from '../../../runtime/words.ts';
+import { outOf, short, words } from '../../../runtime/words.ts';
 import { questImages } from './look.ts';
 import { isMissionCompleted, type QuestMission } from './model.ts';
 
@@ -18,8 +18,7 @@ const MissionItem = sceneView('GlimQuestV3/Popups/EnterScreen/sceneMissionItem.o
 export const missionRule = (host: Host, { task: { amount }, description, descriptionSinge }: QuestMission): string =>
   amount <= 1 ? words(host, descriptionSinge) : words(host, description).replace('{target}', short(amount));
 
-export const missionCount = ({ progress, task }: QuestMission): string =>
-  `${short(Math.min(progress.amount, task.amount))} / ${short(task.amount)}`;
+export const missionCount = ({ progress, task }: QuestMission): string => outOf(progress.amount, task.amount);
 
 export function listMissions(host: Host, into: SceneNode, missions: readonly QuestMission[]): void {
   rows(host, into, MissionItem, async (view, mission: QuestMission & { id: number }, me) => {

@@ -24,7 +24,7 @@ import { shareOf } from '../../../../runtime/numbers.ts';
 import type { Source } from '../../../../runtime/signal.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
 import { shared } from '../../../../runtime/turns.ts';
-import { plural, short, words } from '../../../../runtime/words.ts';
+import { outOf, plural, words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import type { PaymentPage } from '../../../../store/pages/api.ts';
 import { faceOf, showReward } from '../../../../store/rewards/api.ts';
@@ -116,7 +116,7 @@ function showProgress(host: Host, view: Card, row: Row, look: keyof typeof boxOf
   if (view.mission) view.mission.text = textOf(host, row, look);
   if (view.barHolder) view.barHolder.visible = goal !== undefined;
   if (view.bar) view.bar.value = goal ? shareOf(goal.progress, goal.target, 1) : 1;
-  if (view.progress && goal) view.progress.text = `${short(Math.min(goal.progress, goal.target))} / ${short(goal.target)}`;
+  if (view.progress && goal) view.progress.text = outOf(goal.progress, goal.target);
   if (view.spins) view.spins.visible = spins !== undefined;
   if (view.spinsText && spins) view.spinsText.text = plural(host, 'dashes_spinsLeft_{0}', spins.left);
 }

@@ -6,7 +6,7 @@ import { hours } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { latest } from '../../../../runtime/turns.ts';
-import { short, words } from '../../../../runtime/words.ts';
+import { outOf, words } from '../../../../runtime/words.ts';
 import { collectSync, RegularChallenges } from '../api.ts';
 import { openArena } from '../arena.ts';
 import { shownChallenges } from '../challenges/challenges.ts';
@@ -32,7 +32,7 @@ export function progressState({ challenge, progress }: DashesMission): WidgetSta
   const { achievement, percentage = 0 } = progress ?? {};
   return {
     progress: isReady ? 1 : percentage / 100,
-    counter: achievement ? `${short(Math.min(achievement.progress, achievement.target))}/${short(achievement.target)}` : '',
+    counter: achievement ? outOf(achievement.progress, achievement.target, '/') : '',
     dot: isReady,
     frame: isReady ? 'shining' : 'plain',
   };
