@@ -21,7 +21,7 @@ import { join } from './join.ts';
 import { ladder } from './ladder.ts';
 import { embers as theme } from './look.ts';
 import { currentMission, progressOf, rewardsAhead } from './model.ts';
-import { FallenPopup, LeavePopup, SeasonOverPopup, SharableCoins, WinningPopup } from './popups.ts';
+import { EmptyHandedPopup, FallenPopup, LeavePopup, SeasonOverPopup, SharableCoins, WinningPopup } from './popups.ts';
 import type { LavaState } from './server.ts';
 import { lavaSettings } from './settings.ts';
 import { finishChallenge, giveupChallenge, isOn, missionProgress, openRace, race } from './state.ts';
@@ -132,7 +132,7 @@ const Arena = popup(
     };
     if (state.status === 'FALLEN') {
       await stones.fall();
-      await host.show(FallenPopup, { kind: 'fallen', skus: state.collected });
+      await (state.collected.length > 0 ? host.show(FallenPopup, { kind: 'fallen', skus: state.collected }) : host.show(EmptyHandedPopup));
       await collectRewards(host, view.coins, () => giveupChallenge(host, state));
       return afterCollecting();
     }

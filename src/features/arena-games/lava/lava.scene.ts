@@ -317,6 +317,10 @@ export default [
   scene('LavaQuest/Popups/OfferV2/sceneOffer.object', offer('lava_nearLine', 'LavaQuest/flag')),
   scene('LavaQuest/Popups/OfferV2/sceneProgressionHolder.object', progression(embers)),
   scene('LavaQuest/Popups/Fallen/sceneFallen.object', won('lava_fallen', 'lava_fallenLine', 'LavaQuest/flame')),
+  scene(
+    'LavaQuest/Popups/Fallen/sceneEmptyHanded.object',
+    noteScene(rock, 'lava_emptyHanded', sprite('LavaQuest/flame', { size: [200, 200] })),
+  ),
   scene('LavaQuest/Popups/Fallen/sceneLeft.object', won('lava_left', 'lava_leftLine', 'LavaQuest/llama')),
   scene('LavaQuest/Popups/WinningScreen/sceneWinningScreen@.object', winningScreen),
   scene('LavaQuest/Popups/WinningScreen/sceneLavaWinningPlayerIcon.object', winningIcon),

@@ -3,7 +3,7 @@ import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { build, closes, counted, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
-import { inactivePopup, winPopup } from '../kit/api.ts';
+import { inactivePopup, noteParts, winPopup } from '../kit/api.ts';
 import { rewardsAhead } from './model.ts';
 import type { LavaState } from './server.ts';
 
@@ -50,6 +50,9 @@ export const FallenPopup = winPopup({
   fallen: 'LavaQuest/Popups/Fallen/sceneFallen.object',
   left: 'LavaQuest/Popups/Fallen/sceneLeft.object',
 });
+
+/** Who has fallen from the first stone has nothing to collect. */
+export const EmptyHandedPopup = popup('LavaQuest/Popups/Fallen/sceneEmptyHanded.object', noteParts);
 
 const WinningPlayerIcon = sceneView('LavaQuest/Popups/WinningScreen/sceneLavaWinningPlayerIcon.object', {
   icon: holder('iconHolder'),
