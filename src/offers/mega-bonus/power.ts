@@ -50,8 +50,10 @@ export async function bonusPower(host: Host, into: SceneNode): Promise<void> {
 async function remindOfBonus(host: Host, into: SceneNode): Promise<void> {
   log.debug('Init Special Bonus Tooltips');
   const { isImproveEnabled, showTooltipAfterAnim } = host.get(powerReminderTooltipSettings);
-  const isReady = () => host.get(timeBonusInfo).value.currentBonus.readyAt <= clock.now();
+  const bonuses = () => host.get(timeBonusInfo).value;
+  const isReady = () => bonuses().currentBonus.readyAt <= clock.now();
+  const text = () => (bonuses().megaBonus.collected < bonuses().megaBonus.required ? 'mega_power_reminder' : 'mega_power_full');
   if (!isImproveEnabled || host.get(lobbyVisit).userCameFromSource !== 'GAME' || !into.visible || !isReady()) return;
   if (showTooltipAfterAnim) await host.delay(buttonMs);
-  await interrupt(host, { rank: 'news' }, async (me) => isReady() && showTip(me, into, words(me, 'mega_power_reminder'), tooltipMs));
+  await interrupt(host, { rank: 'news' }, async (me) => isReady() && showTip(me, into, words(me, text()), tooltipMs));
 }
