@@ -1,10 +1,10 @@
-import { art, drawing, symbolDrawing } from '../../../../assets/package.ts';
+import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, chord, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { board, circuit, finishLine, podium, racer, timesUp, wheel } from './rally.art.ts';
 
 export default [
-  art('LevelRushRallyIcon', { pictures: { logo: symbolDrawing(110, racer) } }),
+  art('LevelRushRallyIcon', { pictures: { logo: symbolDrawing(110, racer), car: icon('racing-car', 110) } }),
   art('LevelRushRally', {
     pictures: {
       hero: symbolDrawing(332, racer),
