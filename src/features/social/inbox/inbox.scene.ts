@@ -256,14 +256,14 @@ const sendItem = scene(
 const empty = scene(
   own('sceneEmptyStateItem.object'),
   container(
-    { id: 'emptyItem', size: ['100%', 300], upright: { size: ['100%', 520] } },
+    { id: 'emptyItem', size: ['100%', 300] },
     container(
-      { at: 'left', x: 10, size: [270, 270], narrow: { size: [210, 210] }, upright: { at: 'top', x: 0, size: [270, 270] } },
+      { at: 'left', x: 10, size: [270, 270], narrow: { size: [210, 210] }, upright: { size: [210, 210] } },
       halo(420, letterbox.glow, { alpha: 0.6 }),
       container(floating(5), fitted('letterbox')),
     ),
     column(
-      { at: 'right', size: ['62%', 'own'], gap: 12, upright: { at: 'bottom', size: ['100%', 'own'] } },
+      { at: 'right', size: ['62%', 'own'], gap: 12 },
       text('inbox_emptyTitle', 'title', { size: ['100%', 56], fontSize: 44 }),
       text('inbox_emptyLine', 'body', { size: ['90%', 62], wrap: true, fontSize: 23 }),
       captionButton('emptySendBtn', 'inbox_emptySend', { size: [320, 72] }),
