@@ -1,7 +1,8 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, label, sceneView } from '../../../framework/views/view.ts';
 import { bannerProviders } from '../../../lobby/banners/api.ts';
-import { countdown, timeLeftText } from '../../../runtime/clock.ts';
+import { roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { canJoin } from './model.ts';
@@ -18,7 +19,7 @@ export async function showBanner(host: Host, into: SceneNode): Promise<void> {
       const rank = run?.joined ? run.user.rank : 0;
       view.rank.text = rank > 0 ? words(host, 'league_place', rank) : run && canJoin(run) ? words(host, 'league_join') : '';
     });
-    countdown(host, { to: () => host.get(activeRun).value?.finishTime ?? 0, tick: (left) => (view.left.text = timeLeftText(host, left)) });
+    showTimeLeft(host, view.left, () => host.get(activeRun).value?.finishTime ?? 0, roughTime); // as the icon in the lower bar says it
   });
 }
 
