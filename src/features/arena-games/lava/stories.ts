@@ -18,7 +18,7 @@ const onStone =
   (player: Player) => {
     joinsRace(player);
     const race = lavaRaceOf(player);
-    Object.assign(race, { stone, status, since: clock.now(), collected: [item(SkuId.COINS, 1_500_000 * stone)] });
+    Object.assign(race, { stone, status, since: clock.now(), collected: stone > 0 ? [item(SkuId.COINS, 1_500_000 * stone)] : [] });
     const now = race.goals[stone];
     if (now) now.progress = 0.7 * now.target;
   };
@@ -35,6 +35,7 @@ export default stories(
     join: { sees: 'joinBtn', closes: ['closeBtn'] },
     leaving: { given: onStone(4), taps: ['giveUpBtn'], sees: 'stayBtn', closes: ['stayBtn', 'closeBtn'] },
     fallen: { given: onStone(2, 'FALLEN'), sees: 'collectBtn', mustBePlayed: true },
+    'fallen at once': { given: onStone(0, 'FALLEN'), sees: 'okBtn', mustBePlayed: true },
     island: { given: onStone(6, 'FINISHED'), sees: 'collectBtn', mustBePlayed: true },
     explained: { given: onStone(0), opens: (host) => openArena(host, false), sees: 'bubbleTxt', closes: ['back', 'closeBtn'] },
     over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn', closes: ['okBtn'] },
