@@ -301,7 +301,7 @@ const indication = scene(
         size: full,
         states: { appear: [par(to({ scale: [0, 1.25] }, 360, 'out')), to({ scale: 1 }, 260, 'spring')], shown: to({ scale: 1 }) },
       },
-      sprite('LevelRushRallyIcon/car', { at: 'top', x: -8, y: -6, size: [56, 56] }),
+      sprite('LevelRushRallyIcon/car', { at: 'top', x: -8, y: -20, size: [56, 56] }),
       container(
         { at: 'top right', y: -2, size: [32, 32] },
         sprite('ui/round-red', { size: full }),
