@@ -29,7 +29,7 @@ interface BarIconLook {
   readonly flag?: KnownFlag;
   /** The tag of assets that must have come before it opens. */
   readonly assets?: string;
-  /** By this id tutorials find its picture. */
+  /** By this id tutorials find it. */
   readonly nodeId?: string;
   /** `node` is the icon, for what flies from it or points at it. */
   readonly open: (host: Host, node: SceneNode) => unknown;

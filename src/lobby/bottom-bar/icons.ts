@@ -109,7 +109,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
       }
       const { id, offered } = item;
       views.set(id, view);
-      if (offered.nodeId) view.picture.node.id = offered.nodeId;
+      if (offered.nodeId) view.open.id = offered.nodeId;
       return stateSwitch(row, offered.state, (me, { badge, isNew = false, locked, until, picture = offered.picture }) => {
         const isOpen = locked === undefined;
         view.lock.visible = !isOpen;

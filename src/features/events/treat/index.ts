@@ -1,3 +1,4 @@
+import { Touches } from '../../../engine/input/touch.ts';
 import { feature, hasFlag } from '../../../framework/feature.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
@@ -59,7 +60,10 @@ async function tellInLobby(host: Host): Promise<void> {
     if ((await momentumStatus(host, treatType)) === 'LOST') await interrupt(host, { rank: 'offer' }, (me) => lostFlow(me, treatType));
   }
   await interrupt(host, { rank: 'news', isIntroduction: true }, (me) =>
-    tutorial(me, 'xtreat-indication', 'Local', [{ text: words(me, 'treat_indication'), highlight: ['treatIcon'], finger: 'treatIcon' }]),
+    tutorial(me, 'xtreat-indication', 'Local', [
+      // Any touch ends it, and one on the icon opens the treats as well.
+      { text: words(me, 'treat_indication'), highlight: ['treatIcon'], finger: 'treatIcon', until: me.get(Touches).ended },
+    ]),
   );
 }
 
