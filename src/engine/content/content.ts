@@ -56,8 +56,7 @@ export class Content implements Assets {
   /** The text for a key, in the player's language. A text that is no key stays as it is. */
   translate = (key: string): string => key;
   readonly #packages = new Map<string, Held>();
-  /** The same in the order in which names are looked for: the latest first, and what is common to all last. */
-  #latest: Held[] = [];
+  #ordered: readonly Held[] | undefined;
   readonly #views = new Map<string, Assets>();
   #started: Promise<void> | undefined;
   /** The packages are known. */
@@ -207,8 +206,18 @@ export class Content implements Assets {
   #touch(id: string, held: Held): void {
     this.#packages.delete(id);
     this.#packages.set(id, held);
-    this.#latest = [...this.#packages].flatMap(([id, held]) => (id === common ? [] : held)).reverse();
-    if (this.#packages.has(common)) this.#latest.push(this.#packages.get(common)!);
+    this.#ordered = undefined;
+  }
+
+  /**
+   * The packages in the order in which names are looked for: the latest first, and what is common to all last. A scene touches
+   * several before it looks for its pictures.
+   */
+  get #latest(): readonly Held[] {
+    if (this.#ordered) return this.#ordered;
+    const latest = [...this.#packages].flatMap(([id, held]) => (id === common ? [] : held)).reverse();
+    if (this.#packages.has(common)) latest.push(this.#packages.get(common)!);
+    return (this.#ordered = latest);
   }
 
   /** Keeps what was let go, the latest first, as long as there is room. */
