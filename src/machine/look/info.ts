@@ -65,7 +65,7 @@ const pay = container(
   { size: [176, 218], upright: { size: [288, 170] } },
   sprite('ui/inset', { size: full }),
   container(
-    { at: 'top', y: 6, size: [116, 116], upright: { at: 'left', x: 4, y: 0, size: [104, 104] } },
+    { at: 'top', y: 6, size: [116, 116], upright: { at: 'left', x: 4, y: 0, size: [98, 98] } },
     halo(130, '#ffffff', { alpha: 0.25 }),
     sprite('symbols/wild', { id: 'icon', size: full }),
   ),

@@ -41,7 +41,7 @@ const home = scene(
       side: [
         well({}, text('piggy_side', 'body', { size: full, margin: 22, wrap: true, fontSize: 24 })),
         holder('sideHolder'),
-        row({ at: 'top', y: -60, size: ['own', 52], gap: 8 }, row({ id: 'clubHolder' }), row({ id: 'stampCardsHolder' })),
+        row({ at: 'top', y: -82, size: ['own', 52], gap: 8 }, row({ id: 'clubHolder' }), row({ id: 'stampCardsHolder' })),
       ],
     },
     holder('piggiesHolder'),

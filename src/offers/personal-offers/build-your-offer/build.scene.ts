@@ -78,7 +78,7 @@ const bench = container(
         upright: { x: 150, y: 190, size: [300, 60] },
       }),
       container(
-        { at: 'top right', x: -34, y: 108, size: [720, 328], upright: { at: 'top', x: 0, y: 352, size: [590, 500] } },
+        { at: 'top right', x: -34, y: 108, size: [720, 328], upright: { at: 'top', x: 0, y: 352, size: [590, 484] } },
         column({
           id: 'itemsLayout',
           columns: 4,
