@@ -122,7 +122,7 @@ const screen = showScreen(
   'deluxe',
   {
     x: -300,
-    marquee: { at: 'top', x: 196, y: 4, scale: 0.92, upright: { x: 0, y: 66, scale: 1.1 } },
+    marquee: { at: 'top', x: 196, y: 4, scale: 0.92, upright: { x: 0, y: 131, scale: 1.1 } },
     globe: { upright: { x: 0, y: -180, scale: 0.9 } },
     inGlobe: sweep,
     introEnds: ['badgesAnim'],

@@ -194,7 +194,7 @@ export const showScreen = (show: Show, look: ShowLook, children: Child, above: C
         id: 'lottobonus',
         size: [1240, 706],
         fit: 1,
-        upright: { size: [706, 1330] },
+        upright: { size: [706, show === 'deluxe' ? 1460 : 1330] }, // the deluxe one has a notice below
         states: {
           introAnimationLottoBonus: [
             par(

@@ -289,15 +289,15 @@ const screen = container(
   ),
   looks({ id: 'glint' }, { Regular: risingSparks(), Golden: container({}, risingSparks({ tint: '#ffe25a' }), coinShower(3)) }),
   container(
-    { size: [1240, 706], fit: 1, upright: { size: [706, 1330] } },
+    { size: [1240, 706], fit: 1, upright: { size: [706, 1460] } }, // with room for the coins above and the notice below,
     container(
-      { at: 'top', x: 302, y: 6, size: [510, 92], upright: { x: 0, y: 60, size: [640, 92] } },
+      { at: 'top', x: 302, y: 6, size: [510, 92], upright: { x: 0, y: 125, size: [640, 92] } },
       sprite('ui/ribbon-red', { size: full }),
       text('', 'title', { id: 'labelTxt', size: full, margin: [80, 8, 80, 14], fontSize: 54 }),
     ),
     wheel,
     column,
-    holder('goldenSpinBannerHolder', { at: 'bottom left', size: [260, 90], hidden: true, upright: { at: 'bottom' } }),
+    holder('goldenSpinBannerHolder', { at: 'bottom left', size: [260, 90], hidden: true, upright: { at: 'bottom', y: -65 } }),
   ),
   purse,
   container(
