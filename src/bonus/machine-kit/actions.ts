@@ -1,5 +1,4 @@
 import { findStateDuration } from '../../engine/actions/states.ts';
-import { Game } from '../../engine/game/game.ts';
 import { ToggleNode } from '../../engine/input/toggle.ts';
 import { settle } from '../../engine/layout/layout.ts';
 import { SoundNode } from '../../engine/media/sound-node.ts';
@@ -132,7 +131,7 @@ export function actionsOn(resources: Resources) {
     stay:
       (id: string, onto: () => string): Step<Host> =>
       (host) => {
-        const game = host.get(Game);
+        const { game } = node(id);
         const put: Step = () => (settle(game), flyTo(node(id), node(onto()), 0));
         onResize(host, game.screen, () => animate(host, host.get(IFrames), put));
         return put;
