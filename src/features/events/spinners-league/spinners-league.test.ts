@@ -30,8 +30,12 @@ const joined = (points: number) => (player: Player) => {
   league.add(player, points);
 };
 
+/** To its first hours: in the last one nobody may join. */
+const goToItsWeek = (server: GameServer) => server.skip(seasonAt({ days: 28 }).endsAt + hours(1) - clock.now());
+
 test('who joins stands on the board with the points of their spins', async () => {
   const server = newServer();
+  goToItsWeek(server);
   const { session, tap, see } = await startGame([spinnersLeague], server);
   await tap('sceneWelcome@.object#okBtn');
   await tap('sceneThreshold@.object#okBtn');
@@ -72,7 +76,7 @@ test('a run that ends over its open board closes it, and its prize is collected 
 
 test('between two leagues there is none to join, but the result of the last one', async () => {
   const server = new GameServer(spinnersLeagueStandIn, userBonusStandIn);
-  server.skip(seasonAt({ days: 28 }).endsAt + hours(1) - clock.now()); // its week has just begun
+  goToItsWeek(server);
   server.change((player) => {
     player.level = 60;
     joined(30)(player);
