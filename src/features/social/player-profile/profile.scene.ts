@@ -164,7 +164,7 @@ const clan = button(
   { size: [140, 160] },
   card({ ...cabin, light: '#c83c5c' }, { edge: 'gold' }),
   sprite(own('clan'), { at: 'top', y: 12, size: [84, 84], upright: { y: 22, size: [116, 116] } }),
-  text('', 'label-small', { id: 'clanTxt', at: 'bottom', y: -12, size: [122, 48], wrap: true, upright: { gone: true } }),
+  text('', 'label-small', { id: 'clanTxt', at: 'bottom', y: -10, size: [124, 52], wrap: true, fontSize: 30, upright: { gone: true } }),
 );
 
 const slotLook = (id: string) => sprite(`Rewards/${id}`, { size: full, stretch: 'fit' });
