@@ -68,8 +68,15 @@ const newsItem = sheet(
         holder('newsPicture', { margin: 8 }),
       ),
       picture: holder('poster'),
-      // Its words are white, as on the tiles of the store.
-      content: container({}, card(themes.royal, { edge: 'gold' }), holder('contentHolder', { margin: 10 })),
+      // A banner as in the lobby: its words are white, and it is high on a lying screen, wide on an upright one.
+      content: container(
+        {},
+        container(
+          { size: ['44%', '100%'], upright: { size: ['100%', 290] } },
+          card(themes.royal, { edge: 'gold' }),
+          holder('contentHolder', { margin: 10 }),
+        ),
+      ),
       video: container({}, holder('frame'), button('playBtn', { size: [130, 130] }, sprite('NewsFeed/play', { size: full }))),
     },
   ),
