@@ -49,7 +49,7 @@ const standard: Places = {
     upright: { at: 'top', x: 10, size: ['own', 26], flow: 'right', gap: 8 },
   },
   caption: { size: [150, 26], upright: { size: ['own', 26] } },
-  sale: { at: 'top left', x: 2, y: 66, angle: -10, scale: 0.8 },
+  sale: { at: 'top left', x: 2, y: 66, angle: -10, scale: 0.8, upright: { y: 78 } },
   benefits: { at: 'bottom right', x: -14, y: -88, size: [150, 54], upright: { at: 'bottom left', x: 10, y: -18, size: [146, 54] } },
   buy: { at: 'bottom right', x: -12, y: -12, size: [152, 66] },
   wheel: { at: 'left', x: -50, upright: { at: 'top right', x: 0, y: -50 } },
