@@ -31,9 +31,9 @@ export class QuizLadderActionBuilder {
       play('start_logo_anim', 'anim'),
       play('questions', 'questions_0_intro'),
       wait(500),
-      play('interact_item_9', 'static'),
-      touchable('interact_item_9'),
       touchable('rules_info_btn'),
+      touchable('interact_item_9'),
+      set('interact_item_9', 'static'),
     ];
   }
 
