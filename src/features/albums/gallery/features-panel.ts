@@ -59,8 +59,8 @@ const PackContent = sceneView('GlimCardsVer2/Pack/GalleryPack/sceneGallleryPackC
 export const packTutorial = 'card-pack-album-gallery-tutorial';
 const teachPacks = (host: Host) =>
   tutorial(host, packTutorial, 'Local', [
-    { stepIndex: 1, text: words(host, 'gallery_packs_1'), finger: 'contentHolder' },
-    { stepIndex: 2, text: words(host, 'gallery_packs_2') },
+    { stepIndex: 1, text: words(host, 'gallery_packs_1'), highlight: ['contentHolder'], finger: 'contentHolder' },
+    { stepIndex: 2, text: words(host, 'gallery_packs_2'), highlight: ['albumsHolder'] },
   ]);
 
 const look = states('tabStates', 'off', 'on');
