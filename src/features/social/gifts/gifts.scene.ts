@@ -184,7 +184,10 @@ const sendCards = scene(
     well(
       { margin: [72, 188, 72, 96] },
       text('', 'label', { id: 'albumTxt', at: 'top', y: 8, size: ['90%', 36], fontSize: 24 }),
-      container({ margin: [12, 48, 12, 10] }, row({ id: 'cardsHolder', gap: 10, fit: 1 })),
+      container(
+        { margin: [12, 48, 12, 10] },
+        column({ id: 'cardsHolder', columns: 6, gap: 10, size: ['own', 'own'], fit: 1, upright: { columns: 4 } }),
+      ),
     ),
     roundButton('arrowLeftBtn', 'arrow-left', { colour: 'blue', at: 'left', y: 46 }),
     roundButton('arrowRightBtn', 'arrow-right', { colour: 'blue', at: 'right', y: 46 }),

@@ -69,7 +69,7 @@ const pages = scene(
       ),
       container(
         { id: 'sendPage' },
-        column({ id: 'sendItemsHolder', at: 'top', y: 6, size: ['100%', 'own'], gap: 16 }),
+        column({ id: 'sendItemsHolder', at: 'top', y: 4, size: ['100%', 'own'], gap: 9, upright: { y: 6, gap: 16 } }),
         text('inbox_ruleDay', 'body', { at: 'bottom', size: ['90%', 66], wrap: true, fontSize: 23 }),
       ),
     ),
@@ -237,15 +237,15 @@ const sendIcons = { COINS: 'coins', MYSTERY_BOX: 'mystery', GLIM_CARDS: 'cards' 
 const sendItem = scene(
   own('sceneSendItem@.object'),
   container(
-    { size: ['100%', 166] },
+    { size: ['100%', 124], upright: { size: ['100%', 166] } },
     card({ ...letterbox, light: '#3a62d0' }, { edge: 'gold' }),
     halo(220, letterbox.glow, { at: 'left', x: -26, alpha: 0.5 }),
     looks(
-      { id: 'sendItemIcon', at: 'left', x: 24, size: [128, 128] },
+      { id: 'sendItemIcon', at: 'left', x: 24, size: [104, 104], upright: { size: [128, 128] } },
       Object.fromEntries(Object.entries(sendIcons).map(([type, picture]) => [type, container(floating(4), fitted(picture))])),
     ),
     container(
-      { margin: [176, 34, 206, 38] },
+      { margin: [152, 20, 206, 20], upright: { margin: [176, 34, 206, 38] } },
       text('', 'label', { id: 'titleTxt', at: 'top left', size: ['100%', 46], align: 'left', fontSize: 33 }),
       text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 34], align: 'left' }),
     ),
