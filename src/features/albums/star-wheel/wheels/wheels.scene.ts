@@ -208,7 +208,7 @@ const title = scene(
     rays(1800, '#c8a8ff', { alpha: 0.5 }),
     container(
       { size: [1100, 690], fit: 0.96, upright: { size: [690, 1180] } },
-      text('wos_title', 'shout', { id: 'titleHead', at: 'top', y: 8, size: [900, 120], fontSize: 88, upright: { size: [680, 120] } }),
+      text('wos_title', 'shout', { id: 'titleHead', at: 'top', y: 8, size: [900, 120], fontSize: 88, upright: { y: 96, size: [680, 120] } }),
       container(
         { id: 'titleWheel', y: -34, size: [350, 350], upright: { scale: 1.6, y: -60 } },
         halo(760, '#ffe9a0', { alpha: 0.7 }),
