@@ -99,7 +99,8 @@ export async function hand(host: Host, into: SceneNode, cards: readonly Card[]):
   const roots = await Promise.all(cards.map((card) => drawCard(host, into, { ...card, isNew: false }, { hidesCount: true })));
   const place = cards.every(({ type }) => type === 'PUZZLE') ? puzzleFor : fanFor;
   const places = () => place(cards.length, into.width, into.height);
-  host.on(host.get(Game).resized, () => places().forEach((place, i) => Object.assign(roots[i]!, place)));
+  const put = () => places().forEach((place, i) => Object.assign(roots[i]!, place));
+  host.on(host.get(Game).resized, put);
   for (const root of roots) Object.assign(root, { x: 0, y: into.height, scale: 0.4, alpha: 0 });
   const flies = ([root, place]: readonly [SceneNode, ReturnType<typeof places>[number]], i: number): Step<Host> => [
     wait(i * 70),
@@ -113,7 +114,7 @@ export async function hand(host: Host, into: SceneNode, cards: readonly Card[]):
     move(root, { y }, 190, curves.spring),
   ];
   const placed = () => places().map((place, i) => [roots[i]!, place] as const);
-  return { deal: [() => par(...placed().map(flies)), () => par(...placed().map(stands))] };
+  return { deal: [() => par(...placed().map(flies)), () => par(...placed().map(stands)), put] }; // the phone may have been turned meanwhile
 }
 
 async function showPrizes(host: Host, view: FinishView, { rewards, sets, extraRewardUrls = {} }: Finished): Promise<void> {
