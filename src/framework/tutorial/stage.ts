@@ -99,7 +99,7 @@ export class TutorialStage {
     settle(this.views.game);
     const roots = host.get(Game).screen.all(SceneNode).filter(({ id }) => id === first); // prettier-ignore
     const seen = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).filter(isSeen);
-    const list = seen.at(-1) && listAround(seen.at(-1)!);
+    const list = seen.map(listAround).at(-1);
     const node = seen.findLast((one) => !list || (listAround(one) === list && holds(list, middleOf(one)))) ?? seen.at(-1);
     if (node) this.#found.set(target, node);
     host.own(() => this.#found.delete(target));
