@@ -10,7 +10,7 @@ import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas, outOf, words } from '../../../runtime/words.ts';
 import { faceOf, getCoinsAmount, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { AlbumRecompletion } from '../recompletion/api.ts';
 import { StarWheel } from '../star-wheel/api.ts';
@@ -92,8 +92,6 @@ export async function buildBackgrounds(host: Host, view: Pages, album: Album): P
     canEvolve && build(host, EvolutionBackground, view.evolutionGround),
   ]);
 }
-
-export const outOf = (held: number, all: number): string => `${held} / ${all}`;
 
 /** Coins, and the first of what comes with them. */
 async function showPrize(
