@@ -30,7 +30,7 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
 /** Short files with minutes of tests. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
 const longest =
-  /\/((faults|first-minutes|quick|everything)\.browser|stories-\d+\.browser|machines\/(machines|scenes|mutations|odds)|server\/stand-in|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/;
+  /\/((faults|first-minutes|quick|everything)\.browser|stories-\d+\.browser|machines\/(machines|scenes|mutations|odds)|stand-in\/stand-in|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/;
 /** A worker that files share ends with the first file that wants one of its own, so these come together, at the end. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {

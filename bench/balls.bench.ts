@@ -1,6 +1,6 @@
 import { Game } from '../src/engine/game/game.ts';
 import { SceneNode } from '../src/engine/nodes/node.ts';
-import { pathsOf } from '../src/minigames/pachinko/paths.server.ts';
+import { pathsOf } from '../src/minigames/pachinko/paths.stand-in.ts';
 import { buildJackpotPath, type PachinkoPath, playPaths } from '../src/minigames/pachinko/paths.ts';
 import { range } from '../src/runtime/numbers.ts';
 import { type Action, start } from '../src/runtime/steps.ts';

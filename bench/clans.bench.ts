@@ -1,14 +1,14 @@
 import { Game } from '../src/engine/game/game.ts';
 import { ListNode } from '../src/engine/input/list.ts';
 import { Clans } from '../src/features/clans/clans/api.ts';
-import { found } from '../src/features/clans/clans/clans.server.ts';
+import { found } from '../src/features/clans/clans/clans.stand-in.ts';
 import navigation from '../src/features/clans/clans/navigation.scene.ts';
 import { clanGame, clanServer } from '../src/features/clans/clans/testkit.ts';
 import { wallModule } from '../src/features/clans/wall/module.ts';
 import { WallServer } from '../src/features/clans/wall/server.ts';
 import { WallSettings } from '../src/features/clans/wall/settings.ts';
 import { wallStandIn, wallTradeStandIn } from '../src/features/clans/wall/stand-in.ts';
-import { smallTalk } from '../src/features/clans/wall/talk.server.ts';
+import { smallTalk } from '../src/features/clans/wall/talk.stand-in.ts';
 import wall from '../src/features/clans/wall/wall.scene.ts';
 import { range } from '../src/runtime/numbers.ts';
 import { type Row, times } from './row.ts';

@@ -15,8 +15,8 @@ const floors: readonly (readonly string[])[] = [
 ];
 /** These load apart from the game, so each stands only on the folders named here. */
 const standalone: Readonly<Record<string, readonly string[]>> = {
-  'src/host': ['src/runtime'],
-  'src/startup': ['src/runtime', 'src/host'],
+  'src/native': ['src/runtime'],
+  'src/startup': ['src/runtime', 'src/native'],
   'src/sdk': ['src/runtime'],
 };
 /** From this floor on, those above use `api.ts`, too; only machines stand on their engine. */
@@ -25,8 +25,7 @@ const capabilities = floors.findIndex((floor) => floor.includes('src/machine'));
 const depths: Readonly<Record<string, number>> = { 'src/machines': 2, 'src/minigames': 2, 'src/offers': 2, 'src/features': 3 };
 
 /** What only the development server and the asset build need. A player's bundle must not find a way to it. */
-const serverOnly =
-  /^src\/stand-in\/|\/(stand-in|stories)\.ts$|[./](art|face)\.ts$|^src\/machines\/(registry|rulebooks|scenes)\.ts$|\.server\.ts$|^src\/machine\/server\/|^src\/machines\/[^/]+\/server\.ts$/;
+const serverOnly = /^src\/(machine\/)?stand-in\/|[./](stand-in|stories|art|face)\.ts$|^src\/machines\/(registry|rulebooks|scenes)\.ts$/;
 const isTest = /\.test\.ts$|\/testkit\.ts$/;
 const free = /\.test\.ts$|\/testkit\.ts$|^(?!src\/)|^src\/(app|tests)\//;
 

@@ -1,6 +1,6 @@
-import { times } from '../src/machine/server/reels.ts';
-import type { Rulebook } from '../src/machine/server/rulebook.ts';
-import { estimateOf, returnsOf } from '../src/machine/server/tune.ts';
+import { times } from '../src/machine/stand-in/reels.ts';
+import type { Rulebook } from '../src/machine/stand-in/rulebook.ts';
+import { estimateOf, returnsOf } from '../src/machine/stand-in/tune.ts';
 import { keepOdds, readRulebook, withKeptOdds } from '../src/machines/rulebooks.ts';
 
 const percent = (part: number) => (100 * part).toFixed(1);

@@ -4,8 +4,8 @@ import type { Plugin } from 'vite';
 
 /** Scripts that an app loads by their address: `/client/<name>.js`. In each worker it begins with the bridge for workers. */
 export const scripts: Readonly<Record<string, string>> = {
-  'client/bridge': 'src/host/bridge/main.ts',
-  'client/worker-bridge': 'src/host/bridge/worker-context.ts',
+  'client/bridge': 'src/native/bridge/main.ts',
+  'client/worker-bridge': 'src/native/bridge/worker-context.ts',
   'client/early-preloader': 'src/startup/early/main.ts',
   'client/late-preloader': 'src/startup/late/main.ts',
   'client/game': 'src/app/client.ts',

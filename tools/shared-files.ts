@@ -2,7 +2,7 @@ import { resolve } from 'node:path';
 import type { Rolldown } from 'vite';
 
 /** The scripts before the game, in their order. Each brings nothing but its own, and what the ones before it have brought. */
-const early = { bridge: 'src/host/bridge/main.ts', first: 'src/startup/early/main.ts' };
+const early = { bridge: 'src/native/bridge/main.ts', first: 'src/startup/early/main.ts' };
 
 /**
  * What several parts of the game need comes in about ninety files up to the lobby, instead of 350 small ones. A part may

@@ -1,4 +1,4 @@
-import type { CanvasText, HostApi, HostGl } from '../../src/host/api.ts';
+import type { CanvasText, HostApi, HostGl } from '../../src/native/api.ts';
 import { pictures } from './files.ts';
 
 const { OffscreenCanvas } = globalThis;

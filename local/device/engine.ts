@@ -1,5 +1,5 @@
 import { decompressSync, inflateSync } from 'fflate';
-import { engineGlobals, type HostApi } from '../../src/host/api.ts';
+import { engineGlobals, type HostApi } from '../../src/native/api.ts';
 import { factsFor } from './facts.ts';
 import { cacheWith } from './files.ts';
 import { http } from './network.ts';

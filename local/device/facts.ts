@@ -1,4 +1,4 @@
-import type { HostApi } from '../../src/host/api.ts';
+import type { HostApi } from '../../src/native/api.ts';
 
 /** What a phone would answer about itself. There is none here, so the answers stay the same. */
 const answers = {

@@ -1,4 +1,4 @@
-import { host, type HostApi, type HostResource, type Preloaded, ResourceType } from '../../src/host/api.ts';
+import { host, type HostApi, type HostResource, type Preloaded, ResourceType } from '../../src/native/api.ts';
 import { resolve } from './network.ts';
 
 const { createImageBitmap, fetch, FontFace, OffscreenCanvas, XMLHttpRequest } = globalThis;

@@ -1,4 +1,4 @@
-import type { HostApi } from '../../src/host/api.ts';
+import type { HostApi } from '../../src/native/api.ts';
 import { pictures } from './files.ts';
 import { resolve } from './network.ts';
 

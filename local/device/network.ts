@@ -1,4 +1,4 @@
-import { type HostApi, ResponseKind } from '../../src/host/api.ts';
+import { type HostApi, ResponseKind } from '../../src/native/api.ts';
 
 const { URL, XMLHttpRequest } = globalThis;
 const page = `${location.origin}/`;

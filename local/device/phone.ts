@@ -1,12 +1,12 @@
 /** The phone as the page shows it: screen, keyboard, speaker, web views and buttons. The game runs in a worker, see `host.ts`. */
 
-import { type HostCallbacks, PointerEventType } from '../../src/host/api.ts';
+import { type HostCallbacks, PointerEventType } from '../../src/native/api.ts';
 import { link } from './calls.ts';
 import { cinema } from './cinema.ts';
 import { type FilmEnd, showFilm } from './film.ts';
 import type { FilmCall, FilmState } from './films.ts';
-import type { Start } from './host.ts';
 import { keyboard } from './keyboard.ts';
+import type { Start } from './native.ts';
 import { type SoundCall, speaker } from './speaker.ts';
 import { stagePicker } from './stage-picker.ts';
 import { pageCounter } from './store/sheet.ts';
@@ -66,7 +66,7 @@ const page = {
   showFilm: (language) => void showFilm(language).then(host.filmClosed),
 } satisfies Partial<Page>;
 
-const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module', name: 'phone' });
+const worker = new Worker(new URL('./native.ts', import.meta.url), { type: 'module', name: 'phone' });
 const host: Host = link<Host>(worker as never, (name) => calls[name as keyof Page]);
 const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...cinema(host), ...webView(host), ...stagePicker(host) };
 worker.addEventListener('error', (event) => event instanceof ErrorEvent || page.fail('Its host could not be loaded.'));

@@ -3,8 +3,8 @@
  * A player that is logged in stays so until the browser forgets them.
  */
 
-import { editions, type Market } from '../../src/host/editions.ts';
-import type { Plugins } from '../../src/host/plugins.ts';
+import { editions, type Market } from '../../src/native/editions.ts';
+import type { Plugins } from '../../src/native/plugins.ts';
 import { advertising } from './plugins/advertising.ts';
 import { logins } from './plugins/logins.ts';
 import { messages } from './plugins/messages.ts';

@@ -1,9 +1,9 @@
-import { host } from '../../src/host/api.ts';
+import { host } from '../../src/native/api.ts';
 import { actAsPage } from './network.ts';
 
 /** What the phone can run after the bridge, by the names that `phone.html?script=` takes. */
 const scripts: Readonly<Record<string, () => Promise<unknown>>> = {
-  'smoke-test': () => import('../../src/host/smoke-test.ts'),
+  'smoke-test': () => import('../../src/native/smoke-test.ts'),
   game: () =>
     new Promise<void>((done, fail) =>
       host.__loadScript('client/early-preloader.js', done, () => fail(new Error('Its first script could not be loaded.'))),

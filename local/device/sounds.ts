@@ -1,4 +1,4 @@
-import type { HostApi, HostSound } from '../../src/host/api.ts';
+import type { HostApi, HostSound } from '../../src/native/api.ts';
 import { resolve } from './network.ts';
 import type { SoundCall } from './speaker.ts';
 

@@ -1,4 +1,4 @@
-import type { HostSound } from '../../src/host/api.ts';
+import type { HostSound } from '../../src/native/api.ts';
 import type { Host, Page } from './phone.ts';
 
 export type SoundCall = Exclude<keyof HostSound, 'createSoundPlayer'> | 'create';

@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import loginAssets from '../../assets/stills/login_assets.json';
-import { type LoginKind, type Market } from '../../src/host/editions.ts';
+import { type LoginKind, type Market } from '../../src/native/editions.ts';
 import type { Answer } from './plugins/world.ts';
 import { start, type Start } from './testkit.ts';
 

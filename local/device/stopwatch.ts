@@ -1,4 +1,4 @@
-import { host } from '../../src/host/api.ts';
+import { host } from '../../src/native/api.ts';
 
 /**
  * Marks on the browser's timeline what the player sees first: any picture, and one with something on it that moves. The

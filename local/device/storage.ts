@@ -1,4 +1,4 @@
-import type { HostApi } from '../../src/host/api.ts';
+import type { HostApi } from '../../src/native/api.ts';
 
 /** Texts by key, as the page has them from the runs before. */
 export type Kept = readonly (readonly [key: string, value: string])[];

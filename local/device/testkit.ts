@@ -2,7 +2,7 @@
 
 import { afterEach, beforeEach, vi } from 'vitest';
 import loginAssets from '../../assets/stills/login_assets.json';
-import { editions, type Market } from '../../src/host/editions.ts';
+import { editions, type Market } from '../../src/native/editions.ts';
 import { StorageStub } from '../../src/runtime/base/storage-stub.ts';
 import { operated } from '../../src/stand-in/operators.ts';
 import type { Picture } from '../../src/startup/screens/pictures.ts';

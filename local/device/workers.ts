@@ -1,4 +1,4 @@
-import { type HostApi, host } from '../../src/host/api.ts';
+import { type HostApi, host } from '../../src/native/api.ts';
 import { link } from './calls.ts';
 import type { Device } from './engine.ts';
 
@@ -19,7 +19,7 @@ export interface WorkerHost {
 /** Scripts beside the game, each in a script engine of its own. */
 export const workersOn = (device: Device, keep: Starter['keep']): Pick<HostApi, '__workerConstructor'> => ({
   __workerConstructor(object, script) {
-    const worker = new Worker(new URL('./worker-host.ts', import.meta.url), { type: 'module' });
+    const worker = new Worker(new URL('./native-worker.ts', import.meta.url), { type: 'module' });
     const calls: Starter = {
       keep,
       message: (data) => tell(object, new MessageEvent('message', { data })),

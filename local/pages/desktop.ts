@@ -1,6 +1,6 @@
 /** The window of the desktop edition: a browser with the services of the system beside it. */
 
-import type { Intent } from '../../src/host/api.ts';
+import type { Intent } from '../../src/native/api.ts';
 import { pluginsFor } from '../device/plugins.ts';
 import { openStore } from '../device/store/page.ts';
 import { describePage } from './edition.ts';

@@ -1,7 +1,7 @@
 import { version } from '../../package.json';
-import { build } from '../../src/host/build.ts';
-import { editions, type Market } from '../../src/host/editions.ts';
-import type { Environment } from '../../src/host/records.ts';
+import { build } from '../../src/native/build.ts';
+import { editions, type Market } from '../../src/native/editions.ts';
+import type { Environment } from '../../src/native/records.ts';
 
 /** In a page no first script chooses servers and version: the page has come with the newest game, and tells the same. */
 export function describePage(market: Market): void {

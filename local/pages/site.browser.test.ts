@@ -20,7 +20,7 @@ test('the files for players hold no stand-ins, and play', async ({ page, server 
   const foreign = readdirSync(maps, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.map'))
     .flatMap((file) => (JSON.parse(readFileSync(join(maps, file), 'utf8')) as { readonly sources: readonly string[] }).sources)
-    .filter((source) => /\blocal\/(?!pages\/(site\.ts|edition\.ts|[\w-]+\.html))|stand-in|\.server\.ts$/.test(source));
+    .filter((source) => /\blocal\/(?!pages\/(site\.ts|edition\.ts|[\w-]+\.html))|stand-in/.test(source));
   expect(foreign).toEqual([]);
 
   const player = await play(page, `${door.url}index.html`);

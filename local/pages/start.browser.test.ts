@@ -1,6 +1,6 @@
 import type { Worker } from 'playwright-core';
 import { describe, expect } from 'vitest';
-import type { LoginKind } from '../../src/host/editions.ts';
+import type { LoginKind } from '../../src/native/editions.ts';
 import { test } from '../../tools/browser-test.ts';
 import { type Player, tile } from '../../tools/player.ts';
 

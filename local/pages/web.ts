@@ -1,6 +1,6 @@
 /** The game on the web: `/web.html?edition=site`, `guest`, `pwa` or `canvas`. */
 
-import type { Market } from '../../src/host/editions.ts';
+import type { Market } from '../../src/native/editions.ts';
 import { openStore } from '../device/store/page.ts';
 import { playOnPage } from './edition.ts';
 import { logInOnPage } from './page-login.ts';

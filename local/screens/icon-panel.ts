@@ -1,6 +1,6 @@
 import { keyOf } from '../../src/machine/answer.ts';
 import { pictureOfIcon } from '../../src/machine/look/parts.ts';
-import type { Rulebook, Wanted } from '../../src/machine/server/rulebook.ts';
+import type { Rulebook, Wanted } from '../../src/machine/stand-in/rulebook.ts';
 
 /** For each field of a machine a table like its reels: there a developer says on which icons they stop next. */
 export function iconPanel({ machine, fields }: Rulebook, ask: (icons: Wanted) => void): HTMLElement {

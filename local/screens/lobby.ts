@@ -7,7 +7,7 @@ import { Lobby } from '../../src/lobby/api.ts';
 import { lobby } from '../../src/lobby/lobby.ts';
 import { lobbyModule } from '../../src/lobby/module.ts';
 import { lobbySteps } from '../../src/lobby/steps.ts';
-import { Machine } from '../../src/machine/api.ts';
+import { Machines } from '../../src/machine/api.ts';
 import { after } from '../../src/runtime/signal.ts';
 import { play } from '../../src/shell/play.ts';
 import { device } from '../guest.ts';
@@ -21,10 +21,10 @@ await play(openScreen(app, game, new TextResources(texts)), {
   steps: lobbySteps,
   lobby: { visit: lobby, opened: Lobby.opened, loaded: Lobby.loaded },
   machine: {
-    opened: Machine.ready,
+    opened: Machines.ready,
     async visit(host, machine) {
       await host.delay(600);
-      host.publish(Machine.ready, { machine });
+      host.publish(Machines.ready, { machine });
       await host.choice({ touch, late: after(5000) });
       return undefined;
     },

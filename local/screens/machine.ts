@@ -13,8 +13,8 @@ import { sampleMachine } from '../../src/machine/kit/samples.ts';
 import { infoScenes } from '../../src/machine/look/info.ts';
 import { kitScenes, useScenes } from '../../src/machine/look/unpacked.ts';
 import { machineScreen } from '../../src/machine/open.ts';
-import { type Wanted, rulebookOf } from '../../src/machine/server/rulebook.ts';
-import type { ServerRules } from '../../src/machine/server/rules.ts';
+import { type Wanted, rulebookOf } from '../../src/machine/stand-in/rulebook.ts';
+import type { ServerRules } from '../../src/machine/stand-in/rules.ts';
 import { MachineServer } from '../../src/machine/testkit.ts';
 import { loadMachine } from '../../src/machines/load.ts';
 import { folderOf } from '../../src/machines/numbers.ts';
@@ -27,7 +27,7 @@ import { guest } from '../guest.ts';
 import { steer } from '../server/control.ts';
 import { iconPanel } from './icon-panel.ts';
 
-const serverFiles = import.meta.glob<{ serverRules: ServerRules }>('../../src/machines/*/server.ts');
+const serverFiles = import.meta.glob<{ serverRules: ServerRules }>('../../src/machines/*/rules.stand-in.ts');
 
 /** Opens a machine at once: `/?screen=machine&id=664`. At its edge a developer asks the server for what the next spin brings. */
 const query = new URLSearchParams(location.search);
@@ -50,7 +50,7 @@ const cheats = document.createElement('fieldset');
 cheats.style.cssText =
   'position: fixed; left: 0; bottom: 0; max-height: 100vh; overflow: auto; margin: 0; border: 0; padding: 0; background: #ccc; opacity: 0.5';
 const outcomes = document.createElement('select');
-const own = sample ? undefined : await serverFiles[`../../src/machines/${folderOf(id)}/server.ts`]?.();
+const own = sample ? undefined : await serverFiles[`../../src/machines/${folderOf(id)}/rules.stand-in.ts`]?.();
 const rulebook = rulebookOf(machine, own?.serverRules);
 const inPage = sample && new MachineServer(() => rulebook);
 if (sample) useScenes(game, [...kitScenes(sample), ...infoScenes(sample, String(id))]);

@@ -1,6 +1,6 @@
-import { tutorialsOf } from '../../src/features/app/tutorial/stand-in.ts';
 import { rankOf } from '../../src/features/progression/ranks/stand-in.ts';
-import type { Wanted } from '../../src/machine/server/rulebook.ts';
+import { tutorialsOf } from '../../src/features/shared/tutorial/stand-in.ts';
+import type { Wanted } from '../../src/machine/stand-in/rulebook.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { segments } from '../../src/runtime/server/flags.ts';
 import { ClockMoved } from '../../src/runtime/server/time.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { lucky, type Rulebook } from '../../src/machine/server/rulebook.ts';
-import { newMachineState, nextRoute, play, ServerSpin } from '../../src/machine/server/server-spin.ts';
+import { lucky, type Rulebook } from '../../src/machine/stand-in/rulebook.ts';
+import { newMachineState, nextRoute, play, ServerSpin } from '../../src/machine/stand-in/server-spin.ts';
 import { faces } from '../../src/machines/registry.ts';
 import { openRulebook } from '../../src/machines/rulebooks.ts';
 import { sum } from '../../src/runtime/numbers.ts';

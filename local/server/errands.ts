@@ -9,7 +9,7 @@ import { playerWith } from '../../src/stand-in/people.ts';
 import { keeps } from '../../src/stand-in/player.ts';
 import { productOf, sells } from '../../src/stand-in/sales.ts';
 import { standIn } from '../../src/stand-in/stand-in.ts';
-import { seal } from '../../src/store/billing/receipts.server.ts';
+import { seal } from '../../src/store/billing/receipts.stand-in.ts';
 import { CHOSEN_PAYMENT_METHOD_ID, InternalPaymentServer, PaymentServer } from '../../src/store/payments/server.ts';
 import { TimeBonusServer } from '../../src/store/time-bonuses/server.ts';
 import { UserBonusServer } from '../../src/store/user-bonuses/server.ts';

@@ -1,5 +1,5 @@
 import { kindAsked } from '../../src/machine/answer.ts';
-import type { Wanted } from '../../src/machine/server/rulebook.ts';
+import type { Wanted } from '../../src/machine/stand-in/rulebook.ts';
 import { openMachine } from '../../src/machines/rulebooks.ts';
 import { clock } from '../../src/runtime/clock.ts';
 import { int, reader, text } from '../../src/runtime/record.ts';

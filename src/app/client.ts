@@ -3,10 +3,10 @@
  * `flash_vars` tell what, see host/records.ts.
  */
 
-import { clientHeader } from '../host/client-type.ts';
-import { editions, type Market, type Platform } from '../host/editions.ts';
-import { LoginType } from '../host/records.ts';
-import { phoneUpdates } from '../host/updates.ts';
+import { clientHeader } from '../native/client-type.ts';
+import { editions, type Market, type Platform } from '../native/editions.ts';
+import { LoginType } from '../native/records.ts';
+import { phoneUpdates } from '../native/updates.ts';
 import { type Device, IDevice } from '../net/device.ts';
 import { ILauncher } from '../net/launcher.ts';
 import { type LoginMode, loginModes, standaloneFacebook } from '../net/login-modes.ts';

@@ -1,6 +1,6 @@
 /** How the game reaches the logins, which belong to the scripts before it or to the page around it. */
 
-import type { LoginKind } from '../host/editions.ts';
+import type { LoginKind } from '../native/editions.ts';
 import type { Credentials } from '../net/device.ts';
 import { ILauncher, type Launcher, noLauncher } from '../net/launcher.ts';
 import type { ConnectablePlatform } from '../net/login/connect.ts';

@@ -6,7 +6,7 @@ import { games, Lobby } from '../lobby/api.ts';
 import { follow } from '../lobby/launch/deep-link.ts';
 import { lobby } from '../lobby/lobby.ts';
 import { fetchLobby, lobbySteps, packages as lobbyPackages } from '../lobby/steps.ts';
-import { Machine } from '../machine/api.ts';
+import { Machines } from '../machine/api.ts';
 import { loadMachine } from '../machines/load.ts';
 import { reportCrashes } from '../runtime/analytics/crashes.ts';
 import { ClientMonitoringTarget } from '../runtime/analytics/monitoring.ts';
@@ -149,7 +149,7 @@ export async function main(canvas: HTMLCanvasElement, { config: ready, language,
     },
     link: (session) => follow(session, machineIn(app_vars?.deeplinksUrl ?? location.href) ?? Number(app_vars?.pushToMachine)),
     lobby: { visit: visitLobby, opened: Lobby.opened, loaded: Lobby.loaded },
-    machine: { visit: visitMachine, opened: Machine.ready },
+    machine: { visit: visitMachine, opened: Machines.ready },
   });
   // Without its first pictures nobody could even read what is wrong.
   return (await Promise.all([playing, game.content.start()]))[0];

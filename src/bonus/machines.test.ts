@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { GameServer } from '../framework/testkit.ts';
 import { sampleMachine } from '../machine/kit/samples.ts';
-import { rulebookOf } from '../machine/server/rulebook.ts';
-import { playing } from '../machine/server/stand-in.ts';
-import { returnsOf } from '../machine/server/tune.ts';
+import { rulebookOf } from '../machine/stand-in/rulebook.ts';
+import { playing } from '../machine/stand-in/stand-in.ts';
+import { returnsOf } from '../machine/stand-in/tune.ts';
 import { readAnswer } from '../machine/wire/read-answer.ts';
 import { Random } from '../runtime/random.ts';
-import { choose, finish, heldBonusGames, playsBonusGame } from './games.server.ts';
+import { choose, finish, heldBonusGames, playsBonusGame } from './games.stand-in.ts';
 
 /** One choice, five bets and three free spins. */
 const rules = playsBonusGame<{ isOver: boolean }>({

@@ -2,7 +2,7 @@ import type { Host } from '../runtime/host.ts';
 import { flag, maybe, must, type Of, text } from '../runtime/record.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { BonusGames, RunningGame } from './api.ts';
-import { MiniGames } from './mini-games/api.ts';
+import { MiniGames } from './one-click/api.ts';
 
 /** The game that a choice on a map leads to. `external`: one of the bonus service. */
 const MapGame = { id: must(text), type: text, external: flag };

@@ -5,7 +5,7 @@ import { grants, item } from '../stand-in/inventory.ts';
 import { operators } from '../stand-in/operators.ts';
 import { standIn } from '../stand-in/stand-in.ts';
 import type { Sku } from '../store/rewards/api.ts';
-import { choose, finish, heldBonusGames, holdBonusGame, rewardTypes, told } from './games.server.ts';
+import { choose, finish, heldBonusGames, holdBonusGame, rewardTypes, told } from './games.stand-in.ts';
 import { BonusGameServer } from './server.ts';
 
 export const bonusGameStandIn = standIn(BonusGameServer, {

@@ -4,7 +4,7 @@ import { GameServer, startGame } from '../framework/testkit.ts';
 import { answer } from '../runtime/bus.ts';
 import { Refused, Unreachable } from '../runtime/server.ts';
 import { type BonusGame, BonusGames, type BonusGameStartData, bonusGameRequest, offersBonusGame } from './api.ts';
-import { heldBonusGames, holdBonusGame, playsBonusGame } from './games.server.ts';
+import { heldBonusGames, holdBonusGame, playsBonusGame } from './games.stand-in.ts';
 import { bonusGameModule } from './module.ts';
 import { BonusGameServer } from './server.ts';
 import { bonusGameStandIn } from './stand-in.ts';

@@ -4,7 +4,7 @@ import { GenericPopup } from '../framework/popups/generic.ts';
 import { covered } from '../framework/popups/waiting.ts';
 import { placeOf, type ViewContext } from '../framework/screen/place.ts';
 import { centerScreenTransition } from '../framework/screen/transition.ts';
-import { Machine } from '../machine/api.ts';
+import { Machines } from '../machine/api.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { isServed } from '../runtime/bus.ts';
 import { type Host, perSession, Session } from '../runtime/host.ts';
@@ -68,7 +68,7 @@ async function startBonusGame(host: Host, game: BonusGameStartData, info: unknow
   const entry = findBonusGame(host, game.type);
   const session = host.get(Session);
   session.publish(BonusGames.started, { ...game });
-  session.publish(Machine.moduleMinigame, { isActive: true });
+  session.publish(Machines.moduleMinigame, { isActive: true });
   try {
     let outcome: BonusGameOutcome | undefined;
     let isHandedOver = false;
@@ -87,7 +87,7 @@ async function startBonusGame(host: Host, game: BonusGameStartData, info: unknow
     if (outcome) tellPrize(session, game, outcome, isHandedOver);
     return outcome;
   } finally {
-    session.publish(Machine.moduleMinigame, { isActive: false });
+    session.publish(Machines.moduleMinigame, { isActive: false });
     session.publish(BonusGames.ended, { ...game });
   }
 }

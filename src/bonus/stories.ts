@@ -4,7 +4,7 @@ import { amountOf, charge, grant, item } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
 import { stories } from '../stand-in/story.ts';
 import { BonusGames } from './api.ts';
-import { holdBonusGame } from './games.server.ts';
+import { holdBonusGame } from './games.stand-in.ts';
 import { presentsInOrder } from './games/presents/stand-in.ts';
 import { BonusEndPopup, BonusNoWinEndPopup } from './popups/popups.ts';
 

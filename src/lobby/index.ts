@@ -2,7 +2,7 @@ import { feature } from '../framework/feature.ts';
 import { boundInterruptions } from '../framework/screen/interrupt.ts';
 import { fill } from '../framework/screen/outlets.ts';
 import { back } from '../framework/views/view.ts';
-import { Machine, MachineTopSlot } from '../machine/api.ts';
+import { Machines, MachineTopSlot } from '../machine/api.ts';
 import { remoteResources } from '../net/assets.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
@@ -64,7 +64,7 @@ export default feature({
     roomRequests,
     fetchUnlocked,
     followPromotions,
-    fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machine.leave, {}))),
+    fill(MachineTopSlot, (host, node) => topPanel(host, node, () => host.publish(Machines.leave, {}))),
   ],
-  game: [turnSideways, (host) => host.on(back, () => host.publish(Machine.leave, {}))],
+  game: [turnSideways, (host) => host.on(back, () => host.publish(Machines.leave, {}))],
 });

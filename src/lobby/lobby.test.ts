@@ -5,7 +5,7 @@ import { popup } from '../framework/popups/popup.ts';
 import { interrupt, type Rank } from '../framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { closes } from '../framework/views/view.ts';
-import { Machine } from '../machine/api.ts';
+import { Machines } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { type Call, Unreachable } from '../runtime/server.ts';
@@ -139,7 +139,7 @@ test('a locked machine says what it takes to open it', async () => {
 test('in a machine, another one opens without a way through the lobby', async () => {
   const { session, leaveLobby } = await play();
   leaveLobby();
-  const left = session.next(Machine.leave);
+  const left = session.next(Machines.leave);
   expect(await session.ask(Lobby.launch, { machineId: 7, launchSource: 'MACHINE_SIDE_PANEL' })).toEqual({ isLaunched: true });
   expect(await left).toEqual({ to: 7 });
 });
@@ -149,7 +149,7 @@ test('the machine that is open stays as it is when a feature leads the player th
   leaveLobby();
   session.get(launchStack).machine = 7;
   let left = 0;
-  session.on(Machine.leave, () => void left++);
+  session.on(Machines.leave, () => void left++);
   expect(await session.ask(Lobby.launch, { machineId: 7 })).toEqual({ isLaunched: true });
   expect(left).toBe(0);
 });

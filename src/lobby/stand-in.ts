@@ -1,4 +1,4 @@
-import { amountIn, growthOf, jackpotOn, poolOf } from '../features/in-machine/jackpots/progressive/pools.server.ts';
+import { amountIn, growthOf, jackpotOn, poolOf } from '../features/in-machine/jackpots/progressive/pools.stand-in.ts';
 import { registry } from '../machines/registry.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';

@@ -1,7 +1,7 @@
 /** What features may know of a visit to the lobby, and do to it. */
 
 import { outlet } from '../framework/screen/outlets.ts';
-import { type ArenaDestination, Machine } from '../machine/api.ts';
+import { type ArenaDestination, Machines } from '../machine/api.ts';
 import { request, topic } from '../runtime/bus.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import type { Life } from '../runtime/life.ts';
@@ -16,8 +16,8 @@ export const lobbyVisit = perSession((): LobbyVisit => ({ userCameFromSource: 'L
 
 export function followVisits(host: Host): void {
   const visit = host.get(lobbyVisit);
-  host.on(Machine.ready, () => void (visit.userCameFromSource = 'GAME'));
-  host.on(Machine.leave, ({ to, destination }) => void (visit.arenaDestination = to === undefined ? destination : undefined));
+  host.on(Machines.ready, () => void (visit.userCameFromSource = 'GAME'));
+  host.on(Machines.leave, ({ to, destination }) => void (visit.arenaDestination = to === undefined ? destination : undefined));
 }
 
 /** What the lobby asks of features when the player arrives. Each answer ends when its popups have closed. */

@@ -3,7 +3,7 @@ import { Bus, IEventBusService } from '../runtime/bus.ts';
 import { Host } from '../runtime/host.ts';
 import { provide, Scope } from '../runtime/inject.ts';
 import { noSlotActivity, slotActivitySync, spinStoppedSync } from './activity.ts';
-import { Machine, type SlotActivity } from './api.ts';
+import { Machines, type SlotActivity } from './api.ts';
 
 const calm: SlotActivity = {
   areFreespinsActive: false,
@@ -21,13 +21,13 @@ test('features wait for the end of a spin, and for what each of them must not di
   const log: string[] = [];
   const tell = async (what: string, now: Partial<SlotActivity>) => {
     log.push(what);
-    host.publish(Machine.activities, { ...calm, ...now });
+    host.publish(Machines.activities, { ...calm, ...now });
     await host.delay(0);
   };
-  host.publish(Machine.spinStarted, { machine: 7, bet: 100 });
+  host.publish(Machines.spinStarted, { machine: 7, bet: 100 });
   for (const [name, wait] of Object.entries(waits)) void wait(host).then(() => log.push(`→ ${name}`));
   await tell('reels turn', { isReelsStopped: false });
-  host.publish(Machine.spinEnded, { machine: 7 });
+  host.publish(Machines.spinEnded, { machine: 7 });
   await tell('popup', { areAnyPopupsLeft: true });
   await tell('mini game', { areAnyModulesMinigameActive: true });
   await tell('nothing', {});

@@ -2,7 +2,7 @@
 
 import type { Host } from '../runtime/host.ts';
 import { Gate, idle, type SyncContext } from '../runtime/turns.ts';
-import { Machine, type SlotActivity } from './api.ts';
+import { Machines, type SlotActivity } from './api.ts';
 
 export const hasSpinActivity = (now: SlotActivity): boolean => now.areFreespinsActive || now.areRespinsActive;
 
@@ -18,13 +18,13 @@ export const isSpinStopped = (now: SlotActivity): boolean => !now.areAnyBonusesA
 export function slotActivitySync(host: Host, isOver: (now: SlotActivity) => boolean): SyncContext {
   const gate = new Gate(true);
   let isSpinning = false;
-  host.on(Machine.spinStarted, () => {
+  host.on(Machines.spinStarted, () => {
     isSpinning = true;
     gate.isOpen = false;
   });
-  host.on(Machine.spinEnded, () => void (isSpinning = false));
-  host.on(Machine.activities, (now) => void (gate.isOpen = !isSpinning && isOver(now)));
-  host.on(Machine.leave, () => {
+  host.on(Machines.spinEnded, () => void (isSpinning = false));
+  host.on(Machines.activities, (now) => void (gate.isOpen = !isSpinning && isOver(now)));
+  host.on(Machines.leave, () => {
     isSpinning = false;
     gate.isOpen = true;
   });
@@ -36,9 +36,9 @@ export const spinStoppedSync = (host: Host): SyncContext => slotActivitySync(hos
 /** Waits until the machine that is being opened is ready. */
 export function slotReadySync(host: Host): SyncContext {
   const gate = new Gate();
-  host.on(Machine.ready, () => void (gate.isOpen = true));
+  host.on(Machines.ready, () => void (gate.isOpen = true));
   return (waiting) => gate.wait(waiting);
 }
 
 /** Waits while the player chooses a bet in a popup. */
-export const betSelectionPopupSync = (host: Host): SyncContext => idle(host, Machine.betSelectionShown, Machine.betSelectionClosed);
+export const betSelectionPopupSync = (host: Host): SyncContext => idle(host, Machines.betSelectionShown, Machines.betSelectionClosed);

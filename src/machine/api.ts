@@ -47,7 +47,7 @@ export interface AntebetState {
 /** What the player has left a machine for. A feature names its own. */
 export type ArenaDestination = 'SOCIAL_LIFT_FROM_MACHINE' | (string & {});
 
-export const Machine = topic('GB.Machines', {
+export const Machines = topic('GB.Machines', {
   loadingStarts: event<{ machine: number }>('MachineLoadingStarts'),
   /** What it shows on the way there, for machines with a scene for it. */
   preloader: event<{ machine: number; scene: string }>('MachinePreloader'),
@@ -131,9 +131,9 @@ export interface FeatureOffer {
 
 /** The machine that the player has opened, as soon as it can tell. */
 export async function openMachine(host: Host): Promise<BetInfo & { readonly machine: number }> {
-  const ready = host.next(Machine.ready);
+  const ready = host.next(Machines.ready);
   ready.catch(() => {}); // it has been ready before
-  const open = isServed(host, Machine.current) ? await host.ask(Machine.current) : undefined; // features start before it does
+  const open = isServed(host, Machines.current) ? await host.ask(Machines.current) : undefined; // features start before it does
   return open ?? (await ready, openMachine(host));
 }
 
@@ -260,8 +260,8 @@ export const afterReels = <T>(source: Provider<Watchable<T>>, first: T): Provide
       isSpinning = false;
       shown.value = newest;
     };
-    session.on(Machine.spinStarted, () => void (isSpinning = true));
-    session.on(Machine.spinEnded, catchUp);
+    session.on(Machines.spinStarted, () => void (isSpinning = true));
+    session.on(Machines.spinEnded, catchUp);
     session.on(session.get(IObservableViewContext).viewContextChanged, catchUp);
     session.get(source).watch(session, (value) => {
       newest = value;

@@ -2,7 +2,7 @@ import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import type { Source } from '../runtime/signal.ts';
 import type { SmartBet } from '../store/bets/api.ts';
-import { type AntebetState, type BetInfo, Machine } from './api.ts';
+import { type AntebetState, type BetInfo, Machines } from './api.ts';
 import { betsOpen, type Entries } from './entries.ts';
 
 /** The open machine, whoever has built it. */
@@ -38,8 +38,8 @@ export function answerBetRequests(host: Host, open: Bettable, smartBet: SmartBet
       inOrder.map(({ antebetId, enabled }) => smartBet.setAntebet(antebetId, enabled)).every(Boolean),
     );
   };
-  host.on(Machine.antebetEnabled, ({ antebetId }) => switchAll(host, [{ antebetId, enabled: true }]));
-  answer(Machine, {
+  host.on(Machines.antebetEnabled, ({ antebetId }) => switchAll(host, [{ antebetId, enabled: true }]));
+  answer(Machines, {
     current: () => ({ machine: machine.id, ...info() }),
     currentBet: () => ({ ...smartBet.currentBet, antebetIsAvailable: smartBet.antebetAvailable, antebetKeys: smartBet.antebetKeys }),
     changeBet(_, { bet: wanted, higherOrEqual }) {

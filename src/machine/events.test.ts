@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { sitDownAt } from '../machines/testkit.ts';
 import { Signal } from '../runtime/signal.ts';
 import type { WinLine } from './answer.ts';
-import { Machine } from './api.ts';
+import { Machines } from './api.ts';
 import { onFiveInRow, tellOthers } from './events.ts';
 import type { MachineView } from './view/machine-view.ts';
 
@@ -10,8 +10,8 @@ test('what free spins have won together is told once, and before their last spin
   const { slot, spin } = await sitDownAt(7);
   tellOthers(slot.host, slot, { isCovered: false, covered: new Signal() } as unknown as MachineView);
   const told: unknown[] = [];
-  slot.host.on(Machine.freeSpinsRewarded, ({ win }) => void told.push(win));
-  slot.host.on(Machine.spinEnded, () => void told.push('over'));
+  slot.host.on(Machines.freeSpinsRewarded, ({ win }) => void told.push(win));
+  slot.host.on(Machines.spinEnded, () => void told.push('over'));
   const { answers } = await spin('freeSpins');
   await spin('nothing');
   expect(told).toEqual([answers.at(-1)!.total, 'over', 'over']);

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Game } from '../engine/game/game.ts';
 import { isMachineIdle } from '../framework/machine-activity.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
-import { Machine } from './api.ts';
+import { Machines } from './api.ts';
 import { keepScreenOn } from './keep-screen-on.ts';
 
 afterEach(() => void vi.useRealTimers());
@@ -16,7 +16,7 @@ test('the screen stays on while the machine plays by itself, but not while it wa
     await vi.advanceTimersByTimeAsync(seconds * 1000);
     return isOn;
   };
-  const answer = () => session.publish(Machine.answered, { machine: 7, win: 0, bet: 1 });
+  const answer = () => session.publish(Machines.answered, { machine: 7, win: 0, bet: 1 });
   keepScreenOn(session);
   const idle = session.get(isMachineIdle);
 

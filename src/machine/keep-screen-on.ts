@@ -3,7 +3,7 @@ import { isMachineIdle } from '../framework/machine-activity.ts';
 import type { Host } from '../runtime/host.ts';
 import { stateSwitch } from '../runtime/observable.ts';
 import { after } from '../runtime/signal.ts';
-import { Machine } from './api.ts';
+import { Machines } from './api.ts';
 
 /** Milliseconds: the player has pressed for a single spin, which is over before any screen goes dark. */
 const singleSpin = 10_000;
@@ -19,10 +19,10 @@ export function keepScreenOn(host: Host): void {
     me.own(() => device.keepScreenOn(false));
     for (;;) {
       device.keepScreenOn(true);
-      const [what] = await me.choice({ goesOn: Machine.answered, waits: after(longestPause) });
+      const [what] = await me.choice({ goesOn: Machines.answered, waits: after(longestPause) });
       if (what === 'goesOn') continue;
       device.keepScreenOn(false);
-      await me.next(Machine.answered);
+      await me.next(Machines.answered);
     }
   });
 }

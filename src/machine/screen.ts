@@ -95,7 +95,7 @@ export const play =
 /** What the player has picked of several opens, and the others are left. */
 export const openPicked = (nodes: readonly string[], picked: number): Step<Slot> =>
   par(...nodes.map((node, i) => play(node, i === picked ? 'open' : 'left')));
-export const text =
+export const setText =
   (node: string, value: string | number): Step<Slot> =>
   (m) =>
     m.screen.text(node, String(value));
@@ -186,7 +186,7 @@ export const removeAll =
 export type Texts = Readonly<Record<string, string | number | { readonly state: string }>>;
 export const write = (scene: string, texts: Texts) =>
   Object.entries(texts).map(([node, value]) =>
-    typeof value === 'object' ? set(`${scene}.${node}`, value.state) : text(`${scene}.${node}`, value),
+    typeof value === 'object' ? set(`${scene}.${node}`, value.state) : setText(`${scene}.${node}`, value),
   );
 
 interface Flight {

@@ -7,7 +7,7 @@ import { type Action, par, type Player, start, type Step, until } from '../runti
 import { type Wallet, wallet } from '../runtime/wallet.ts';
 import type { SmartBet } from '../store/bets/api.ts';
 import type { Spin, WinLine } from './answer.ts';
-import { Machine as MachineEvents, MachinesBottomPanel, SlotActivities } from './api.ts';
+import { Machines, MachinesBottomPanel, SlotActivities } from './api.ts';
 import { Channels } from './channels.ts';
 import { Controls } from './controls.ts';
 import { autoSpins, balance, bet, betsOpen, button, Entries, fastSpin, fromAnswer, quickSpin, reelMode, win } from './entries.ts';
@@ -107,7 +107,7 @@ export class Slot implements Player {
     host.on(MachinesBottomPanel.lock, (owner) => this.controls.lock(owner, false));
     host.on(MachinesBottomPanel.unlock, (owner) => this.controls.unlock(owner));
     host.on(SlotActivities.resumeFromIdle, () => this.#resume());
-    host.on(MachineEvents.showTooltip, (name) => this.beside('tooltip', machine.tooltips?.[name]));
+    host.on(Machines.showTooltip, (name) => this.beside('tooltip', machine.tooltips?.[name]));
     for (const entry of machine.entries ?? []) this.entries.follow(host, entry);
     reels.open(this);
     if (this.spin.next !== 'spin') this.controls.update(); // the buttons beside the reels rest, too, until what has been won is over
@@ -201,7 +201,7 @@ export class Slot implements Player {
   explain(name: string): void {
     const { infoButtons, explainsWhileSpinning } = this.machine;
     const tooltip = infoButtons?.[name];
-    if (tooltip && (explainsWhileSpinning || this.areReelsStopped)) this.host.publish(MachineEvents.showTooltip, tooltip);
+    if (tooltip && (explainsWhileSpinning || this.areReelsStopped)) this.host.publish(Machines.showTooltip, tooltip);
   }
 
   /** Where the player stands by now: a spin that got lost may have won a series. */

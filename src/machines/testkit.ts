@@ -1,7 +1,7 @@
 import { gameRoute, keyOf, type Sent, type Spin, type Trigger } from '../machine/answer.ts';
 import { fieldsOf, type Machine } from '../machine/machine.ts';
 import type { Ask, GameServer } from '../machine/request.ts';
-import type { Wanted } from '../machine/server/rulebook.ts';
+import type { Wanted } from '../machine/stand-in/rulebook.ts';
 import type { Stub } from '../machine/stubs.ts';
 import { MachineServer, type Visit, Walk } from '../machine/testkit.ts';
 import { wholeFieldOf } from '../machine/wire/whole-field.ts';

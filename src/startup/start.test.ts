@@ -4,9 +4,9 @@ import { factsFor } from '../../local/device/facts.ts';
 import { pluginsFor } from '../../local/device/plugins.ts';
 import { settings } from '../../local/server/settings.ts';
 import { version as embedded } from '../../package.json';
-import { type HostApi, PointerEventType, ResourceType } from '../host/api.ts';
-import { phone } from '../host/bridge/testkit.ts';
-import { build } from '../host/build.ts';
+import { type HostApi, PointerEventType, ResourceType } from '../native/api.ts';
+import { phone } from '../native/bridge/testkit.ts';
+import { build } from '../native/build.ts';
 
 /** What the servers answer, by the end of the address. */
 const answers: Readonly<Record<string, object>> = {

@@ -3,9 +3,9 @@
  * something to show until the game does.
  */
 
-import { pageClientOf } from '../host/editions.ts';
-import { env } from '../host/environment.ts';
-import { startToLobby } from '../host/monitoring.ts';
+import { pageClientOf } from '../native/editions.ts';
+import { env } from '../native/environment.ts';
+import { startToLobby } from '../native/monitoring.ts';
 import { deviceStorage } from '../runtime/base/storage-stub.ts';
 import { configuration, eventService, loadConfiguration } from './late/configuration.ts';
 import { startGame } from './late/game.ts';

@@ -1,7 +1,7 @@
 /** Every arena game is played by taps at random until a board pays, with a new page after each: `SEED=7 npm test arena-games`. */
 
 import { afterEach, expect, onTestFailed, test, vi } from 'vitest';
-import { heldBonusGames } from '../bonus/games.server.ts';
+import { heldBonusGames } from '../bonus/games.stand-in.ts';
 import { mapRules } from '../features/arena-games/map-board/stand-in.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { Random } from '../runtime/random.ts';

@@ -2,11 +2,8 @@
 
 import { vi } from 'vitest';
 import { BonusGameServer } from '../bonus/api.ts';
-import { heldBonusGames } from '../bonus/games.server.ts';
+import { heldBonusGames } from '../bonus/games.stand-in.ts';
 import { bonusGameStandIn } from '../bonus/stand-in.ts';
-import { Boosters } from '../features/app/boosters/api.ts';
-import { featureLifecycle } from '../features/app/feature-lifecycle/module.ts';
-import { lifecycleStandIn } from '../features/app/feature-lifecycle/stand-in.ts';
 import { Tumblefold } from '../features/arena-games/battleship/api.ts';
 import pondScenes from '../features/arena-games/battleship/arena.scene.ts';
 import { battleship } from '../features/arena-games/battleship/module.ts';
@@ -72,6 +69,9 @@ import { towersRules, towersStandIn } from '../features/arena-games/towers/stand
 import towersScenes from '../features/arena-games/towers/towers.scene.ts';
 import { jackpotAndWheelModule } from '../features/in-machine/jackpots/wheel-game/module.ts';
 import { jackpotAndWheelStandIn } from '../features/in-machine/jackpots/wheel-game/stand-in.ts';
+import { Boosters } from '../features/shared/boosters/api.ts';
+import { featureLifecycle } from '../features/shared/feature-lifecycle/module.ts';
+import { lifecycleStandIn } from '../features/shared/feature-lifecycle/stand-in.ts';
 import { skipTutorial } from '../framework/tutorial/progress.ts';
 import { PickGameServer } from '../minigames/pick-games/server.ts';
 import { pickGamesStandIn } from '../minigames/pick-games/stand-in.ts';

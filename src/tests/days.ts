@@ -21,7 +21,7 @@ import { Lobby, lobbyVisit } from '../lobby/api.ts';
 import { arrive } from '../lobby/arrival.ts';
 import { door } from '../lobby/launch/launch.ts';
 import { lobbySteps } from '../lobby/steps.ts';
-import { type BetInfo, Machine } from '../machine/api.ts';
+import { type BetInfo, Machines } from '../machine/api.ts';
 import { getWidgetsConfig, ofTypes } from '../machine/side-panel/configuration.ts';
 import { type Device, IDeepLinks, IDevice } from '../net/device.ts';
 import { loginModes } from '../net/login-modes.ts';
@@ -157,7 +157,7 @@ export class Regular {
     void starting.then(() => (isThere = true));
     while (!isThere) await pass(game, 100);
     const visit = new Visit(this.server, session, { buttons, back, nameOf: (popup) => paths.get(popup) ?? popup.id, built });
-    void visitRooms(session, { lobby: { visit: hall, opened: Lobby.opened }, machine: { visit: reels, opened: Machine.ready } }).catch(
+    void visitRooms(session, { lobby: { visit: hall, opened: Lobby.opened }, machine: { visit: reels, opened: Machines.ready } }).catch(
       () => {},
     );
     return visit;
@@ -174,9 +174,9 @@ async function hall(host: Host): Promise<number> {
 /** A machine without reels. */
 async function reels(host: Host, machine: number): Promise<number | undefined> {
   const bet: BetInfo = { totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 };
-  answer({ current: Machine.current } as typeof Machine, { current: async () => ({ ...bet, machine }) })(host);
-  host.publish(Machine.ready, { machine });
-  return (await host.next(Machine.leave)).to;
+  answer({ current: Machines.current } as typeof Machines, { current: async () => ({ ...bet, machine }) })(host);
+  host.publish(Machines.ready, { machine });
+  return (await host.next(Machines.leave)).to;
 }
 
 interface Eyes {
@@ -283,7 +283,7 @@ export class Visit {
   }
 
   async leaveMachine(): Promise<void> {
-    this.session.publish(Machine.leave, {});
+    this.session.publish(Machines.leave, {});
     await this.#pass(500);
   }
 
@@ -301,15 +301,15 @@ export class Visit {
       raise(player, Spun, { machine, kind: 'spin', bet, win: 0 });
       return statusOf(player);
     });
-    this.session.publish(Machine.spinStarted, { machine, bet: 1000 });
+    this.session.publish(Machines.spinStarted, { machine, bet: 1000 });
     this.session.get(wallet).hear(status);
     await this.#pass(1500);
-    this.session.publish(Machine.answered, { machine, bet: 1000, win: 0 });
+    this.session.publish(Machines.answered, { machine, bet: 1000, win: 0 });
     await this.#pass(500);
     const over = this.#takeOpened();
     turning.end();
     isIdle.value = true;
-    this.session.publish(Machine.spinEnded, { machine });
+    this.session.publish(Machines.spinEnded, { machine });
     return { over, after: await this.greetings(1000) };
   }
 

@@ -2,21 +2,22 @@
 
 import { chipsModule } from '../bonus/chips/module.ts';
 import { chipsStandIn, collectChips } from '../bonus/chips/stand-in.ts';
-import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../bonus/mini-games/stand-in.ts';
+import { oneClickMiniGameModule } from '../bonus/one-click/module.ts';
+import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../bonus/one-click/stand-in.ts';
 import { Game } from '../engine/game/game.ts';
 import { SceneNode } from '../engine/nodes/node.ts';
-import { recovery } from '../features/app/recovery/module.ts';
-import { recoveryStandIn, unfinishedOf } from '../features/app/recovery/stand-in.ts';
 import { timeChallengesStandIn } from '../features/events/time-challenges/stand-in.ts';
+import { recovery } from '../features/shared/recovery/module.ts';
+import { recoveryStandIn, unfinishedOf } from '../features/shared/recovery/stand-in.ts';
 import type { GameServer } from '../framework/testkit.ts';
 import { middleOf } from '../framework/views/nodes.ts';
-import { Machine } from '../machine/api.ts';
+import { Machines } from '../machine/api.ts';
 import baccaratScenes from '../minigames/casino/baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from '../minigames/casino/baccarat/stand-in.ts';
-import { hasWonTable, tableAt, winTable } from '../minigames/casino/casino.server.ts';
+import { hasWonTable, tableAt, winTable } from '../minigames/casino/casino.stand-in.ts';
 import chooseScene from '../minigames/casino/choose-game/choose-game.scene.ts';
 import giftScenes from '../minigames/casino/gifts/gifts.scene.ts';
-import { chosenFreeSpins, giveFarewell } from '../minigames/casino/gifts/gifts.server.ts';
+import { chosenFreeSpins, giveFarewell } from '../minigames/casino/gifts/gifts.stand-in.ts';
 import * as casinoModules from '../minigames/casino/module.ts';
 import rouletteScenes from '../minigames/casino/roulette/roulette.scene.ts';
 import sicBoScenes from '../minigames/casino/sic-bo/sic-bo.scene.ts';
@@ -55,7 +56,6 @@ import { winOf } from '../minigames/mystery-gift/model.ts';
 import { mysteryGiftModule } from '../minigames/mystery-gift/module.ts';
 import type { BoxOption } from '../minigames/mystery-gift/server.ts';
 import { mysteryGiftStandIn, optionsIn } from '../minigames/mystery-gift/stand-in.ts';
-import { oneClickMiniGameModule } from '../minigames/one-click/module.ts';
 import pachinkoScenes from '../minigames/pachinko/game.scene.ts';
 import { pachinko } from '../minigames/pachinko/module.ts';
 import pachinkoPopups from '../minigames/pachinko/popups.scene.ts';
@@ -106,7 +106,7 @@ function inCasino(machine: number, won: (player: Player) => unknown): MiniGame {
     scenes: [...rouletteScenes, ...sicBoScenes, ...baccaratScenes, ...giftScenes, chooseScene],
     won,
     opens({ session, leaveLobby }) {
-      answer({ current: Machine.current } as typeof Machine, { current: async () => open })(session);
+      answer({ current: Machines.current } as typeof Machines, { current: async () => open })(session);
       leaveLobby();
     },
     isOver: (player) => !tableAt(player, machine) && heldMiniGames(player).length === 0,

@@ -8,11 +8,11 @@ import type { Speaker, Voice } from '../../src/engine/media/speaker.ts';
 import { TextNode } from '../../src/engine/text/text-node.ts';
 import { Screen } from '../../src/framework/screen/screen.ts';
 import { GameServer, startGame } from '../../src/framework/testkit.ts';
-import { Machine } from '../../src/machine/api.ts';
+import { Machines } from '../../src/machine/api.ts';
 import { useScenes } from '../../src/machine/look/unpacked.ts';
 import { machineScreen } from '../../src/machine/open.ts';
 import type { Ask } from '../../src/machine/request.ts';
-import type { Wanted } from '../../src/machine/server/rulebook.ts';
+import type { Wanted } from '../../src/machine/stand-in/rulebook.ts';
 import { betsOffered, MachineServer } from '../../src/machine/testkit.ts';
 import { loadMachine } from '../../src/machines/load.ts';
 import { registry } from '../../src/machines/registry.ts';
@@ -123,8 +123,8 @@ export async function playMinute(id: number, tracks: Tracks, seconds = 60): Prom
 
   const wishes = usual.filter((outcome) => String(outcome) in rulebook.deals);
   let [spins, pressedAt, idleAt, isSpinning, readyAt] = [0, 0, 0, false, 0];
-  host.on(Machine.spinStarted, () => void (isSpinning = true));
-  host.on(Machine.spinEnded, () => {
+  host.on(Machines.spinStarted, () => void (isSpinning = true));
+  host.on(Machines.spinEnded, () => {
     isSpinning = false;
     idleAt = time();
   });

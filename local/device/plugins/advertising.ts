@@ -1,4 +1,4 @@
-import { type AdEvent, type Ads, type Consent, type Plugins, TrackingStatus } from '../../../src/host/plugins.ts';
+import { type AdEvent, type Ads, type Consent, type Plugins, TrackingStatus } from '../../../src/native/plugins.ts';
 import type { FilmEnd } from '../film.ts';
 import { memory, type World } from './world.ts';
 

@@ -1,4 +1,4 @@
-import type { FacebookStatus, Plugins } from '../../../src/host/plugins.ts';
+import type { FacebookStatus, Plugins } from '../../../src/native/plugins.ts';
 import { residentsFor } from '../../../src/stand-in/residents.ts';
 import { tokenOf } from '../../tokens.ts';
 import { memory, type World } from './world.ts';

@@ -1,4 +1,4 @@
-import type { Plugins } from '../../../src/host/plugins.ts';
+import type { Plugins } from '../../../src/native/plugins.ts';
 import type { World } from './world.ts';
 
 /** `?tapped=TYPE`: a notification of that type has opened the app. `?pushed=TEXT`: a silent push with that text arrives. */

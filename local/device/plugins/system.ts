@@ -1,5 +1,5 @@
-import type { Intent } from '../../../src/host/api.ts';
-import type { Plugins } from '../../../src/host/plugins.ts';
+import type { Intent } from '../../../src/native/api.ts';
+import type { Plugins } from '../../../src/native/plugins.ts';
 import type { World } from './world.ts';
 
 const common = { frameworkVersion: '1.0', model: 'Bay One', manufacturer: 'Harbour', isVirtual: false, serial: 'HB20260101', memory: 4096 };

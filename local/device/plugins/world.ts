@@ -1,5 +1,5 @@
-import type { Platform } from '../../../src/host/editions.ts';
-import type { Plugins } from '../../../src/host/plugins.ts';
+import type { Platform } from '../../../src/native/editions.ts';
+import type { Plugins } from '../../../src/native/plugins.ts';
 import type { FilmEnd } from '../film.ts';
 
 /** `cancel`: the player closes its dialog. `error`: it says that it can't. `crash`: it throws. `silent`: it never answers. */

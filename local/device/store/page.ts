@@ -1,4 +1,4 @@
-import type { Market } from '../../../src/host/editions.ts';
+import type { Market } from '../../../src/native/editions.ts';
 import { pageCounter } from './sheet.ts';
 import { storePlugins } from './stores.ts';
 

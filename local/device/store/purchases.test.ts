@@ -14,7 +14,7 @@ import { sells } from '../../../src/stand-in/sales.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, Payments, type PurchaseRequest } from '../../../src/store/api.ts';
 import { currencyStandIn } from '../../../src/store/balance/stand-in.ts';
 import { patience } from '../../../src/store/billing/patience.ts';
-import { seal } from '../../../src/store/billing/receipts.server.ts';
+import { seal } from '../../../src/store/billing/receipts.stand-in.ts';
 import { IStorefront } from '../../../src/store/billing/stores.ts';
 import { ExternalPayments } from '../../../src/store/external/api.ts';
 import { getPaymentPageByType } from '../../../src/store/pages/api.ts';

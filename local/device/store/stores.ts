@@ -9,7 +9,7 @@ import type {
   StoreKitListener,
   StoreKitTransaction,
 } from '../../../src/store/billing/plugins.ts';
-import { seal, signatureOf, unseal } from '../../../src/store/billing/receipts.server.ts';
+import { seal, signatureOf, unseal } from '../../../src/store/billing/receipts.stand-in.ts';
 import { memory, type Query } from '../plugins/world.ts';
 import { type Bill, type Outcome, outcomes, type Sale, Till } from './till.ts';
 

@@ -1,7 +1,7 @@
 /** What every stand-in store does behind its own manners: ask the player, take no money, and remember what isn't finished. */
 
 import type { StoreAnswer } from '../../../src/store/billing/plugins.ts';
-import type { Receipt } from '../../../src/store/billing/receipts.server.ts';
+import type { Receipt } from '../../../src/store/billing/receipts.stand-in.ts';
 
 /** `pending`: it is paid a little later, as when a parent must allow it. `crash`: it is paid, and the app dies before it hears of that. */
 export const outcomes = ['success', 'cancel', 'error', 'pending', 'crash'] as const;

@@ -1,6 +1,6 @@
 /** The VIPs' host: she knows the player, and answers at once. */
 
-import { chatOf, unreadOf } from '../../../src/features/app/vip-chat/stand-in.ts';
+import { chatOf, unreadOf } from '../../../src/features/support/vip-chat/stand-in.ts';
 import { clock } from '../../../src/runtime/clock.ts';
 import { isOn } from '../../../src/stand-in/flags.ts';
 import type { Player } from '../../../src/stand-in/player.ts';

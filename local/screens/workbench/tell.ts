@@ -1,10 +1,10 @@
 import { Touch, Touches } from '../../../src/engine/input/touch.ts';
-import { countLeaks } from '../../../src/features/app/developer-panel/leaks.ts';
+import { countLeaks } from '../../../src/features/diagnostics/developer-panel/leaks.ts';
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
 import { Screen } from '../../../src/framework/screen/screen.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
-import { Machine } from '../../../src/machine/api.ts';
+import { Machines } from '../../../src/machine/api.ts';
 import { logOut } from '../../../src/net/api.ts';
 import { type Host, IFrames } from '../../../src/runtime/host.ts';
 import { featureIn, type Story } from '../../../src/stand-in/story.ts';
@@ -94,7 +94,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   hand.isHurried = true;
   // What comes unasked must not stand before what the story shows, unless that is what happens in it.
   if (story.isAlone || (story.machine && (taps.length > 0 || (opens && !happens)))) holdInterruptions(session, 'news');
-  await session.choice({ lobby: Lobby.opened, machine: Machine.ready });
+  await session.choice({ lobby: Lobby.opened, machine: Machines.ready });
   await hand.rest();
   const room = session.get(IObservableViewContext).viewContext!;
   if (opens && !happens) await hand.getOver(room);

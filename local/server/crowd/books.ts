@@ -1,6 +1,6 @@
 import { cardHistoryOf, cardWith, albumsOf, currentAlbum } from '../../../src/features/albums/glim-cards/stand-in.ts';
-import { clans } from '../../../src/features/clans/clans/clans.server.ts';
-import { pointsOfPlayers } from '../../../src/features/clans/tournaments/tournaments.server.ts';
+import { clans } from '../../../src/features/clans/clans/clans.stand-in.ts';
+import { pointsOfPlayers } from '../../../src/features/clans/tournaments/tournaments.stand-in.ts';
 import { matching } from '../../../src/features/social/matching/stand-in.ts';
 import { positionsIn } from '../../../src/features/social/room/model/room.ts';
 import { socialRooms } from '../../../src/features/social/room/stand-in.ts';

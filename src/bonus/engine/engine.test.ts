@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { container, holder, scene, text, to } from '../../engine/scenes/source.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { BonusGames, offersBonusGame } from '../api.ts';
-import { holdBonusGame, playsBonusGame } from '../games.server.ts';
+import { holdBonusGame, playsBonusGame } from '../games.stand-in.ts';
 import { bonusGameModule } from '../module.ts';
 import { bonusGameStandIn } from '../stand-in.ts';
 import { BusyQueue } from './busy-queue.ts';

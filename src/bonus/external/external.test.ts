@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { gatherStandIns } from '../../../local/server/gather.ts';
 import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { Granted, hears } from '../../stand-in/events.ts';
-import { heldBonusGames } from '../games.server.ts';
+import { heldBonusGames } from '../games.stand-in.ts';
 import scenes from './lighthouse.scene.ts';
 import { externalMinigameModule } from './module.ts';
 import { ExternalMinigameQueue } from './queue.ts';

@@ -5,7 +5,7 @@ import { isOn } from '../../stand-in/flags.ts';
 import { grant, type Item, item } from '../../stand-in/inventory.ts';
 import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
-import { holdBonusGame, playsBonusGame } from '../games.server.ts';
+import { holdBonusGame, playsBonusGame } from '../games.stand-in.ts';
 import { externalGameName, GameCreated } from './server.ts';
 
 const spinsBetweenGames = 120;

@@ -15,7 +15,7 @@ import type { Player } from '../../stand-in/player.ts';
 import { coinsAnimator } from '../../store/coins-animator/module.ts';
 import { heldBonuses } from '../../store/user-bonuses/stand-in.ts';
 import { type BonusGameEntry, BonusGames } from '../api.ts';
-import { heldBonusGames, holdBonusGame } from '../games.server.ts';
+import { heldBonusGames, holdBonusGame } from '../games.stand-in.ts';
 import { bonusGameModule } from '../module.ts';
 import { ferrowynModule } from './ferrowyn/module.ts';
 import { giveTapGame, waitingTapGame } from './ferrowyn/stand-in.ts';

@@ -3,7 +3,7 @@ import { container, holder, scene, text, to } from '../../engine/scenes/source.t
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { BonusGames, offersBonusGame } from '../api.ts';
-import { holdBonusGame, playsBonusGame } from '../games.server.ts';
+import { holdBonusGame, playsBonusGame } from '../games.stand-in.ts';
 import { bonusGameModule } from '../module.ts';
 import { bonusGameStandIn } from '../stand-in.ts';
 import { miniGame } from './bonus-game.ts';

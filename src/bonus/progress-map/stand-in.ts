@@ -6,9 +6,9 @@ import { sells } from '../../stand-in/sales.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { mapOf } from './keys.ts';
 import { sale } from './kinds.ts';
-import { pathOf, stepTo, tellPath } from './path.rules.server.ts';
-import { hikeOf, hikeOn, tellHike } from './pinecrest.rules.server.ts';
-import { averageBet, choose, commission, estateOf, guard, hasGuard, heldGame, selectable } from './rules.server.ts';
+import { pathOf, stepTo, tellPath } from './path.rules.stand-in.ts';
+import { hikeOf, hikeOn, tellHike } from './pinecrest.rules.stand-in.ts';
+import { averageBet, choose, commission, estateOf, guard, hasGuard, heldGame, selectable } from './rules.stand-in.ts';
 import { type MapState, ProgressMapServer } from './server.ts';
 
 const nothing: MapState = {

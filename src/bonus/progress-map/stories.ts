@@ -3,9 +3,9 @@ import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { residents } from '../../stand-in/residents.ts';
 import { stories } from '../../stand-in/story.ts';
-import { companies, fillPath, pathOf, placeOf } from './path.rules.server.ts';
-import { fillHike, hikeOf } from './pinecrest.rules.server.ts';
-import { estateOf, fillMap } from './rules.server.ts';
+import { companies, fillPath, pathOf, placeOf } from './path.rules.stand-in.ts';
+import { fillHike, hikeOf } from './pinecrest.rules.stand-in.ts';
+import { estateOf, fillMap } from './rules.stand-in.ts';
 
 const opens = (map: string) => (host: Host) => host.publish(ProgressMap.open, { gameId: 444, map });
 /** Some of it stands already. */

@@ -4,12 +4,12 @@ import { balance } from '../../machine/entries.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import { machine } from '../../machine/machine.ts';
-import { rulebookOf } from '../../machine/server/rulebook.ts';
+import { rulebookOf } from '../../machine/stand-in/rulebook.ts';
 import { MachineServer } from '../../machine/testkit.ts';
 import { openOnScenes } from '../../machine/view/scene-walk.ts';
 import { kitScenes } from '../../machine/view/testkit.ts';
 import { Random } from '../../runtime/random.ts';
-import { roundRules } from './rules.server.ts';
+import { roundRules } from './rules.stand-in.ts';
 
 const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('./**/*.scene.ts', { import: 'default', eager: true });
 const scenes = Object.values(sceneFiles).flat();

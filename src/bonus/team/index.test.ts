@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { Machine, MachinesBottomPanel } from '../../machine/api.ts';
+import { Machines, MachinesBottomPanel } from '../../machine/api.ts';
 import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
 import { Random } from '../../runtime/random.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { SocialBonus } from './api.ts';
 import bossScenes from './boss/boss.scene.ts';
-import { bossRules } from './boss/rules.server.ts';
+import { bossRules } from './boss/rules.stand-in.ts';
 import gridScenes from './grid/grid.scene.ts';
-import { gridRules } from './grid/rules.server.ts';
+import { gridRules } from './grid/rules.stand-in.ts';
 import { socialBonusModule } from './module.ts';
 import moleScenes from './mole/mole.scene.ts';
-import { moleRules } from './mole/rules.server.ts';
-import type { TeamGameRules } from './rules.server.ts';
+import { moleRules } from './mole/rules.stand-in.ts';
+import type { TeamGameRules } from './rules.stand-in.ts';
 
 /** Ann sits at her machine, with a server that says nothing of her balance unless she asks. */
 async function atMachine() {
@@ -28,7 +28,7 @@ async function atMachine() {
   const log: string[] = [];
   session.on(MachinesBottomPanel.lock, () => void log.push('panel locked'));
   session.on(MachinesBottomPanel.unlock, () => void log.push('panel free'));
-  session.on(Machine.moduleMinigame, ({ isActive }) => void log.push(isActive ? 'game runs' : 'game over'));
+  session.on(Machines.moduleMinigame, ({ isActive }) => void log.push(isActive ? 'game runs' : 'game over'));
   session.on(SocialBonus.gameOver, () => void log.push('seen to its end'));
   game.leaveLobby();
   return { ...game, log, purse };

@@ -5,7 +5,7 @@ import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
 import { noticeTurn } from '../../framework/widgets/notices.ts';
-import { Machine, MachinesBottomPanel } from '../../machine/api.ts';
+import { Machines, MachinesBottomPanel } from '../../machine/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -45,7 +45,7 @@ interface Location {
 async function locationOf(host: Host): Promise<Location | undefined> {
   const { viewContext, viewContextApplicationState } = host.get(IObservableViewContext);
   if (viewContextApplicationState === 'GAME') {
-    const machine = isServed(host, Machine.current) ? await host.ask(Machine.current) : undefined;
+    const machine = isServed(host, Machines.current) ? await host.ask(Machines.current) : undefined;
     return viewContext && { name: 'SLOT', place: viewContext, machineId: machine?.machine ?? 0 };
   }
   const floor = isServed(host, RoomEvents.bonusPlace) ? await host.ask(RoomEvents.bonusPlace) : undefined;
@@ -57,11 +57,11 @@ function holdMachine(host: Host): void {
   const session = host.get(Session);
   const lockId = 'SocialBonus';
   session.publish(MachinesBottomPanel.lock, lockId);
-  session.publish(Machine.moduleMinigame, { isActive: true });
+  session.publish(Machines.moduleMinigame, { isActive: true });
   holdInterruptions(host);
   host.start(() => noticeTurn(host, { isUrgent: true, type: lockId }));
   host.own(() => {
-    session.publish(Machine.moduleMinigame, { isActive: false });
+    session.publish(Machines.moduleMinigame, { isActive: false });
     session.publish(MachinesBottomPanel.unlock, lockId);
   });
 }

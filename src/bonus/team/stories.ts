@@ -4,10 +4,10 @@ import { Random } from '../../runtime/random.ts';
 import { residents } from '../../stand-in/residents.ts';
 import { stories } from '../../stand-in/story.ts';
 import { RoomEvents, SocialBonus } from './api.ts';
-import { bossRules } from './boss/rules.server.ts';
-import { gridRules } from './grid/rules.server.ts';
-import { moleRules } from './mole/rules.server.ts';
-import type { TeamGameRules, TeamGameState } from './rules.server.ts';
+import { bossRules } from './boss/rules.stand-in.ts';
+import { gridRules } from './grid/rules.stand-in.ts';
+import { moleRules } from './mole/rules.stand-in.ts';
+import type { TeamGameRules, TeamGameState } from './rules.stand-in.ts';
 
 const games: Readonly<Record<string, TeamGameRules<any>>> = { GlimBoss: bossRules, GardenMole: moleRules, TeamGrid: gridRules };
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { Random } from '../../runtime/random.ts';
-import { bossRules } from './boss/rules.server.ts';
-import { gridRules } from './grid/rules.server.ts';
-import { moleRules } from './mole/rules.server.ts';
-import type { TeamGameRules, TeamGameState, TeamPlayer } from './rules.server.ts';
+import { bossRules } from './boss/rules.stand-in.ts';
+import { gridRules } from './grid/rules.stand-in.ts';
+import { moleRules } from './mole/rules.stand-in.ts';
+import type { TeamGameRules, TeamGameState, TeamPlayer } from './rules.stand-in.ts';
 
 const games: Readonly<Record<string, TeamGameRules<any>>> = { boss: bossRules, mole: moleRules, grid: gridRules };
 

@@ -1,8 +1,8 @@
 import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { heldBonusGame } from '../games.server.ts';
-import { journeyOf, setOff, settle } from './rules.server.ts';
+import { heldBonusGame } from '../games.stand-in.ts';
+import { journeyOf, setOff, settle } from './rules.stand-in.ts';
 import { MapServer, type MapState } from './server.ts';
 import { type Skin, skinOf, ticketCount, wayLength, ways } from './skins.ts';
 

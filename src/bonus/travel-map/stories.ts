@@ -2,7 +2,7 @@ import { ProgressMap } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
-import { fillBar, journeyOf } from './rules.server.ts';
+import { fillBar, journeyOf } from './rules.stand-in.ts';
 
 const opens = (gameId: number) => (host: Host) => host.publish(ProgressMap.open, { gameId });
 const onTheWay = (player: Player): void => {

@@ -32,7 +32,7 @@ async function showUserDetails(host: Host, { source }: UserAction): Promise<void
   });
 }
 
-/** The calls to action that concern the store, the rooms and the app. Those that open features are in `features/app/feature-actions`. */
+/** The calls to action that concern the store, the rooms and the app. Those that open features are in `features/shared/feature-actions`. */
 export default feature({
   always: [
     ...storeActions,

@@ -1,6 +1,6 @@
 import { isIn } from '../../framework/feature.ts';
 import { GenericErrorPopup } from '../../framework/popups/generic-error.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { RoomRequests } from '../actions/api.ts';
@@ -16,7 +16,7 @@ export function openRoom(host: Host, room: ArenaRoom): void {
   host.get(shownRoom).value = tableOf(host, room);
   scrollGamesTable(host, { room });
   if (room === 'CLASSIC') classicRoomOpen(host);
-  if (isIn(host, 'GAME')) host.publish(Machine.leave, {});
+  if (isIn(host, 'GAME')) host.publish(Machines.leave, {});
 }
 
 function classicRoomOpen(host: Host): void {

@@ -3,7 +3,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { isIn } from '../../framework/feature.ts';
 import { ConnectionLostPopup } from '../../framework/popups/connection-lost.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { stillHere } from '../../runtime/leaving.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -102,7 +102,7 @@ export function noteLaunch(host: Host, { machineId, launchSource = 'LOBBY', addi
 }
 
 function leave(host: Host, wanted: Launch): void {
-  if (isInMachine(host)) host.publish(Machine.leave, { to: wanted.machineId });
+  if (isInMachine(host)) host.publish(Machines.leave, { to: wanted.machineId });
   else host.get(door).emit(wanted.machineId);
 }
 

@@ -3,7 +3,7 @@ import { Game } from '../../engine/game/game.ts';
 import { container, scene, text } from '../../engine/scenes/source.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { IUIFactory } from '../../framework/views/view.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { provideScenes } from '../../machine/view/testkit.ts';
 import { provide } from '../../runtime/inject.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
@@ -20,10 +20,10 @@ test('a machine with a scene of its own for the way there shows it in place of i
   void goIn(session, { gameId: 7, name: 'Seven', facts: {} } as GameModel);
   await run(500);
   expect(shown()).toEqual([false, false]);
-  session.publish(Machine.preloader, { machine: 7, scene: 'game7/loading/scene.object' });
+  session.publish(Machines.preloader, { machine: 7, scene: 'game7/loading/scene.object' });
   await run(500);
   expect(shown()).toEqual([true, true]);
-  session.publish(Machine.ready, { machine: 7 });
+  session.publish(Machines.ready, { machine: 7 });
   await expect.poll(() => run(100).then(shown)).toEqual([false, undefined]);
 });
 

@@ -5,7 +5,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { middleIn } from '../../framework/motion/motion.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { build, holder, label, sceneView, sprite } from '../../framework/views/view.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { move, par, type Step } from '../../runtime/steps.ts';
@@ -39,7 +39,7 @@ export async function goIn(host: Host, game: GameModel, tile?: SceneNode): Promi
 async function show(me: Host, game: GameModel, tile: SceneNode | undefined, covered: Signal): Promise<void> {
   const building = build(me, Opening, me.get(Screen).flights);
   me.start(async (one) => {
-    const { scene } = await one.next(Machine.preloader); // most machines have none
+    const { scene } = await one.next(Machines.preloader); // most machines have none
     const root = me.own(await one.wait(me.get(Game).content.scene(scene)));
     const view = await building;
     view.preloader.add(root);
@@ -54,7 +54,7 @@ async function show(me: Host, game: GameModel, tile: SceneNode | undefined, cove
   // The machine begins to load as soon as nobody can see it, while the heroes still come near.
   const close: Step = [move(ground, { alpha: 1 }, 300), () => covered.emit()];
   const cover = par(growOut(picture, tile), close, move(stage, { alpha: 1 }, 400));
-  await Promise.all([me.choice({ machine: Machine.ready, lobby: Lobby.opened, late: tooLong(patience) }), me.animate(cover)]);
+  await Promise.all([me.choice({ machine: Machines.ready, lobby: Lobby.opened, late: tooLong(patience) }), me.animate(cover)]);
   await me.delay(60); // the first frame of a machine takes longer than others
   await me.animate(
     par(

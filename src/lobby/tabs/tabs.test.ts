@@ -4,7 +4,7 @@ import { IFeatureProvider } from '../../framework/feature.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { TabsOutlet } from '../bottom-bar/api.ts';
 import { widgetsStandIn } from '../widgets/stand-in.ts';
 import { tab, Tabs } from './api.ts';
@@ -51,7 +51,7 @@ test('a tooltip waits for the card to open, and a spin closes the card', async (
   await session.delay(0);
   load();
   await expect.poll(() => log).toEqual(['card', 'a', 'a gone']);
-  session.publish(Machine.spinStarted, { machine: 1, bet: 1 });
+  session.publish(Machines.spinStarted, { machine: 1, bet: 1 });
   await expect.poll(() => log.at(-1)).toBe('card gone');
 });
 

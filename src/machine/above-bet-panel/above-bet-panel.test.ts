@@ -3,7 +3,7 @@ import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { type GameModel, games } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
-import { AboveBetArrowOutlet, AboveBetOutlet, Machine } from '../api.ts';
+import { AboveBetArrowOutlet, AboveBetOutlet, Machines } from '../api.ts';
 import { AboveBetPanelEvents, orderOf, usualBetPanel } from './api.ts';
 import { aboveBetPanelModule } from './module.ts';
 
@@ -15,7 +15,7 @@ async function openPanel({ isAlternativeCurrency = false } = {}) {
   const { session } = game;
   vi.spyOn(session.get(games), 'getById').mockReturnValue({ isAlternativeCurrency } as GameModel);
   const bet = { machine: 1, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 };
-  answer(Machine, { current: () => bet })(session);
+  answer(Machines, { current: () => bet })(session);
   const told: string[] = [];
   for (const name of ['ratioOpening', 'ratioClosing', 'opened', 'closed'] as const)
     session.on(AboveBetPanelEvents[name], () => void told.push(name));

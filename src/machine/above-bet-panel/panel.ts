@@ -15,7 +15,7 @@ import { linear, tween } from '../../runtime/steps.ts';
 import { inTurn, latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { commas } from '../../runtime/words.ts';
-import { Machine } from '../api.ts';
+import { Machines } from '../api.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
 import { betZones, showsBetZones, zoneOf } from '../view/big-numbers.ts';
 import { AboveBetPanelEvents, aboveBetFeatures, betPanelSettings, orderOf } from './api.ts';
@@ -149,12 +149,12 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     const zone = zoneOf(totalBet, host.get(wallet).displayBalance);
     if (view.zones.state !== zone) view.zones.state = zone;
   };
-  host.on(Machine.betChanged, showBet);
-  const current = await host.ask(Machine.current);
+  host.on(Machines.betChanged, showBet);
+  const current = await host.ask(Machines.current);
   if (current) showBet(current);
 
   // Where the player may raise their bet for a feature, the panel shows itself once.
-  const bet = await host.ask(Machine.currentBet);
+  const bet = await host.ask(Machines.currentBet);
   if (bet?.antebetIsAvailable) host.start(() => update(true, 'AnteBetPanel'));
 
   const shown = new Map<unknown, Host>();

@@ -4,7 +4,7 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { openBets } from '../../store/bets/api.ts';
 import { betsOf, smartBetStandIn } from '../../store/bets/stand-in.ts';
-import { Machine } from '../api.ts';
+import { Machines } from '../api.ts';
 import { answerBetRequests } from '../bet-requests.ts';
 import { autoSpins, win } from '../entries.ts';
 import { SharableBottomPanel, type SpinState } from './bottom-panel.ts';
@@ -68,7 +68,7 @@ test('a raised bet that is switched off during automatic spins is paid no more f
   smartBet.setAntebet('party', true);
   panel.startAuto(2);
   panel.hear('SPIN_STARTED');
-  const done = host.ask(Machine.antebetStates, [{ antebetId: 'party', antebetFeatureName: 'party', enabled: false }]);
+  const done = host.ask(Machines.antebetStates, [{ antebetId: 'party', antebetFeatureName: 'party', enabled: false }]);
   panel.hear('SPIN_READY');
   expect([await done, paid]).toEqual([true, [1.5 * baseBet, baseBet]]);
 });

@@ -8,7 +8,7 @@ import { int, num, reader } from '../../runtime/record.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import type { SmartBet } from '../../store/bets/api.ts';
-import { Machine, MachinesBottomPanel, type SlotActivity } from '../api.ts';
+import { Machines, MachinesBottomPanel, type SlotActivity } from '../api.ts';
 import { answerBetRequests } from '../bet-requests.ts';
 import { autoSpins, balance, bet, betsOpen, button, Entries, fastSpin, quickSpin, win } from '../entries.ts';
 import type { Played } from '../view/nodes.ts';
@@ -59,7 +59,7 @@ export class SharableBottomPanel implements Played {
     });
     host.on(MachinesBottomPanel.lock, (owner) => this.#lock(() => this.#locks.add(owner)));
     host.on(MachinesBottomPanel.unlock, (owner) => this.#lock(() => this.#locks.delete(owner)));
-    host.on(Machine.spinFast, ({ isFast }) => this.entries.set(fastSpin, isFast));
+    host.on(Machines.spinFast, ({ isFast }) => this.entries.set(fastSpin, isFast));
     for (const choice of [quickSpin, fastSpin]) host.on(this.entries.changes(choice), () => this.tellChoices());
     const place = host.place as ViewContext;
     host.on(place.contextLocked, () => this.#lock(() => (this.#isContextLocked = true)));
@@ -150,7 +150,7 @@ export class SharableBottomPanel implements Played {
     const { win: won, userStatus } = readRound(answer, 'The round of the machine');
     this.#show(userStatus.balance - won);
     this.wallet.hearOnce(userStatus);
-    this.host.publish(Machine.answered, { machine: this.machine.id, win: won, bet: this.#bet });
+    this.host.publish(Machines.answered, { machine: this.machine.id, win: won, bet: this.#bet });
   }
   hearWin(amount: unknown): void {
     this.entries.set(win, num(amount, 'The win of the machine'));
@@ -216,9 +216,9 @@ const quiet: Omit<SlotActivity, 'isReelsStopped'> = {
 export function tellOthers(host: Host, panel: SharableBottomPanel, smartBet: SmartBet): void {
   const { entries, machine } = panel;
   const betInfo = () => ({ ...smartBet.info, baseTotalBet: smartBet.currentBet.baseBet });
-  host.on(entries.changes(bet), () => host.publish(Machine.betChanged, betInfo()));
+  host.on(entries.changes(bet), () => host.publish(Machines.betChanged, betInfo()));
   smartBet.publishBetChanges();
-  host.on(Machine.reloadBets, () => smartBet.reload());
+  host.on(Machines.reloadBets, () => smartBet.reload());
   host.own(() => panel.wallet.show(undefined));
 
   const isIdle = host.get(isMachineIdle);
@@ -227,11 +227,11 @@ export function tellOthers(host: Host, panel: SharableBottomPanel, smartBet: Sma
   const activity = (state: SpinState | undefined) => {
     const isResting = state === undefined || state === 'SPIN_READY';
     isIdle.value = isResting && !panel.isAutoSpins;
-    host.publish(Machine.activities, { ...quiet, isReelsStopped: isResting || state === 'SPIN_REELS_STOPPED' });
+    host.publish(Machines.activities, { ...quiet, isReelsStopped: isResting || state === 'SPIN_REELS_STOPPED' });
   };
   host.on(panel.spinStateUpdated, (state) => {
-    if (state === 'SPIN_STARTED') host.publish(Machine.spinStarted, { machine: machine.id, bet: entries.get(bet) });
-    if (state === 'SPIN_READY') host.publish(Machine.spinEnded, { machine: machine.id });
+    if (state === 'SPIN_STARTED') host.publish(Machines.spinStarted, { machine: machine.id, bet: entries.get(bet) });
+    if (state === 'SPIN_READY') host.publish(Machines.spinEnded, { machine: machine.id });
     activity(state);
   });
   host.on(entries.changes(autoSpins), () => activity(panel.currentState));

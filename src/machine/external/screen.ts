@@ -11,7 +11,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { int, must, num, oneOf, reader } from '../../runtime/record.ts';
 import { commas, words } from '../../runtime/words.ts';
 import { openBets } from '../../store/bets/api.ts';
-import { Machine } from '../api.ts';
+import { Machines } from '../api.ts';
 import { autoSpins, betsOpen, button, win } from '../entries.ts';
 import { keepScreenOn } from '../keep-screen-on.ts';
 import { machineServer } from '../sender.ts';
@@ -45,7 +45,7 @@ const mostErrors = 5;
 
 /** One visit to a machine that was built outside the client. Its end tells where the player goes: to another machine, or home. */
 export async function sharableMachineScreen(host: Host, id: number): Promise<number | undefined> {
-  host.publish(Machine.loadingStarts, { machine: id });
+  host.publish(Machines.loadingStarts, { machine: id });
   const game = host.get(Game);
   const askStart = async () => wyxMachineServiceConfig(await machineServer(host)(id, { route: 'startGame', guid: newId() }));
   const [start, smartBet, ...packages] = await host.wait(
@@ -74,12 +74,12 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
   host.own(() => host.publish(SharableMachine.ended, { machine: id }));
   host.own(() => container.destroy());
 
-  const leaving = host.next(Machine.leave); // also while it loads
+  const leaving = host.next(Machines.leave); // also while it loads
   leaving.catch(() => {}); // heard below
   // With the graphics card's memory the machine has lost its pictures, and only a new start brings them back.
   const cardEvents = {
     webglcontextlost: () => container.endDrawing(),
-    webglcontextrestored: () => host.publish(Machine.leave, { to: id }),
+    webglcontextrestored: () => host.publish(Machines.leave, { to: id }),
   };
   for (const [type, listener] of Object.entries(cardEvents)) {
     game.canvas.addEventListener(type, listener);
@@ -130,7 +130,7 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
   tellOthers(host, panel, smartBet);
   keepScreenOn(host);
   offerOutlets(host, panel, root); // what stands there asks for the machine
-  host.publish(Machine.ready, { machine: id });
+  host.publish(Machines.ready, { machine: id });
   host.publish(Lobby.deeplinksWanted);
   try {
     return (await Promise.race([leaving, loading.then(() => leaving), failing])).to;

@@ -4,7 +4,7 @@ import type { Size, Vector2D } from '../../engine/nodes/values.ts';
 import { IEventBusService } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { int, list, num, type Of, or, text } from '../../runtime/record.ts';
-import { Machine } from '../api.ts';
+import { Machines } from '../api.ts';
 import type { Mark, Marker } from '../presentation.ts';
 
 export type { Marker };
@@ -59,8 +59,8 @@ export function placeInCorner(at: Corner, { width, height }: Size, symbol: Size)
 /** Marks symbols of the open machine until the host ends: `const mark = symbolMarks(host, 'Collections')`, then `mark(marker)` at each change. */
 export function symbolMarks(host: Host, name: string): (marker: Marker) => void {
   const bus = host.get(IEventBusService);
-  host.own(() => bus.publish(Machine.markIcons, { name }, host)); // the host itself can't publish any more
-  return (marker) => host.publish(Machine.markIcons, { name, marker });
+  host.own(() => bus.publish(Machines.markIcons, { name }, host)); // the host itself can't publish any more
+  return (marker) => host.publish(Machines.markIcons, { name, marker });
 }
 
 /** Marks those symbols for as long as `isShown` agrees. */

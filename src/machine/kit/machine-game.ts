@@ -26,7 +26,7 @@ export type TypesByKey = Readonly<Record<number, string>>;
 interface Known extends Options {
   readonly type: string | TypesByKey;
 }
-/** Its show, written like that of a game of the bonus service. `machineGameRules` of `machine-game.server.ts` are its rules. */
+/** Its show, written like that of a game of the bonus service. `machineGameRules` of `machine-game.stand-in.ts` are its rules. */
 interface Own extends Options {
   readonly load: () => Promise<{ readonly default: BonusGame }>;
 }

@@ -1,4 +1,4 @@
-import { byKey, list, text as word } from '../../runtime/record.ts';
+import { byKey, list, text } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
 import { type Cell, cellOf, keyOf, own, type Spin, type Test } from '../answer.ts';
 import type { Mark, Marker } from '../presentation.ts';
@@ -65,8 +65,8 @@ export const watermarks =
     return { picture, at, ...(shown !== true && { text: written(shown) }) };
   };
 
-const watermarkIn = own('watermark', byKey(word));
-const watermarkTable = own('watermarkTable', list(word));
+const watermarkIn = own('watermark', byKey(text));
+const watermarkTable = own('watermarkTable', list(text));
 const tableOf = (spin: Spin) => [spin, spin.opening].map(watermarkTable).find(({ length }) => length) ?? [];
 
 /** The watermarks that the answer tells by cell, amounts in short. Icons that run past carry some of its table, or of the opening answer's. */

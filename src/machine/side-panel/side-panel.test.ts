@@ -8,7 +8,7 @@ import { widgetsStandIn } from '../../lobby/widgets/stand-in.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
-import { Machine, MachineSidePanelOutlet } from '../api.ts';
+import { Machines, MachineSidePanelOutlet } from '../api.ts';
 import { isTabActive, notify, SidePanel, sidePanelState, sidePanelTab } from './api.ts';
 import { sidePanelModule } from './module.ts';
 import { getNotificationContainer, markAt, type Notification, NotificationContainers } from './notifications.ts';
@@ -21,7 +21,7 @@ import { spread } from './widgets.ts';
 async function sitDown(...types: WidgetType[]) {
   const game = await startGame([sidePanelModule], new GameServer(widgetsStandIn));
   const { session, screen, leaveLobby } = game;
-  answer(Machine, { current: () => ({ machine: 7, totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(session);
+  answer(Machines, { current: () => ({ machine: 7, totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(session);
   const opened: string[] = [];
   for (const type of types) {
     const expanded = type === 'SCAPES' && (() => void opened.push('expanded SCAPES'));

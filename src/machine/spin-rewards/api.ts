@@ -3,7 +3,7 @@ import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
 import type { Sku } from '../../store/rewards/api.ts';
 import { showWinningPopup } from '../../store/winning/api.ts';
-import { Machine } from '../api.ts';
+import { Machines } from '../api.ts';
 
 /**
  * What a feature finds during a spin, shown together when the reels have stopped:
@@ -11,7 +11,7 @@ import { Machine } from '../api.ts';
  */
 export function rewardsAfterSpin(host: Host, title: string): (rewards: readonly Sku[]) => void {
   let found: readonly Sku[] = [];
-  host.on(Machine.spinEnded, async () => {
+  host.on(Machines.spinEnded, async () => {
     const skuLayout = found;
     found = [];
     if (skuLayout.length === 0) return;

@@ -4,7 +4,7 @@ import { games, launchStack } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { commas, digitsBeyond, readableDigits } from '../../runtime/words.ts';
 import { AboveBetPanelEvents } from '../above-bet-panel/api.ts';
-import { Machine } from '../api.ts';
+import { Machines } from '../api.ts';
 import { balance, bet } from '../entries.ts';
 import { runBigNumbersTutorial } from './big-numbers-tutorial.ts';
 import { labelsOf, nodesOf, type Played, watch } from './nodes.ts';
@@ -51,7 +51,7 @@ export function bigNumbers(host: Host, { entries }: Played, root: SceneNode): vo
     };
     host.on(betField.tapped, () => showTooltip('show'));
     const tooltip = { node: tip, keepOpen: () => showTooltip('open'), forceHide: () => void (tip.state = 'closed') };
-    host.on(Machine.ready, () => digitsBeyond(entries.get(balance)) > 0 && runBigNumbersTutorial(host, tooltip));
+    host.on(Machines.ready, () => digitsBeyond(entries.get(balance)) > 0 && runBigNumbersTutorial(host, tooltip));
   }
 
   if (showsBetZones(host)) {

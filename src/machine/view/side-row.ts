@@ -4,7 +4,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import type { Host } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { Machine } from '../api.ts';
+import { Machines } from '../api.ts';
 import { isSidePanelActive } from '../side-panel/api.ts';
 import { closeUntilWanted, sidePanelState } from '../side-panel/state.ts';
 import { nodesOf } from './nodes.ts';
@@ -51,7 +51,7 @@ export function shareRow(host: Host, root: SceneNode): void {
     if (guestsDrawer.state !== state) guestsDrawer.state = state;
   };
   host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
-  host.on(Machine.spinStarted, () => openDrawer(false));
+  host.on(Machines.spinStarted, () => openDrawer(false));
 
   // What the player opens there may need more room than there is. It stays in sight then.
   let isTouched = false;

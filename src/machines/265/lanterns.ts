@@ -4,7 +4,7 @@ import { leadsToGame } from '../../machine/answer.ts';
 import type { Spin } from '../../machine/answer.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -47,13 +47,13 @@ export function lanternStep(
 
 const node = (id: string) => `${scene}.${id}`;
 const show = (prefix: '' | 'dim_') => (found: Lantern) => [
-  text(node(`item_${found.lantern}.value`), `+${found.amount}`),
+  setText(node(`item_${found.lantern}.value`), `+${found.amount}`),
   play(node(`item_${found.lantern}`), prefix + found.type),
 ];
 
 function playLanterns(first: Spin, isNext: (spin: Spin) => boolean): Step<Slot> {
   let [picks, freeSpins] = [0, 0];
-  const count = () => [text(node('txt_picks'), picks), text(node('txt_freeSpins'), freeSpins)];
+  const count = () => [setText(node('txt_picks'), picks), setText(node('txt_freeSpins'), freeSpins)];
   const begin = (step: LanternStep) => {
     ({ picks, freeSpins } = step);
     return [count(), par(...step.lit.map(show('')))];
@@ -65,7 +65,7 @@ function playLanterns(first: Spin, isNext: (spin: Spin) => boolean): Step<Slot> 
     items: Array.from({ length: lanternCount }, (_, i) => `item_${i}`),
     start: begin,
     restore: begin,
-    picked: () => text(node('txt_picks'), --picks),
+    picked: () => setText(node('txt_picks'), --picks),
     answered: (step) => {
       picks += step.picks;
       freeSpins += step.freeSpins;

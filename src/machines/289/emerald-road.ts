@@ -2,7 +2,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { tooltipStates } from '../../machine/kit/tooltips.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { par, type Step, tween } from '../../runtime/steps.ts';
@@ -36,9 +36,9 @@ const popup = tooltipStates('emerald_popup', { show: 'in', hide: 'off' });
 const initEmeraldPanel = (spin: Spin, showPopup: boolean): Step<Slot> => {
   const { progress, size, prizePool } = roadIn(spin);
   return [
-    text('progress', filled(progress, size)),
-    text('emeralds_txt', progress),
-    text('sototalwin_txt', withFraction(prizePool)),
+    setText('progress', filled(progress, size)),
+    setText('emeralds_txt', progress),
+    setText('sototalwin_txt', withFraction(prizePool)),
     showPopup ? popup.show : popup.hide,
   ];
 };
@@ -49,7 +49,7 @@ const preBonusWin: Step<Slot> = [set('girl', 'happy'), set('title', 'win'), play
 const walk = (from: number, to: number, size: number): Step<Slot> => [
   play('girl', 'catch'),
   par(play('girl', 'anim'), (m) => tween(walkMs / 2, (part) => m.screen.text('progress', String(filled(from + (to - from) * part, size))))),
-  text('emeralds_txt', to),
+  setText('emeralds_txt', to),
 ];
 
 const addEmeralds = (spin: Spin): Step<Slot> => {

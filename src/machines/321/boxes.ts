@@ -5,7 +5,7 @@ import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { gameWith } from '../../machine/kit/bonus.ts';
 import { totalWinDisplay, winPage } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { forever, par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -69,13 +69,13 @@ const display = totalWinDisplay(roundScene);
 
 const open = ({ box, coins, person: found }: Box): Step<Slot> =>
   found < 0
-    ? [text(node(`item_${box}.value`), commas(coins)), play(node(`item_${box}`), 'open_amount')]
+    ? [setText(node(`item_${box}.value`), commas(coins)), play(node(`item_${box}`), 'open_amount')]
     : [set(node(`item_${box}.items_box`), `character_${found}`), play(node(`item_${box}`), 'open_character'), play(person(found), 'found')];
 
 /** Nobody has opened it. */
 const reveal = ({ box, coins, person: hidden }: Box): Step<Slot> =>
   hidden < 0
-    ? [text(node(`item_${box}.value`), commas(coins)), play(node(`item_${box}`), 'reveal_amount')]
+    ? [setText(node(`item_${box}.value`), commas(coins)), play(node(`item_${box}`), 'reveal_amount')]
     : [set(node(`item_${box}.dimmed_characters`), `dimmed_${hidden}`), play(node(`item_${box}`), 'reveal_character')];
 
 const playBoxes = playRounds(name, {
@@ -85,7 +85,7 @@ const playBoxes = playRounds(name, {
     const meet = (step: BoxStep) => {
       for (const { person: each } of step.opened) if (each >= 0) found.add(each);
       picks += step.picks;
-      return text(node('txt_picks'), picks);
+      return setText(node('txt_picks'), picks);
     };
     /** Whoever has been found stretches their legs while the player thinks. */
     const move = forever<Slot>([
@@ -105,7 +105,7 @@ const playBoxes = playRounds(name, {
       items: Array.from({ length: boxes }, (_, box) => `item_${box}`),
       start: begin,
       restore: begin,
-      picked: () => text(node('txt_picks'), --picks),
+      picked: () => setText(node('txt_picks'), --picks),
       answered: (step) => [
         par(...step.opened.map(open), step.opened.some(({ coins }) => coins > 0) && display.animTotalWin(step.totalWin)),
         meet(step),

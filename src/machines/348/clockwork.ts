@@ -2,7 +2,7 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { play, popup, set, text } from '../../machine/screen.ts';
+import { play, popup, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
@@ -42,7 +42,7 @@ function panelIn(spin: Spin) {
 }
 const showPanel = (spin: Spin): Step<Slot> => {
   const { progress, prizePool } = panelIn(spin);
-  return [set('clock', `static_${progress}`), text('pool', withFraction(prizePool))];
+  return [set('clock', `static_${progress}`), setText('pool', withFraction(prizePool))];
 };
 
 /** The hands go on, hour by hour. */

@@ -3,7 +3,7 @@ import { bet } from '../../machine/entries.ts';
 import { collapse } from '../../machine/kit/collapse.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, move, play, playOnce, playSound, set, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
+import { add, flight, move, play, playOnce, playSound, set, stopSound, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
@@ -71,7 +71,7 @@ const showValues = (data: BallMove, m: Slot): Step<Slot> => {
   const values = valuesFor(data, m);
   return (
     values.length >= checkpoints.length &&
-    checkpoints.map((_, i) => [text(`checkpoint_${i}.value`, short(values[i]!)), set(`checkpoint_${i}`, 'win_static')])
+    checkpoints.map((_, i) => [setText(`checkpoint_${i}.value`, short(values[i]!)), set(`checkpoint_${i}`, 'win_static')])
   );
 };
 
@@ -115,7 +115,7 @@ function collect(data: BallMove, m: Slot): Step<Slot> {
 const glow = (data: BallMove, m: Slot): Step<Slot> =>
   par(
     play('shine_bar', 'fs'),
-    valuesFor(data, m).map((value, i) => [wait(130), set(`checkpoint_${i}`, 'twink'), text(`checkpoint_${i}.value`, short(value))]),
+    valuesFor(data, m).map((value, i) => [wait(130), set(`checkpoint_${i}`, 'twink'), setText(`checkpoint_${i}.value`, short(value))]),
   );
 
 /** What has won bursts, the rest falls down, and the ball rises. */

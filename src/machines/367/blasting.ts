@@ -2,7 +2,7 @@ import { type PickRoundStep, pickRoundStep } from '../../bonus/rounds/api.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { backgroundPopup, totalWinDisplay, winPage } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, set, text } from '../../machine/screen.ts';
+import { play, playSound, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -24,7 +24,7 @@ const open = ({ items }: PickRoundStep, isPicked: boolean): Step<Slot> =>
   par(
     ...items
       .filter(({ selected }) => selected === isPicked)
-      .map(({ id, value, itemState }) => [text(`${itemOf(id)}.value`, commas(value)), play(itemOf(id), itemState)]),
+      .map(({ id, value, itemState }) => [setText(`${itemOf(id)}.value`, commas(value)), play(itemOf(id), itemState)]),
   );
 
 /** The fuse burns down, then the light falls on what the chosen rock was hiding. */
@@ -54,7 +54,7 @@ export const blasting = feature({
         start: ({ amount }) => [display.setTotalWinValue(amount), display.showStaticTotalWin],
         restore: (step) => [
           display.setTotalWinValue(step.amount),
-          step.items.map(({ id, value }) => [text(`${itemOf(id)}.value`, commas(value)), set(itemOf(id), 'open')]),
+          step.items.map(({ id, value }) => [setText(`${itemOf(id)}.value`, commas(value)), set(itemOf(id), 'open')]),
         ],
         picked: (rock) => [playSound('soundClick'), set(itemOf(rock), 'lit')],
         answered: blast,

@@ -4,7 +4,7 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
-import { text as word } from '../../runtime/record.ts';
+import { text } from '../../runtime/record.ts';
 import { blasting, chargeIcon } from './blasting.ts';
 import { freeSpinWilds, iconRules, modes, promoWilds, wildTypesOf } from './wild-types.ts';
 
@@ -12,7 +12,7 @@ export const tiers = { major: 50, grand: 500 };
 const jackpotIcon = 12;
 /** Of the promotion that our server plays. */
 export const promoWinType = 'gems';
-const promoWinTypeIn = own('promoWinType', word);
+const promoWinTypeIn = own('promoWinType', text);
 
 /** The popups of the two jackpots. The promotion has its own, for the grand one as its kind of win says. */
 export const promoPopup = {

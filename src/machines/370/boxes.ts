@@ -1,7 +1,7 @@
 import { cells, keyOf, own } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, text } from '../../machine/screen.ts';
+import { play, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { cheer } from '../../machine/steps/win-lines.ts';
@@ -25,14 +25,14 @@ const reveal =
     const rest = items.filter((_, item) => item !== picked);
     const { chosen = { coins: spin.win, multiplier: 1 }, others } = pickIn(spin, contentIn);
     const write = (node: string, { coins, multiplier }: typeof chosen) => [
-      text(`${node}.value`, commas(coins)),
-      text(`${node}.multiplier`, `×${multiplier}`),
+      setText(`${node}.value`, commas(coins)),
+      setText(`${node}.multiplier`, `×${multiplier}`),
     ];
     return [
       write(box, chosen),
       others.map((content, i) => write(rest[i]!, content)),
       play(box, 'open'),
-      text(`${box}.value`, commas(chosen.coins * chosen.multiplier)),
+      setText(`${box}.value`, commas(chosen.coins * chosen.multiplier)),
       play(box, 'multiply'),
       par(...others.map((_, i) => play(rest[i]!, 'left'))),
     ];

@@ -1,6 +1,6 @@
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { openPicked, playSound, text } from '../../machine/screen.ts';
+import { openPicked, playSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
 
@@ -16,7 +16,7 @@ const items = series.map((_, mode) => `${scene}.item_${mode}`);
 /** How many spins there are, the chosen shelf tells only now. */
 const reveal =
   (mode: number): Step<Slot> =>
-  ({ spin }) => [playSound('pantry_opens'), text(`${scene}.spins_numb_${mode}`, spin.freeSpins.won), openPicked(items, mode)];
+  ({ spin }) => [playSound('pantry_opens'), setText(`${scene}.spins_numb_${mode}`, spin.freeSpins.won), openPicked(items, mode)];
 
 /** Three scatters let the player choose how high the reels of their free spins are. */
 export const pantry = feature({

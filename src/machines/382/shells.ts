@@ -1,10 +1,10 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { pickIn } from '../../machine/wire/records.ts';
-import { int, list, text as word } from '../../runtime/record.ts';
+import { int, list, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 export const scene = 'slot/popups/scatterChoice/scene.object';
@@ -17,9 +17,9 @@ export const wildCount = ({ freeSpins }: Spin) => ({ wild_count: { state: `win${
 /** Of a shell with respins. Some servers leave out all but the last word. */
 export const respinType = 'SCATTER_TYPE_RESPIN';
 const isRespinType = (type = '') => type.endsWith('RESPIN');
-const winTypesIn = own('winTypes', list(word));
+const winTypesIn = own('winTypes', list(text));
 const featuresIn = own('scatterFeatures', list({ freeSpins: int, wildCount: int, respins: int }));
-const resultsIn = own('miniGameResult', list({ triggerType: word, targetType: word, winType: word, values: list(int) }));
+const resultsIn = own('miniGameResult', list({ triggerType: text, targetType: text, winType: text, values: list(int) }));
 
 const contentsIn = (spin: Spin) =>
   featuresIn(spin).map((feature, i) => ({ ...feature, isRespin: isRespinType(winTypesIn(spin)[i]), winType: winTypesIn(spin)[i] ?? '' }));
@@ -49,7 +49,7 @@ const reveal =
   ({ spin }) => {
     const { others, ...pick } = shellsIn(spin);
     const write = (node: string, { isRespin, count, wildCount }: { isRespin: boolean; count: number; wildCount: number }) => [
-      text(`${node}.value`, count || ''),
+      setText(`${node}.value`, count || ''),
       set(`${node}.kind`, isRespin ? 'machine_respins' : 'machine_free_spins'),
       set(`${node}.wild_count`, `win${isRespin ? 0 : wildCount}`),
     ];

@@ -6,7 +6,7 @@ import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { cheer } from '../../machine/steps/win-lines.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { int, list, text as word } from '../../runtime/record.ts';
+import { int, list, text } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
 
 export const iconIndexes = [12] as const;
@@ -23,7 +23,7 @@ export const jackpotTypes: Readonly<Record<string, JackpotType>> = {
 export const scene = 'slot/popups/randomFeature/scene.object';
 export const jackpotScene = 'slot/popups/jackPotfeature/scene.object';
 
-const toldRewards = own('randomFeature', list({ key: word, value: int }));
+const toldRewards = own('randomFeature', list({ key: text, value: int }));
 
 /** Where the server doesn't list them, they are the jackpots of the spin, or else the coins that no line has won. */
 function rewardsIn(spin: Spin, bottles: readonly string[]) {

@@ -1,12 +1,12 @@
 import { cells, keyOf, own, type Spin, wonBesideLines } from '../../machine/answer.ts';
 import { iconIn, isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, playSound, remove, set, text } from '../../machine/screen.ts';
+import { add, play, playSound, remove, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { inWholeParts } from '../../runtime/numbers.ts';
-import { flag, list, num, or, text as word } from '../../runtime/record.ts';
+import { flag, list, num, or, text } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
@@ -21,7 +21,7 @@ export interface CoinWheel {
   readonly stop: number;
 }
 
-const toldWheels = own('coinWheels', list({ position: or(word, 'P_0_0'), isSilverScatter: flag, amount: num, stop: num }));
+const toldWheels = own('coinWheels', list({ position: or(text, 'P_0_0'), isSilverScatter: flag, amount: num, stop: num }));
 
 /** Where the server tells only the bullseyes, they share all that no line has won, unless each has its own coins. */
 function wheelsIn(spin: Spin): CoinWheel[] {
@@ -64,7 +64,7 @@ const appear = (wheels: readonly CoinWheel[], promoEnabled: boolean): Step<Slot>
 
 /** One after the other comes to rest, and its prize goes to the win box. */
 const turn = (wheel: CoinWheel): Step<Slot> => [
-  text(`${nameOf(wheel)}.txt_amount`, wheel.amount ? commas(wheel.amount) : ''),
+  setText(`${nameOf(wheel)}.txt_amount`, wheel.amount ? commas(wheel.amount) : ''),
   play(`${nameOf(wheel)}.${kindOf(wheel)}Wheel`, `stop_${wheel.stop}`),
   play(nameOf(wheel), 'prize'),
   money.add(wheel.amount),

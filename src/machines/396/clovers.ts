@@ -2,7 +2,7 @@ import { cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 
 export const clover = 15;
 export const cloverProgressiveId = 5;
@@ -16,7 +16,7 @@ function cloversIn(spin: Spin) {
 
 const node = 'meter_clovers';
 const show = ({ cloversCount, clearCounter, size }: ReturnType<typeof cloversIn>) => [
-  text(`${node}.value`, clearCounter ? '' : `${cloversCount}/${size}`),
+  setText(`${node}.value`, clearCounter ? '' : `${cloversCount}/${size}`),
   set(node, clearCounter ? 'full' : 'counting'),
 ];
 

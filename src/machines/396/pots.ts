@@ -1,7 +1,7 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
 import { shareOf } from '../../runtime/numbers.ts';
 import { par } from '../../runtime/steps.ts';
@@ -38,7 +38,7 @@ export function potState(pot: number, activePot: number, hidesFinished: boolean)
 const show = ({ pots, activePot }: ReturnType<typeof potsIn>, hidesFinished = false) =>
   pots.map(({ id, level, percentsToStart }) => [
     set(`pot_${id}`, potState(id, activePot, hidesFinished)),
-    text(`pot_${id}.level`, id > activePot ? percentsToStart : level),
+    setText(`pot_${id}.level`, id > activePot ? percentsToStart : level),
   ]);
 
 /** Each series of free spins makes the active pot grow. While it runs, what was in bloom stands on fields of its own. */
@@ -52,7 +52,7 @@ export const pots = feature({
           ...model.pots
             .filter(({ isGrowing }) => isGrowing)
             .map(({ id, level, isJustFinished }) => [
-              text(`pot_${id}.level`, level),
+              setText(`pot_${id}.level`, level),
               play(`pot_${id}`, isJustFinished ? 'finish' : 'grow'),
             ]),
         ),

@@ -1,8 +1,8 @@
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 
 const counter = 'bubbling_counter';
-const count = (left: number) => text(`${counter}.count`, left);
+const count = (left: number) => setText(`${counter}.count`, left);
 
 /** The pot tells how many free spins are left. It counts each when that has been played; the last one goes without. */
 export const bubbles = feature({

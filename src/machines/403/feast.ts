@@ -1,6 +1,6 @@
 import { pickFrom, winAlone } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, text } from '../../machine/screen.ts';
+import { play, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 
@@ -25,9 +25,9 @@ const reveal =
     winAlone(items, picked),
     wait(3000),
     picked === surprise && [
-      text(`${scene}.txt_freeSpins.number`, freeSpins.won),
+      setText(`${scene}.txt_freeSpins.number`, freeSpins.won),
       play(`${scene}.txt_freeSpins`, `win${freeSpins.won}`),
-      text(`${scene}.txt_multiplier.number`, `×${freeSpins.mode}`),
+      setText(`${scene}.txt_multiplier.number`, `×${freeSpins.mode}`),
       play(`${scene}.txt_multiplier`, `win${freeSpins.mode}`),
       wait(3000),
     ],

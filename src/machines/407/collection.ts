@@ -2,7 +2,7 @@ import { cells, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import { int } from '../../runtime/record.ts';
 
 export const jar = 12;
@@ -27,8 +27,8 @@ export function collectionIn(spin: Spin): { readonly collectionProgressState: nu
 }
 
 const show = (progress: number, size: number) => [
-  text(`${collectionName}.value`, `${Math.max(0, progress)}/${size}`),
-  text(`${collectionName}.level`, Math.max(0, progress) / size),
+  setText(`${collectionName}.value`, `${Math.max(0, progress)}/${size}`),
+  setText(`${collectionName}.level`, Math.max(0, progress) / size),
 ];
 
 /** Jars of saffron that a caravan is loaded with. All of them together call the next race. */

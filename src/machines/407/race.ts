@@ -1,6 +1,6 @@
 import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, popup, set, text } from '../../machine/screen.ts';
+import { play, popup, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { int, list, maybe, num } from '../../runtime/record.ts';
@@ -40,7 +40,7 @@ function runRace(spin: Spin): Partial<Spin> {
 }
 
 const positions = ({ steps }: { steps: readonly number[] }) =>
-  caravans.map((caravan) => text(`way_${caravan}`, Math.min(1, (steps[caravan] ?? 0) / trackLength)));
+  caravans.map((caravan) => setText(`way_${caravan}`, Math.min(1, (steps[caravan] ?? 0) / trackLength)));
 
 /** Every win on its field takes a caravan further. */
 const goOn = ({ now, before }: { now: ReturnType<typeof raceIn>; before: ReturnType<typeof raceIn> }) => [

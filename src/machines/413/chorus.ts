@@ -1,7 +1,7 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { jackpots, jackpotsWon, jackpotWorth } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, set, setValue, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, playSound, set, setValue, stopSound, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { cheer } from '../../machine/steps/win-lines.ts';
@@ -52,10 +52,10 @@ const tell = ({ panel, wins: [first, ...further] }: Won): Step<Slot> => {
   const [node, before] = [panelNode(panel), panelNode(panel - 1)];
   return (
     first !== undefined && [
-      text(`${node}.txt_totalWin`, commas(first)),
+      setText(`${node}.txt_totalWin`, commas(first)),
       play(node, 'play'),
       play(before, 'default'),
-      further.map((win) => [text(`${node}.txt_totalWin`, commas(win)), play(node, 'recover')]),
+      further.map((win) => [setText(`${node}.txt_totalWin`, commas(win)), play(node, 'recover')]),
     ]
   );
 };
@@ -64,7 +64,7 @@ const tell = ({ panel, wins: [first, ...further] }: Won): Step<Slot> => {
 const welcomePopup = (won: readonly Won[]): Step<Slot> => {
   const rest = won.map(({ panel, wins }) => [
     set(panelNode(panel), 'default'),
-    wins.length > 0 && text(`${panelNode(panel)}.txt_totalWin`, commas(wins.at(-1)!)),
+    wins.length > 0 && setText(`${panelNode(panel)}.txt_totalWin`, commas(wins.at(-1)!)),
   ]);
   return withPopup(welcomeScene, [
     rest,
@@ -90,14 +90,14 @@ const lineUp =
       if (wins.length === 0) return setValue(node, { visible: false });
       const x = left + widthOf(node) / 2; // from the middle of the row
       left += widthOf(node) + gap;
-      return [setValue(node, { visible: true, x }), text(`${node}.count`, wins.length)];
+      return [setValue(node, { visible: true, x }), setText(`${node}.count`, wins.length)];
     });
   };
 
 const endPopup = (won: readonly Won[]): Step<Slot> =>
   withPopup(endScene, [
     lineUp(won),
-    text(`${endScene}.txt_totalWin`, commas(sum(won.flatMap(({ wins }) => wins)))),
+    setText(`${endScene}.txt_totalWin`, commas(sum(won.flatMap(({ wins }) => wins)))),
     play(`${endScene}.popup`, 'show'),
     race(tap([`${endScene}.btn_back`]), [until((m) => m.auto), wait(1500)]),
   ]);

@@ -2,7 +2,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { add, move, play, set, setValue, tap, text } from '../../machine/screen.ts';
+import { add, move, play, set, setValue, tap, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { Random } from '../../runtime/random.ts';
@@ -46,7 +46,7 @@ const itemStates = (spin: Spin, step: number) => positionsOf(spin).map((each) =>
 const refreshFsBlocks = (spin: Spin, from: number) =>
   mapConfigIn(spin)
     .fsPositions.filter((position) => position > from)
-    .map((position) => text(`${itemAt(position)}.txt_freeSpins`, freeSpinsAt(position, mapConfigIn(spin), extraFsValuesIn(spin))));
+    .map((position) => setText(`${itemAt(position)}.txt_freeSpins`, freeSpinsAt(position, mapConfigIn(spin), extraFsValuesIn(spin))));
 
 const moveToCorrectPosition = (spin: Spin, step: number) => [
   scrollTo(anchorFor(step, mapConfigIn(spin))),
@@ -87,7 +87,7 @@ const setActualInfo = (spin: Spin): Step<Slot> => {
   const [step, config] = [getCurrentMapStep(spin), mapConfigIn(spin)];
   const island = nextFreeSpinPosition(step, config) || config.fsPositions[0]!;
   return [
-    text('txt_mapFreeSpins', freeSpinsAt(island, config, extraFsValuesIn(spin))),
+    setText('txt_mapFreeSpins', freeSpinsAt(island, config, extraFsValuesIn(spin))),
     () => set(mapIcons, `map_game_${getNextMapModeId(step, config)}`),
   ];
 };
@@ -97,7 +97,7 @@ const unlockOpenMap: Step<Slot> = [(m) => m.entries.set(isUnlocked, true), setVa
 const initMap = (spin: Spin): Step<Slot> => [
   add(scene, { as: map, holder }),
   positionsOf(spin).map((each) => [
-    text(`${itemAt(each)}.item_num`, each),
+    setText(`${itemAt(each)}.item_num`, each),
     set(`${itemAt(each)}.thing`, `kind_${winKindOf(each, mapConfigIn(spin))}`),
     setValue(itemAt(each), { visible: true }),
   ]),

@@ -2,7 +2,7 @@ import { foundBySpin, type Spin } from '../../machine/answer.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { add, play, set, text } from '../../machine/screen.ts';
+import { add, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { tween } from '../../runtime/steps.ts';
@@ -29,8 +29,8 @@ type Progress = ReturnType<typeof shipProgress>;
 
 const bar = 'ship';
 const show = (value: number, { progressSize }: Progress) => [
-  text(`${bar}.value`, `${value}/${progressSize}`),
-  text(`${bar}.level`, value / progressSize),
+  setText(`${bar}.value`, `${value}/${progressSize}`),
+  setText(`${bar}.level`, value / progressSize),
 ];
 const sail =
   ({ previousProgressValue: from, finalProgressValue: to, progressSize }: Progress): Step<Slot> =>

@@ -2,7 +2,7 @@ import { own } from '../../machine/answer.ts';
 import { opensMap, owesMap } from '../../machine/kit/progress-bar.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { move, play, set, text, withPopup } from '../../machine/screen.ts';
+import { move, play, set, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { int } from '../../runtime/record.ts';
@@ -32,7 +32,7 @@ const walk = (stop: number): Step<Slot> => {
   ]);
 };
 
-const show = (stop: number) => text('map_stop', `${stop}/${stops.length}`);
+const show = (stop: number) => setText('map_stop', `${stop}/${stops.length}`);
 
 /** A full meter leads along the shore to the harbour, where the map of the boats opens. The meter moves by itself, so whatever follows it waits. */
 export const mapTransition = feature({

@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { feature } from '../../machine/machine.ts';
-import { set, text } from '../../machine/screen.ts';
+import { set, setText } from '../../machine/screen.ts';
 import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
 import { int, maybe, num } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
@@ -45,7 +45,7 @@ export const multipliedWin = feature({
         celebration(scene, prizePool * multiplier, {
           button: touchOverlay,
           opened: [
-            text(`${scene}.txt_formula`, getFormulaText(multiplier, prizePool)),
+            setText(`${scene}.txt_formula`, getFormulaText(multiplier, prizePool)),
             multiplier > 0 && set(`${scene}.multipliers`, `multiplier_${multiplier}`),
           ],
         })

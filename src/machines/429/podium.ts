@@ -1,7 +1,7 @@
 import { cells, type Spin } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature, scattersOf } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { minigameIdIn } from '../../machine/wire/records.ts';
 import { clamp } from '../../runtime/numbers.ts';
@@ -40,7 +40,7 @@ function select(spin: Spin, m: Slot): Step<Slot> {
   return pickFrom(scene, active.map(itemOf), {
     meanwhile: par(...active.map((item) => play(itemOf(item), 'up')), ...others.map((item) => play(itemOf(item), 'dim'))),
     reveal: (selected) => [
-      ({ spin: { freeSpins } }) => text(`${itemOf(selected)}.txt_freeSpins`, freeSpins.won),
+      ({ spin: { freeSpins } }) => setText(`${itemOf(selected)}.txt_freeSpins`, freeSpins.won),
       rounds.map((_, item) => item !== selected && set(itemOf(item), 'dim')),
       play(itemOf(selected), 'win'),
       wait(dimMs),

@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int, list } from '../../runtime/record.ts';
 import { race, type Step, wait } from '../../runtime/steps.ts';
@@ -33,14 +33,14 @@ function choose(spin: Spin): Step<Slot> {
       const mode = modes[i];
       return mode === undefined
         ? setValue(fan, { visible: false })
-        : [set(`${fan}.offer`, `mode${mode}`), text(`${fan}.txt_freeSpins`, spinsByMode[mode] ?? '')];
+        : [set(`${fan}.offer`, `mode${mode}`), setText(`${fan}.txt_freeSpins`, spinsByMode[mode] ?? '')];
     }),
     set(`${scene}.popup`, 'show'),
     isPromotionEnabled(spin) && set(`${scene}.${gameCraze}`, 'show'),
     tap(buttons, (i) => (selected = i)),
     (m) => m.ask({ choice: modes[selected]! }),
     () => play(buttons[selected]!, `win${modes[selected]}`),
-    ({ spin: { freeSpins } }) => text(`${buttons[selected]}.txt_freeSpins`, freeSpins.won),
+    ({ spin: { freeSpins } }) => setText(`${buttons[selected]}.txt_freeSpins`, freeSpins.won),
     () => buttons.map((button, i) => i !== selected && set(button, `hide${modes[i]}`)),
     set(startButton, 'intro'),
     ({ auto }) => (auto ? race(tap([startButton]), wait(1500)) : tap([startButton])),

@@ -2,7 +2,7 @@ import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { announceClash, clashSound, endClash, hasClashIcons, resetPrize, strike } from '../../machine/kit/clash.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { flight, play, set, text } from '../../machine/screen.ts';
+import { flight, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -35,7 +35,7 @@ const model = (spin: Spin) => {
 type Clash = ReturnType<typeof model>;
 type Troll = Clash['trolls'][number];
 
-const show = ({ trolls }: Clash) => trolls.map(({ node, prize }) => text(`${node}.value`, short(prize)));
+const show = ({ trolls }: Clash) => trolls.map(({ node, prize }) => setText(`${node}.value`, short(prize)));
 
 /** All goats run into a troll at once. Either it goes over the railing and leaves its prize, or it stands and asks for more. */
 const fight = (heroes: readonly string[], { node, prize, won, found }: Troll): Step<Slot> =>
@@ -48,7 +48,7 @@ const fight = (heroes: readonly string[], { node, prize, won, found }: Troll): S
           wait(300),
           flight(prizeScene, { from: node, to: 'win', ms: 760, texts: { txt_prize: short(won) }, before: 'show' }),
         ]),
-      text(`${node}.value`, short(prize)),
+      setText(`${node}.value`, short(prize)),
       won === 0 && play(node, 'grows'),
     ],
     set(troll, 'default'),

@@ -3,7 +3,7 @@ import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { move, play, playSound, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { move, play, playSound, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -47,8 +47,8 @@ const levelsOf = (lodger: Lodger): number[] => [...prizeLevels(lodger), lodger.s
 const updateMultipliers = (lodger: Lodger, isPromotion: boolean): Step<Slot> => {
   const { id, progress, size } = lodger;
   return [
-    text(`${scene}.txt_progress_${id}`, `${progress}/${size}`),
-    text(`${scene}.progress_${id}`, progress / size),
+    setText(`${scene}.txt_progress_${id}`, `${progress}/${size}`),
+    setText(`${scene}.progress_${id}`, progress / size),
     prizeLevels(lodger).map((level, i) => set(`${scene}.multiplier_${id}_${i}`, progress < level ? 'default' : 'dis')),
     progress === size && set(`${scene}.freeSpins_${id}`, isPromotion ? 'disPromo' : 'dis'),
   ];
@@ -88,7 +88,7 @@ const showMap = (spin: Spin, charged: readonly Lodger[], closesItself: boolean):
 const showNext = (spin: Spin) => {
   const waiting = lodgersIn(spin).map(({ id, progress, size }) => ({ id, size, progress: progress % size }));
   const next = waiting.reduce((best, each) => (each.size - each.progress < best.size - best.progress ? each : best));
-  return [set('next_lodger', lodgers[next.id]!), text(`${house}.value`, `${next.progress}/${next.size}`)];
+  return [set('next_lodger', lodgers[next.id]!), setText(`${house}.value`, `${next.progress}/${next.size}`)];
 };
 
 /** Bolts wake the lodgers of the house. Whoever reaches a level is shown, and the player looks at a party for as long as they like. */

@@ -1,7 +1,7 @@
 import { cells, keyOf, type Spin, triggers } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { countText, move, play, playSound, set, text } from '../../machine/screen.ts';
+import { countText, move, play, playSound, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { orEmpty } from '../../machine/wire/forms.ts';
 import { int, num } from '../../runtime/record.ts';
@@ -80,7 +80,7 @@ export const flyItems = (items: readonly FlyingItem[]): Step<Slot> =>
 
 export const showMultiplier = (column: number, multiplier: number): Step<Slot> => {
   const node = nodes.multiplier(column);
-  return par(text(nodes.multiplierText(column), `×${multiplier}`), [
+  return par(setText(nodes.multiplierText(column), `×${multiplier}`), [
     playSound('bonus_meter_trigger_transition_sound'),
     play(node, multiplier === 3 ? 'multiplier_start_anim' : 'multiplier_anim'),
     set(node, 'multiplier_static'),
@@ -106,8 +106,8 @@ const model = (spin: Spin) => {
 type Quilt = ReturnType<typeof model>;
 
 const show = ({ now }: Quilt) => [
-  text(nodes.pool, commas(now.prizePool)),
-  text(nodes.averageBet, now.averageBet ? short(now.averageBet) : ''),
+  setText(nodes.pool, commas(now.prizePool)),
+  setText(nodes.averageBet, now.averageBet ? short(now.averageBet) : ''),
   now.progress.map((filled, column) => [
     Array.from({ length: rows }, (_, row) => set(nodes.item(column, row), row < filled ? `static${fabricOf(column, row)}` : 'default')),
     set(nodes.multiplier(column), columnIds[column] === now.current ? 'current' : 'default'),

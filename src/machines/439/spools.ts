@@ -3,7 +3,7 @@ import { hasState } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { meter } from '../../machine/kit/meter.ts';
 import { type Feature, feature } from '../../machine/machine.ts';
-import { flight, play, playSound, text } from '../../machine/screen.ts';
+import { flight, play, playSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -19,7 +19,7 @@ export const pins = feature({
     afterReelsStop: (found, { spin }) => [
       flyCopies(found, nodes.pool),
       // A column that is finished now still has to pay the old pool.
-      collectionIn(spin).multipliers.length === 0 && text(nodes.pool, commas(collectionIn(spin).prizePool)),
+      collectionIn(spin).multipliers.length === 0 && setText(nodes.pool, commas(collectionIn(spin).prizePool)),
     ],
   },
   takes: [pin],

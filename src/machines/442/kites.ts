@@ -4,10 +4,10 @@ import { playRounds, round } from '../../machine/kit/bonus-round.ts';
 import { tierOf } from '../../machine/kit/jackpots.ts';
 import { found, pickBonus } from '../../machine/kit/pick-bonus.ts';
 import type { Prize } from '../../machine/machine.ts';
-import { play, text } from '../../machine/screen.ts';
+import { play, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { rangeWithout } from '../../runtime/numbers.ts';
-import { lenient, list, num, type Of, text as word } from '../../runtime/record.ts';
+import { lenient, list, num, type Of, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas, words } from '../../runtime/words.ts';
 import { tiers } from './ribbons.ts';
@@ -19,7 +19,7 @@ export const prizes: readonly Prize[] = [{ freeSpins: 6 }, { freeSpins: 10 }, { 
 const scene = `slot/bonus/${name}.object`;
 const picking = pickBonus({ name, scene, picture: 'symbols/442-1', asPrize: true, prizes });
 
-const prizeWin = { winType: word, value: num };
+const prizeWin = { winType: text, value: num };
 const kite = lenient({ prizeWins: list(prizeWin) });
 type Won = Of<typeof prizeWin> | undefined;
 const prizeIn = (item: unknown): Won => kite(item)?.prizeWins[0];
@@ -40,7 +40,7 @@ const write = ({ place, prize }: Kite, multiplier: number, unknown: (m: Slot) =>
     if (WIN_TYPE_MAPPING[prize.winType] === 'freeSpins') return `${Math.trunc(prize.value)}\n${words(m.host, 'machine_free_spins')}`;
     return commas(Math.trunc(prize.value)) + (multiplier > 1 ? ` ×${multiplier}` : '');
   };
-  return (m) => text(`${scene}.item_${place}.value`, told(m));
+  return (m) => setText(`${scene}.item_${place}.value`, told(m));
 };
 const turn = (kites: readonly Kite[], state: 'open' | 'left') => kites.map(({ place }) => play(`${scene}.item_${place}`, state));
 
@@ -69,7 +69,7 @@ const playKites = round<ReturnType<typeof kitesIn>>({
   ],
 });
 
-const jackpotNamed = own('jackpot', word);
+const jackpotNamed = own('jackpot', text);
 /** A server may tell a jackpot only by its kite. Where it doesn't say which one, it is the one that hangs there. */
 function jackpotOnKite({ was, route, jackpots, raw, part }: Spin): Partial<Spin> {
   if (was !== 'bonus' || route.current !== gameRoute(name) || jackpots.length) return {};

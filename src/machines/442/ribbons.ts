@@ -3,7 +3,7 @@ import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { jackpotsOf, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive, progressiveState } from '../../machine/progressive.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { orEmpty } from '../../machine/wire/forms.ts';
@@ -53,7 +53,7 @@ const show = (spin: Spin) =>
   ribbons.map(({ needs }, i) => {
     const { progress, size } = progressive(spin, firstProgressive + i);
     const tied = progressiveState(spin, firstProgressive + i) ? progress : collectionsIn(spin)[i]?.PROGRESS;
-    return text(`${nodes[i]}.value`, tied === undefined ? '' : `${tied}/${size || needs}`);
+    return setText(`${nodes[i]}.value`, tied === undefined ? '' : `${tied}/${size || needs}`);
   });
 
 /** Ribbons are tied to the kite of their colour. A kite with all of its ribbons flies off and brings its jackpot. */

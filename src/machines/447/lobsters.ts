@@ -1,7 +1,7 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { vibrate } from '../../machine/kit/vibration.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, set, text } from '../../machine/screen.ts';
+import { play, playSound, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
 
@@ -20,7 +20,7 @@ const count = (spin: Spin, field: number): Step<Slot> => {
     found.length >= countsFrom && [
       set(counterOf(field), 'show'),
       found.map((cell, i) => [
-        text(`${counterOf(field)}.txt_count`, i + 1),
+        setText(`${counterOf(field)}.txt_count`, i + 1),
         playSound(`lobster_${Math.min(i + 1, 8)}`),
         i + 1 >= minCountForVibration && vibrate(),
         play(cell, 'win'),

@@ -1,4 +1,4 @@
-import { playsBonusGame } from '../../bonus/games.server.ts';
+import { playsBonusGame } from '../../bonus/games.stand-in.ts';
 import entry from './bonus-games.ts';
 import { trips } from './trips.ts';
 

@@ -3,7 +3,7 @@ import { isBetTooLow } from '../../machine/kit/bet-lock.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, countText, play, remove, set, text } from '../../machine/screen.ts';
+import { add, countText, play, remove, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { amount, orEmpty } from '../../machine/wire/forms.ts';
@@ -27,10 +27,10 @@ const write = (ticket: string, spin: Spin, hidden: readonly number[] = []): Step
   const { isGolden, multiplier, cells } = ticketIn(spin);
   return [
     set(`${ticket}.background_ticket`, isGolden ? 'golden' : 'plain'),
-    text(`${ticket}.txt_multiplier`, multiplier > 1 ? `×${multiplier}` : ''),
-    text(`${ticket}.txt_averageBet`, commas(averageBetIn(spin))),
+    setText(`${ticket}.txt_multiplier`, multiplier > 1 ? `×${multiplier}` : ''),
+    setText(`${ticket}.txt_averageBet`, commas(averageBetIn(spin))),
     cells.map(({ num, type, isWon }, i) => [
-      text(`${ticket}.cell_${i}.num`, num),
+      setText(`${ticket}.cell_${i}.num`, num),
       set(`${ticket}.cell_${i}`, type.toLowerCase()),
       set(`${ticket}.cell_${i}`, isWon && !hidden.includes(i) ? 'won' : 'open'),
     ]),
@@ -40,7 +40,7 @@ const write = (ticket: string, spin: Spin, hidden: readonly number[] = []): Step
 const showDesk = (spin: Spin): Step<Slot> => {
   const { isGoldenTicket, itemsCount } = bingoProgressive(spin);
   return [
-    text(`${desk}.value`, `${ticketIn(spin).cells.filter(({ isWon }) => isWon).length}/${cellCount}`),
+    setText(`${desk}.value`, `${ticketIn(spin).cells.filter(({ isWon }) => isWon).length}/${cellCount}`),
     set('items', isGoldenTicket ? 'diamond' : 'chest'),
     set('banana', `item_${Math.min(itemsCount, mostItems)}`),
   ];

@@ -1,6 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { set, text } from '../../machine/screen.ts';
+import { set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
@@ -25,10 +25,10 @@ export function progressOf(spin: Spin) {
 export const updateIndicators: Step<Slot> = ({ spin }) => {
   const { currentProgress, itemsLeftToNextCheckpoint } = progressOf(spin);
   return itemsLeftToNextCheckpoint === complete
-    ? par(set('progressive', 'completed'), text('finished_count', currentProgress))
+    ? par(set('progressive', 'completed'), setText('finished_count', currentProgress))
     : par(
-        text('progress_current_count', currentProgress),
-        text('progress_left_count', itemsLeftToNextCheckpoint),
+        setText('progress_current_count', currentProgress),
+        setText('progress_left_count', itemsLeftToNextCheckpoint),
         set('progressive', 'default'),
       );
 };

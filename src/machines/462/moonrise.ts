@@ -2,7 +2,7 @@ import { cells, type Spin } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { add, musicVolume, play, remove, text } from '../../machine/screen.ts';
+import { add, musicVolume, play, remove, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 
@@ -61,7 +61,7 @@ export const moonrise = feature({
         meanwhile: roll,
         reveal: () => [
           remove(rollingScene),
-          ({ spin }) => text(`${scene}.txt_freeSpins`, spin.freeSpins.won),
+          ({ spin }) => setText(`${scene}.txt_freeSpins`, spin.freeSpins.won),
           play(`${scene}.item_0`, 'rise'),
           wait(900),
         ],

@@ -1,7 +1,7 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive, progressiveState } from '../../machine/progressive.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import { par } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 
@@ -59,7 +59,7 @@ export const freeSpinsWinIn = (spin: Spin): number =>
   [0, ...freeSpinFields].reduce((sum, field) => sum + progressive(spin, field).prizePool, spin.freeSpins.initialWin);
 
 const sign = 'free_spins_win';
-const write = (spin: Spin) => text(`${sign}.txt_win`, commas(freeSpinsWinIn(spin)));
+const write = (spin: Spin) => setText(`${sign}.txt_win`, commas(freeSpinsWinIn(spin)));
 
 export const freeSpinsWin = feature({
   play: {

@@ -3,7 +3,7 @@ import { bet } from '../../machine/entries.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { play, text } from '../../machine/screen.ts';
+import { play, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { num } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
@@ -22,7 +22,7 @@ export const inShort = (coins: number): string => short(coins, 3);
 const shellWorths = eachBet('shellWorths', { worth: num });
 const worthAt = (chosen: number, spin: Spin, m: Slot) =>
   chosen === spin.bet ? poolIn(spin) : shellWorths.chosen(m).worth || Math.round((poolIn(spin) * chosen) / spin.bet);
-const write = (worth: number) => text('txt_shellWorth', worth ? inShort(worth) : '?');
+const write = (worth: number) => setText('txt_shellWorth', worth ? inShort(worth) : '?');
 
 /** The snail crawls on with every spin that wins nothing, and all shells are worth a little more. */
 export const fastCash = feature({

@@ -6,7 +6,7 @@ import { coinAt, coinsByIcon, coinsOf } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { aboveCoins } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
+import { add, playSound, removeAll, set, stopSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
@@ -73,7 +73,7 @@ const showJars = (spin: Spin): Step<Slot> =>
     const as = `${coinAt(position)}_big`;
     return [
       add(jarScene, { as, on: areaOf([{ field, reel, line }, { field, reel: reel + 1, line: line + 1 }]), holder: aboveCoins(field) }), // prettier-ignore
-      text(`${as}.value`, coins > 0 ? short(coins) : ''),
+      setText(`${as}.value`, coins > 0 ? short(coins) : ''),
       set(as, 'show'),
     ];
   });

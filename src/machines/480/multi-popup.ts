@@ -1,5 +1,5 @@
 import type { Spin } from '../../machine/answer.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { sidePanels } from '../../machine/entries.ts';
 import { lockPanel, sendEvent, showSidePanels, unlockPanel } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
@@ -49,9 +49,9 @@ const coinGrabActions = (): Step<Slot> => [musicVolume('silent'), popup(coinGrab
 const freeSpinsActions = ({ freeSpinAmount, freeSpinModeId }: Popups): Step<Slot> =>
   popup(freeSpinsScene, { txt_freeSpins: freeSpinAmount, wild_count: { state: `win_${freeSpinModeId + 1}` } }, 'btn_start');
 
-const clear: Step<Slot> = [lockPanel(id), sendEvent(Machine.clearLayout), showSidePanels(false)];
+const clear: Step<Slot> = [lockPanel(id), sendEvent(Machines.clearLayout), showSidePanels(false)];
 const restore: Step<Slot> = (m) =>
-  !m.entries.get(sidePanels) && [remove(moneyCaseScene), showSidePanels(true), sendEvent(Machine.restoreLayout), unlockPanel(id)];
+  !m.entries.get(sidePanels) && [remove(moneyCaseScene), showSidePanels(true), sendEvent(Machines.restoreLayout), unlockPanel(id)];
 
 const shadowAlone: Step<Slot> = [clear, add(moneyCaseScene, { holder: topMostHolder }), set(shadow, 'start')];
 

@@ -4,7 +4,7 @@ import { sendEvent } from '../../machine/kit/bus.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { winSoundEnds } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';
-import { musicVolume, openPicked, text } from '../../machine/screen.ts';
+import { musicVolume, openPicked, setText } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
 import { sound } from '../../machine/steps/sounds.ts';
 import { cheer } from '../../machine/steps/win-lines.ts';
@@ -28,7 +28,7 @@ export const hat = feature({
       cheer(cells(spin, trick).map(keyOf)),
       [sound.stopSpin, sendEvent(InternalSlot.forceStopSound), winSoundEnds.afterWinLines, musicVolume('low')],
       pickFrom(scene, hats, {
-        reveal: (picked) => [({ spin }) => text(`${hats[picked]}.value`, commas(spin.win)), openPicked(hats, picked), wait(300)],
+        reveal: (picked) => [({ spin }) => setText(`${hats[picked]}.value`, commas(spin.win)), openPicked(hats, picked), wait(300)],
       }),
       sendEvent(InternalSlot.closeJackpotPopups),
       musicVolume('high'),

@@ -6,10 +6,10 @@ import { iconIn } from '../../machine/kit/detectors.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playOnce, playSound, remove, replaceIcon, set, text } from '../../machine/screen.ts';
+import { play, playOnce, playSound, remove, replaceIcon, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
-import { int, text as word } from '../../runtime/record.ts';
+import { int, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -26,7 +26,7 @@ export const teaserScene = 'slot/coinGrab/teaser.object';
 export const endScene = 'slot/coinGrab/popups/end.object';
 
 /** `{ TOTAL: 7 }`, or named as states are: `{ name: 'TOTAL', value: 7 }`. */
-const finished = triggers('FINISHED_RESPIN', { TOTAL: int, name: word, value: int });
+const finished = triggers('FINISHED_RESPIN', { TOTAL: int, name: text, value: int });
 const respinsPlayed = (spin: Spin): number =>
   finished(spin).find(({ name }) => name === 'TOTAL')?.value || finished(spin)[0]?.TOTAL || spin.respins.total;
 
@@ -78,7 +78,7 @@ export const cashIconsAnimation = feature({
       pumpkins.startPopup,
       pumpkins.showBoard,
       // The plate is there, and empty, before the first candle.
-      [text('txt_respins', spin.respins.left), text('txt_coins', ''), play('tally', 'show')],
+      [setText('txt_respins', spin.respins.left), setText('txt_coins', ''), play('tally', 'show')],
       lightUp(spin, fresh),
       tease(
         spin,

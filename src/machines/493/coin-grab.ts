@@ -1,11 +1,11 @@
 import type { Spin } from '../../machine/answer.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsByIcon } from '../../machine/kit/coins.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, popup, set, text } from '../../machine/screen.ts';
+import { play, popup, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { hasExternalBonusReward, isSuperCoinGrab } from './answers.ts';
@@ -29,7 +29,7 @@ export const cashRespins = coinGrab({
 
 const count = (left: number): Step<Slot> => [
   set('respin_txt', left === 1 ? 'one_respin' : 'many_respins'),
-  text('txt_respins_count', left),
+  setText('txt_respins_count', left),
 ];
 /** All tries are back with a salute, unless the machine has just been opened. */
 const respinIndicatorChangeText = (left: number, isRecovery = false): Step<Slot> => [
@@ -57,7 +57,7 @@ export const respinIndicator = feature({
   },
   brings: {
     converters: [coinsByIcon({ coins: [coin], jackpots: jackpotIcons })],
-    transitions: { idleToBeginRespin: { play: sendEvent(Machine.coinGrabStarted) } },
+    transitions: { idleToBeginRespin: { play: sendEvent(Machines.coinGrabStarted) } },
   },
 });
 

@@ -2,7 +2,7 @@ import { BonusGames } from '../../bonus/api.ts';
 import { keyIn } from '../../bonus/progress-map/keys.ts';
 import { bonusTypes, mapFeatures } from '../../bonus/progress-map/pinecrest.ts';
 import { ProgressMapServer } from '../../bonus/progress-map/server.ts';
-import { Metrics } from '../../features/app/event-stream-bridge/api.ts';
+import { Metrics } from '../../features/diagnostics/event-stream-bridge/api.ts';
 import { isQuestEdition, MachinesBottomPanel, ProgressMap, SlotActivities } from '../../machine/api.ts';
 import { waitEvent } from '../../machine/kit/bus.ts';
 import { openMapDue } from '../../machine/kit/progress-bar.ts';

@@ -1,6 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { words } from '../../runtime/words.ts';
 
@@ -17,7 +17,7 @@ const tell =
   (left: number) =>
   ({ host }: Slot) => {
     const key = remaining[Math.min(left, 2)]!;
-    return [text('txt_freeSpinsCount', left || ''), text('txt_spins', key && words(host, key)), left < 1 && set(counter, 'hide')];
+    return [setText('txt_freeSpinsCount', left || ''), setText('txt_spins', key && words(host, key)), left < 1 && set(counter, 'hide')];
   };
 const dress = ({ freeSpins: { mode } }: Spin) => set(holder, lookOf(mode));
 

@@ -3,7 +3,7 @@ import { controlFeature } from '../../machine/kit/bus.ts';
 import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsByIcon } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { type Step, wait } from '../../runtime/steps.ts';
 import { Belfry, BelfryCoinGrab } from './events.ts';
@@ -15,7 +15,7 @@ const endScene = 'slot/coinGrab/popups/win@.object';
 
 /** The messenger carries the respins that are left, at both ends of the reels. */
 const counters = ['numm_fs_anim_left', 'numm_fs_anim_right', 'numm_fs_static_left', 'numm_fs_static_right'];
-const writeCounters = (left: number): Step<Slot> => counters.map((counter) => text(counter, left));
+const writeCounters = (left: number): Step<Slot> => counters.map((counter) => setText(counter, left));
 const manyRespins: Step<Slot> = [set('free_spin_static', 'many_fs'), set('free_spin_anim', 'many_fs')];
 const getSideTextsAnimation = (left: number): Step<Slot> => [
   set('explosion', 'show'),

@@ -5,7 +5,7 @@ import { coinsOf } from '../../machine/kit/coins.ts';
 import { jackpotsOf, jackpotWorth } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, play, set, setValue, tap, text } from '../../machine/screen.ts';
+import { add, play, set, setValue, tap, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
 import { race, type Step, wait } from '../../runtime/steps.ts';
@@ -35,11 +35,11 @@ function chipMultipliers(spin: Spin): readonly (number | undefined)[] {
 
 const showJackpotFrames: Step<Slot> = (m) => {
   const worthOf = (tier: string) => jackpotWorth(m.spin, tier, jackpotsOf(m.machine), m.baseOf(m.entries.get(bet)));
-  return Object.keys(tiers).map((tier) => text(`${board}.txt_${tier}`, short(worthOf(tier))));
+  return Object.keys(tiers).map((tier) => setText(`${board}.txt_${tier}`, short(worthOf(tier))));
 };
 const showChips: Step<Slot> = ({ spin }) =>
   chipMultipliers(spin).map((bets, i) => [
-    text(`${board}.${chipNode(i + 1)}.txt_fastCash`, bets ? `X${short(bets)}` : ''),
+    setText(`${board}.${chipNode(i + 1)}.txt_fastCash`, bets ? `X${short(bets)}` : ''),
     set(`${board}.${chipNode(i + 1)}`, bets === undefined ? 'empty' : 'default'),
   ]);
 
@@ -48,8 +48,8 @@ const open: Step<Slot> = [
   showJackpotFrames,
   showChips,
   (m) => [
-    text(`${board}.txt_averageBet`, commas(averageBets.get(m) || m.spin.bet)),
-    text(`${board}.txt_steps`, `${m.entries.get(stepsReached)}/${lastStep}`),
+    setText(`${board}.txt_averageBet`, commas(averageBets.get(m) || m.spin.bet)),
+    setText(`${board}.txt_steps`, `${m.entries.get(stepsReached)}/${lastStep}`),
   ],
   play(board, 'show_with_btn'),
 ];

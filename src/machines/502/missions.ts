@@ -1,10 +1,10 @@
 import { BonusGames } from '../../bonus/api.ts';
 import { ChipsServer } from '../../bonus/chips/server.ts';
-import { Metrics } from '../../features/app/event-stream-bridge/api.ts';
+import { Metrics } from '../../features/diagnostics/event-stream-bridge/api.ts';
 import { PowerUp } from '../../features/in-machine/power-up/api.ts';
 import { entry } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
-import { playSound, set, text } from '../../machine/screen.ts';
+import { playSound, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -61,10 +61,10 @@ const updatePanel: Step<Slot> = ({ entries, host }) => {
     set(missionPanel, missionId ? 'show' : 'hide'),
     missionId > 0 && [
       set(`${missionPanel}.kind`, `mission_${missionId}`),
-      text(`${missionPanel}.txt_mission`, left ? words(host, missionFormat(missionId, left), left) : words(host, 'machine_well_done')),
-      text(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
-      text(`${missionPanel}.level`, shareOf(progress, goalLimit)),
-      text(`${missionPanel}.txt_spins`, Math.max(0, spinLimit - spins)),
+      setText(`${missionPanel}.txt_mission`, left ? words(host, missionFormat(missionId, left), left) : words(host, 'machine_well_done')),
+      setText(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
+      setText(`${missionPanel}.level`, shareOf(progress, goalLimit)),
+      setText(`${missionPanel}.txt_spins`, Math.max(0, spinLimit - spins)),
     ],
   ];
 };

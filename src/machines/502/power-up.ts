@@ -3,7 +3,7 @@ import { entry } from '../../machine/entries.ts';
 import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
-import { set, setValue, text } from '../../machine/screen.ts';
+import { set, setValue, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { answeredNow } from '../../runtime/bus.ts';
 import { reaches } from '../../runtime/observable.ts';
@@ -30,10 +30,10 @@ const spinsGivenBy = ({ firstOption }: PaymentPage): number => {
 const applyPaymentPageUi = (page: PaymentPage, isOffered: boolean, isLocked: boolean): Step<Slot> => {
   const spins = isOffered && !isLocked ? spinsGivenBy(page) : 0;
   return [
-    spins > 0 && text(`${powerUpTip}.txt_toolTip2`, spins),
+    spins > 0 && setText(`${powerUpTip}.txt_toolTip2`, spins),
     set(powerUpTip, spins > 0 ? 'show' : 'hide'),
     set(`${buyButton}.btnContent`, 'gems'),
-    text(`${buyButton}.priceTxt`, commas(page.firstOption.cost)),
+    setText(`${buyButton}.priceTxt`, commas(page.firstOption.cost)),
   ];
 };
 /** Whoever has waited for the power-up hears when the next one can be had. */
@@ -55,7 +55,7 @@ const update: Step<Slot> = (m) => {
     set('innerCircle_logo', isShown && isInnerCircle ? 'show' : 'default'),
     isShown && paymentPageModel && applyPaymentPageUi(paymentPageModel, !isFree && !progressModel, isLocked),
     isFree && set(`${buyButton}.btnContent`, 'free'),
-    progressModel && [set(`${buyButton}.btnContent`, 'spins'), text(`${buyButton}.txt_spinsLeft`, progressModel.spinsLeft)],
+    progressModel && [set(`${buyButton}.btnContent`, 'spins'), setText(`${buyButton}.txt_spinsLeft`, progressModel.spinsLeft)],
     isShown && lockBuyButton(isLocked),
   ];
 };

@@ -2,7 +2,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import { stories } from '../../stand-in/story.ts';
 import { nodeOf } from './progress-meter.ts';
-import { liftTo } from './progress.server.ts';
+import { liftTo } from './progress.stand-in.ts';
 
 export default stories(
   { machine: 502, given: (player) => grant(player, [item(SkuId.GEMS, 500)]) },

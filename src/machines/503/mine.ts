@@ -6,7 +6,7 @@ import { entrance, gameWith } from '../../machine/kit/bonus.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
 import { vibrate } from '../../machine/kit/vibration.ts';
 import { feature } from '../../machine/machine.ts';
-import { move, play, set, text } from '../../machine/screen.ts';
+import { move, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { int, maybe, reader } from '../../runtime/record.ts';
@@ -31,7 +31,7 @@ const jackpotsIn = (items: readonly OpenedItem[]) =>
 const prizeOf = (item: OpenedItem) => jackpotsIn([item])[0] ?? item.prizeWins[0] ?? { winType: 'COINS' as const, value: 0, id: 0 };
 /** Of a jackpot, by its number; one that nobody knows shows its amount alone. */
 const jackpotOf = ({ winType, id }: OpenedItem['prizeWins'][number]) => (winType === 'PROGRESSIVE_JACKPOT' ? panels[id] : undefined);
-const write = (item: OpenedItem) => text(`${itemNode(item)}.value`, prizeOf(item).value ? short(prizeOf(item).value) : '');
+const write = (item: OpenedItem) => setText(`${itemNode(item)}.value`, prizeOf(item).value ? short(prizeOf(item).value) : '');
 
 /** Sparks fly from a nugget to the stones that it opens. `first`: those before it are on their way from other nuggets. */
 const fly = (from: OpenedItem, first: number): Step<Slot> => {
@@ -98,7 +98,7 @@ const showItem = (item: OpenedItem, isPicked: boolean): Step<Slot> => {
 
 export const isLastPick = (picksLeft: number): boolean => picksLeft === 1;
 const showPicks = (left: number): Step<Slot> => [
-  text(node('picks_txt.count'), left),
+  setText(node('picks_txt.count'), left),
   set(node('picks_txt'), left === 0 ? 'completed' : isLastPick(left) ? 'last' : 'default'),
 ];
 

@@ -1,7 +1,7 @@
 import { cells, cellOf, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, text } from '../../machine/screen.ts';
+import { add, play, remove, setText } from '../../machine/screen.ts';
 import { par } from '../../runtime/steps.ts';
 
 export const multiplierMap: Readonly<Record<number, number>> = { 15: 2, 16: 3 };
@@ -27,7 +27,7 @@ export const multiplierIcons = feature({
           const as = `multiplier_${field}`;
           return [
             add(badgeScene, { as, holder: holderOn(field) }),
-            text(`${as}.value`, `×${multiplierOn(spin, field)}`),
+            setText(`${as}.value`, `×${multiplierOn(spin, field)}`),
             par(play(as, 'show'), ...cells({ fields: spin.fields, playing: [field] }, ...icons).map((cell) => play(keyOf(cell), 'win'))),
           ];
         }),

@@ -4,7 +4,7 @@ import { coinGrab } from '../../machine/kit/coin-grab.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
 import { showMegaWin } from '../../machine/kit/mega-win.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, playSound, popup, remove, set, stopSound, text } from '../../machine/screen.ts';
+import { add, play, playSound, popup, remove, set, stopSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { reels } from '../../machine/steps/reels.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
@@ -38,11 +38,11 @@ const startLoop = (spin: Spin) => [
   playSound(isFast(spin) ? fastLoop : slowLoop),
 ];
 const counters = ({ respins: { left } }: Spin) =>
-  left > 0 && [text('respin_counterLeft', left), text('respin_counterRight', left), set('respin', left === 1 ? 'rs_one' : 'rs_many')];
+  left > 0 && [setText('respin_counterLeft', left), setText('respin_counterRight', left), set('respin', left === 1 ? 'rs_one' : 'rs_many')];
 /** A new coin has paid the repeat win once more. */
 const payAgain = [play('effect_repeatWin', 'show'), set('effect_repeatWin', 'default')];
 const enter = (spin: Spin): Step<Slot> => [
-  text('txt_repeatWin', commas(repeatWinOf(spin))),
+  setText('txt_repeatWin', commas(repeatWinOf(spin))),
   dress(2),
   par(kitCoins.showBoard, kitCoins.showIndicator),
   startLoop(spin),
@@ -73,7 +73,7 @@ export const coinGrabRespins = feature({
         kitCoins.collect,
         celebration(endScene, spin.win, { opened: playSound(`${endScene}.sound_finishCG`) }),
         par(kitCoins.hideIndicator, kitCoins.hideBoard),
-        [text('respin_counterLeft', ''), text('respin_counterRight', ''), set('respin', 'default')],
+        [setText('respin_counterLeft', ''), setText('respin_counterRight', ''), set('respin', 'default')],
         spin.next === 'freeSpin' ? [dress(1), reels.mode('freeSpins'), scenery('freeSpins_0')] : [dress(0), scenery('regular')],
         wait(100),
         showMegaWin,

@@ -1,7 +1,7 @@
 import { areaOf, keyOf, type Spin } from '../../machine/answer.ts';
 import { multiplierScene, superStacksIn } from '../../machine/kit/super-stacks.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, playSound, removeAll, set, stopSound, text } from '../../machine/screen.ts';
+import { add, play, playSound, removeAll, set, stopSound, setText } from '../../machine/screen.ts';
 
 export const stackIcons = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 export const holder = 'holder_superStack';
@@ -33,7 +33,7 @@ export const superStack = feature({
       return [
         add(stackSounds, { as: sounds, holder }),
         add(stackScene(iconId), { as: stack, on, holder }),
-        isMultiplied && [add(multiplierScene, { as: badge, on, holder }), text(`${badge}.txt_multiplier`, `x${multiplier}`)],
+        isMultiplied && [add(multiplierScene, { as: badge, on, holder }), setText(`${badge}.txt_multiplier`, `x${multiplier}`)],
         playSound(sound),
         winning.map((cell) => set(cell, 'repeated')),
         isMultiplied && set(`${badge}.multiplier`, `show_${size}`),

@@ -2,7 +2,7 @@ import { cells, inFreeSpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { InternalSlot } from '../../machine/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, play, playSound, remove, removeAll, set, stopSound, text } from '../../machine/screen.ts';
+import { add, flight, play, playSound, remove, removeAll, set, stopSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -15,7 +15,7 @@ export const coinScene = 'slot/popups/FlyIcon/coin.object';
 const [flying, standing, splash] = ['flyIcons', 'stopIcons', 'splash_after_fly'];
 const holder = 'holder_feature';
 
-const updateProgression = (spin: Spin): Step<Slot> => [text('txt_win_metter', commas(prizePoolOf(spin))), showCoins(spin)];
+const updateProgression = (spin: Spin): Step<Slot> => [setText('txt_win_metter', commas(prizePoolOf(spin))), showCoins(spin)];
 
 /** In free spins a tip becomes a coin of a jackpot. */
 const fillJackpots = (spin: Spin): Step<Slot> =>
@@ -47,7 +47,7 @@ const greet = (found: readonly string[]): Step<Slot> =>
 export const flyIcons = feature({
   model: (spin: Spin) => ({ spin, found: cells(spin, flyIconId).map(keyOf) }),
   play: {
-    init: ({ spin }) => text('txt_win_metter', commas(prizePoolOf(spin))),
+    init: ({ spin }) => setText('txt_win_metter', commas(prizePoolOf(spin))),
     beforeReelsStart: (_, m) => [() => m.channels.stop(standing), remove(standing)],
     afterReelsStop: ({ spin }, m) => [
       m.channels.isPlaying(flying) && [

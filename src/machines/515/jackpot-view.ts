@@ -1,6 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { set, text } from '../../machine/screen.ts';
+import { set, setText } from '../../machine/screen.ts';
 import { int } from '../../runtime/record.ts';
 import { commas } from '../../runtime/words.ts';
 import { prizePoolOf } from './prize-pool.ts';
@@ -21,7 +21,7 @@ export const showCoins = (spin: Spin) => names.map((tier) => set(`${tier}_jackpo
 export const coinsWon = (spin: Spin): Tier[] => names.filter((tier) => coinsOf(spin, tier) !== coinsOf(spin.before ?? spin, tier));
 
 /** How far each jackpot is, and what the free spins are going to pay. */
-const enter = (spin: Spin) => [showCoins(spin), text('txt_win_metter', commas(prizePoolOf(spin)))];
+const enter = (spin: Spin) => [showCoins(spin), setText('txt_win_metter', commas(prizePoolOf(spin)))];
 
 export const jackpotView = feature({
   play: { beginFreeSpinsEntered: enter, freeSpinsRestore: enter, freeSpinsEnd: showCoins },

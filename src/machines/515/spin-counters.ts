@@ -1,10 +1,10 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 
 const counters = [0, 1] as const;
 const update = ({ freeSpins: { left } }: Spin) =>
-  counters.map((n) => [set(`txt_counter_${n}`, left === 1 ? 'spin' : 'spins'), text(`fs_counter_${n}`, left)]);
+  counters.map((n) => [set(`txt_counter_${n}`, left === 1 ? 'spin' : 'spins'), setText(`fs_counter_${n}`, left)]);
 
 /** One for each shape of screen. */
 export const spinCounters = feature({

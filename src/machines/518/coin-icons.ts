@@ -4,7 +4,7 @@ import { coinsByIcon, coinsOf, onBoards } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { aboveCoins, placeTeasers } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, remove, removeAll, set, text } from '../../machine/screen.ts';
+import { add, play, remove, removeAll, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -32,7 +32,7 @@ interface Icon {
 const nodeOf = ({ position }: Icon) => `cloud_${position}`;
 const show = (icon: Icon): Step<Slot> => [
   add(iconScene, { as: nodeOf(icon), on: icon.position, holder: aboveCoins(sky) }),
-  icon.coins > 0 && text(`${nodeOf(icon)}.value`, short(icon.coins)),
+  icon.coins > 0 && setText(`${nodeOf(icon)}.value`, short(icon.coins)),
 ];
 const sendToState = (icon: Icon, state: string): Step<Slot> => [show(icon), play(nodeOf(icon), stateOf(icon.icon, state))];
 const sendToIdle = (icon: Icon): Step<Slot> => set(nodeOf(icon), stateOf(icon.icon, 'idle'));
@@ -65,7 +65,7 @@ const clouds = feature({
       ),
     ],
     recover: ({ icons }) => icons.map((icon) => [show(icon), sendToIdle(icon)]),
-    end: ({ icons }) => [remove(teaserScene), allToState(icons, 'win'), text('txt_coins', ''), removeAll('cloud_')],
+    end: ({ icons }) => [remove(teaserScene), allToState(icons, 'win'), setText('txt_coins', ''), removeAll('cloud_')],
   },
 });
 

@@ -6,7 +6,7 @@ import { isNextSpinCoinGrab } from '../../machine/kit/detectors.ts';
 import { usualTiers } from '../../machine/kit/jackpots.ts';
 import { aboveCoins } from '../../machine/kit/teasers.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, countText, play, remove, removeAll, set, text } from '../../machine/screen.ts';
+import { add, countText, play, remove, removeAll, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -34,7 +34,7 @@ export const coins = kit;
 
 const sides = ['left', 'right'] as const;
 /** The respins that are left stand on both sides of the reels, and burst when they are up. */
-const counters = (left: number | ''): Step<Slot> => sides.map((side) => text(`respin_counter_${side}`, left));
+const counters = (left: number | ''): Step<Slot> => sides.map((side) => setText(`respin_counter_${side}`, left));
 const respinIndicatorComplete: Step<Slot> = [
   counters(''),
   par(...sides.map((side) => play(`explosion_${side}`, 'show'))),
@@ -70,7 +70,7 @@ export const coinTally = feature({
     respinsEnd: (spin) =>
       inGrab(spin) && [
         add(tallyScene, { holder: coinHolder }),
-        text(`${tallyScene}.txt_tally`, 0),
+        setText(`${tallyScene}.txt_tally`, 0),
         respinIndicatorComplete,
         play(tallyScene, 'show'),
         kit.collect,

@@ -1,7 +1,7 @@
 import { cells, featureState, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
-import { flight, play, replaceIcon, text } from '../../machine/screen.ts';
+import { flight, play, replaceIcon, setText } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { cheer } from '../../machine/steps/win-lines.ts';
@@ -50,7 +50,7 @@ export const strings = feature({
               replaceIcon(position, toIcon),
             ]),
           ),
-          extra > 0 && [text('harp.extra', `+${commas(extra)}`), play('harp.extra', 'show')],
+          extra > 0 && [setText('harp.extra', `+${commas(extra)}`), play('harp.extra', 'show')],
         )
       );
     },

@@ -1,5 +1,5 @@
 import { InGameStore, InGameStoreMessages } from '../../features/in-machine/in-game-store/api.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { feature } from '../../machine/machine.ts';
 import { isServed, whileAnswered } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -14,7 +14,7 @@ async function updateDoor(host: Host): Promise<void> {
 export const boutique = feature({
   play: {
     init: (_, { host }) => {
-      host.on(InGameStoreMessages.error, () => host.publish(Machine.leave, {}));
+      host.on(InGameStoreMessages.error, () => host.publish(Machines.leave, {}));
       whileAnswered(host, InGameStore.checkAvailablePrice, updateDoor); // the store starts later than the machine, or not at all
     },
     idleEntered: (_, { host }) => {

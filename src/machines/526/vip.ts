@@ -2,11 +2,11 @@ import { both, cellOf, either, inFreeSpin, keyOf, own, type Spin } from '../../m
 import { inMode } from '../../machine/kit/detectors.ts';
 import { swap } from '../../machine/kit/stops.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, replaceIcon, text } from '../../machine/screen.ts';
+import { play, replaceIcon, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { orEmpty, readable, sent } from '../../machine/wire/forms.ts';
 import { cellKeyAt, changedCells, featureTriggers } from '../../machine/wire/named-changes.ts';
-import { anything, must, num, text as word } from '../../runtime/record.ts';
+import { anything, must, num, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 /** Free spins by the names that the server gives them. */
@@ -18,7 +18,7 @@ const replacesVip = ({ triggers }: Pick<Spin, 'triggers'>): boolean =>
     ({ triggerType, targetType, winType }) => triggerType === 'VIP_REPLACEMENT' && targetType === 'VIEW_REELS' && winType === 'CHANGE_ICON',
   );
 
-const modeIn = own('freeSpinMode', { mode: word });
+const modeIn = own('freeSpinMode', { mode: text });
 const multiplierReplacement = own('multiplierReplacement', anything);
 
 export const freeSpinModeByName = (spin: Spin): Partial<Spin> => {
@@ -75,7 +75,7 @@ const writeMarks = (spin: Spin, m: Slot, before: readonly Mark[]): Step<Slot> =>
     ...watermarks(spin).map(({ position, value }) => {
       const symbol = `stickyWild_${position}`;
       const isNew = !before.some((each) => each.position === position);
-      return m.screen.added.includes(symbol) && [text(`${symbol}.value`, `×${value}`), isNew && play(symbol, 'land')];
+      return m.screen.added.includes(symbol) && [setText(`${symbol}.value`, `×${value}`), isNew && play(symbol, 'land')];
     }),
   );
 

@@ -6,7 +6,7 @@ import { iconIn } from '../../machine/kit/detectors.ts';
 import { countPlates, jackpots, jackpotsWon, jackpotWorth, platesChannel } from '../../machine/kit/jackpots.ts';
 import { type Feature, optionsOf } from '../../machine/machine.ts';
 import { bonusJackpot, jackpotTrigger } from '../../machine/scenario.ts';
-import { play, playSound, set, stopSound, text, withPopup } from '../../machine/screen.ts';
+import { play, playSound, set, stopSound, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { sum } from '../../runtime/numbers.ts';
@@ -97,7 +97,7 @@ export const lockPanelForCash: Step<Slot> = when(hasAny, lockPanel('cash icons')
 /** Comes and goes by itself, and the back key can't close it. */
 const jackpotPopup = (tier: Tier, won: number, voice: 'regular_sound' | 'double_sound', above?: string): Step<Slot> => {
   const scene = popupOf(tier);
-  const show = [text(`${scene}.txt_totalWin`, commas(won)), set(`${scene}.jackpot_voiceover`, voice), play(`${scene}.popup`, 'show')];
+  const show = [setText(`${scene}.txt_totalWin`, commas(won)), set(`${scene}.jackpot_voiceover`, voice), play(`${scene}.popup`, 'show')];
   return withPopup(scene, show, above);
 };
 

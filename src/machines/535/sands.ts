@@ -3,10 +3,10 @@ import { iconIn } from '../../machine/kit/detectors.ts';
 import { payFromIcon } from '../../machine/kit/icon-pay.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { byKey, list, num, text as word } from '../../runtime/record.ts';
+import { byKey, list, num, text } from '../../runtime/record.ts';
 import { wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -20,7 +20,7 @@ export const repeatWinId = 1;
 export const prizePoolOf = (spin: Spin): number => progressive(spin, repeatWinId).prizePool;
 
 const delayedPrizes = own('delayedPrizePools', list({ amount: num }));
-const trackedPositions = own('trackedPositions', byKey(list(word)));
+const trackedPositions = own('trackedPositions', byKey(list(text)));
 
 /** Amounts that wait, as one state, and what the server follows on the reels, as triggers: one for each entry. */
 export function withSands(spin: Spin): Partial<Spin> {
@@ -42,7 +42,7 @@ export function withSands(spin: Spin): Partial<Spin> {
   return { ...(amounts.length > 0 && { states: [...spin.states, state] }), triggers: [...spin.triggers, ...tracked] };
 }
 
-const positions = triggers('POSITION_TRACKER', word);
+const positions = triggers('POSITION_TRACKER', text);
 const isOfCoins = ({ triggerType, winType }: Trigger) => triggerType === 'VIEW_REELS' && winType === 'COINS';
 const coins = triggers('COINS', num);
 
@@ -81,7 +81,7 @@ export function coinsIn(spin: Pick<Spin, 'triggers' | 'fields' | 'win'>) {
 const update = (spin: Spin) => {
   const next = waitingIn(spin).reduce((all, amount) => all + amount, 0);
   const now = prizePoolOf(spin);
-  return [text(`${indicator}.txt_current`, now ? short(now) : ''), text(`${indicator}.txt_next`, next ? `+${short(next)}` : '')];
+  return [setText(`${indicator}.txt_current`, now ? short(now) : ''), setText(`${indicator}.txt_next`, next ? `+${short(next)}` : '')];
 };
 
 /** The lines come first, then each hourglass sends its coins. */

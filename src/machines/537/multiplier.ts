@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import { maybe, num } from '../../runtime/record.ts';
 import { wait } from '../../runtime/steps.ts';
 
@@ -14,7 +14,7 @@ export const revealedMultiplier = feature({
   play: {
     afterReelsStop: () => lockPanel('multiplier'),
     duringWinLines: (spin) => [
-      text('multiplier_txt', `x${spin.multiplier?.multiplier ?? applied(spin)}`),
+      setText('multiplier_txt', `x${spin.multiplier?.multiplier ?? applied(spin)}`),
       play('multiplier_animation', 'static'),
       set('multiplier_anim', `fire_${spin.freeSpins.mode}_anim`),
       play('multiplier_animation', 'open_anim'),

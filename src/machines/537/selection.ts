@@ -1,9 +1,9 @@
 import { isRewardRoute, own, type Spin } from '../../machine/answer.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, playSound, set, setValue, stopSound, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, playSound, set, setValue, stopSound, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -39,19 +39,19 @@ const prepareScreen: Step<Slot> = ({ spin }) =>
   offer(spin)
     .items.filter(({ freeSpinsCount }) => freeSpinsCount > 0)
     .map(({ itemId, freeSpinsCount, multipliers }) => [
-      text(node(`txt_free_spin_${itemId}`), freeSpinsCount),
-      triple(multipliers).map((multiplier, i) => text(node(`item_${itemId}_multiplier_txt_${i}`), `x${multiplier}`)),
+      setText(node(`txt_free_spin_${itemId}`), freeSpinsCount),
+      triple(multipliers).map((multiplier, i) => setText(node(`item_${itemId}_multiplier_txt_${i}`), `x${multiplier}`)),
       // The strip of the closed egg.
-      range(countRows).map((turn) => text(node(`text_fs_${itemId + mysteryMode * turn}`), freeSpinsCount)),
+      range(countRows).map((turn) => setText(node(`text_fs_${itemId + mysteryMode * turn}`), freeSpinsCount)),
       range(multiplierRows).map((turn) =>
-        triple(multipliers).map((multiplier, i) => text(node(`text_${3 * (itemId + mysteryMode * turn) + i}`), `x${multiplier}`)),
+        triple(multipliers).map((multiplier, i) => setText(node(`text_${3 * (itemId + mysteryMode * turn) + i}`), `x${multiplier}`)),
       ),
     ]);
 
 /** It stops on what the server has put into it. */
 const setMysteryValues: Step<Slot> = ({ spin }) => [
-  text(node('text_fs_0'), spin.freeSpins.total),
-  available(spin).multipliers.map((multiplier, i) => text(node(`text_${i}`), `x${multiplier}`)),
+  setText(node('text_fs_0'), spin.freeSpins.total),
+  available(spin).multipliers.map((multiplier, i) => setText(node(`text_${i}`), `x${multiplier}`)),
 ];
 
 /** The sounds of the roll, beside the egg's own animation. */
@@ -110,7 +110,7 @@ const choose: Step<Slot> = (m) => {
       note('select item request - MaasNextRoute published'),
       showSelected,
     ]),
-    ({ spin }) => sendEvent(Machine.rewardFreeSpin, { count: String(spin.freeSpins.total), totalBetValue: 0, modeId: String(picked) }),
+    ({ spin }) => sendEvent(Machines.rewardFreeSpin, { count: String(spin.freeSpins.total), totalBetValue: 0, modeId: String(picked) }),
   ];
 };
 
@@ -123,7 +123,7 @@ const storesGame = (spin: Spin) => told(spin).payload['DelayedMiniGameTrigger'] 
 /** So many further choices wait until the free spins are over. The server doesn't count the one to which its answer leads. */
 const showStored = (spin: Spin) => {
   const count = storedGames(spin) + Number(leadsToSelection(spin));
-  return [text('retrigger_txt', count || ''), set('retrigger_animation', storesGame(spin) || storedGames(spin) > 0 ? 'anim' : 'empty')];
+  return [setText('retrigger_txt', count || ''), set('retrigger_animation', storesGame(spin) || storedGames(spin) > 0 ? 'anim' : 'empty')];
 };
 
 export const retriggerScene = 'slot/popups/freespins/retrigger/scene.object';

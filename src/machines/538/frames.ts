@@ -2,11 +2,11 @@ import { keyOf, own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
-import { add, flight, play, remove, replaceIcon, set, text } from '../../machine/screen.ts';
+import { add, flight, play, remove, replaceIcon, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { range } from '../../runtime/numbers.ts';
-import { int, list, num, text as word } from '../../runtime/record.ts';
+import { int, list, num, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 
 export interface FramesModel {
@@ -20,9 +20,9 @@ const empty: FramesModel = { bet: 0, positions: [], spinCounter: 0, spinTarget }
 const insignificant = 0.01;
 
 const told = own('frames', {
-  newWildPositions: list(word),
-  randomWildPositions: list(word),
-  frames: list({ bet: num, positions: list(word), spinCounter: int, spinTarget: int }),
+  newWildPositions: list(text),
+  randomWildPositions: list(text),
+  frames: list({ bet: num, positions: list(text), spinCounter: int, spinTarget: int }),
 });
 
 /** The frames that belong to a bet. Free spins have their own, under the bet 0. */
@@ -48,7 +48,7 @@ const place = (cell: string, state: 'static' | 'show'): Step<Slot> => {
   return [add(frameScene, { as, on: cell, holder: 'animIcon_holder_0' }), state === 'show' ? play(as, state) : set(as, state)];
 };
 const updateCounter = ({ spinCounter, spinTarget }: FramesModel): Step<Slot> => [
-  text(`${telescope}.txt_counter`, `${spinCounter}/${spinTarget}`),
+  setText(`${telescope}.txt_counter`, `${spinCounter}/${spinTarget}`),
   range(spinTarget).map((i) => set(`${telescope}.light_${i}`, i < spinCounter ? 'on' : 'off')),
 ];
 /** All at once: those that are there already stay. */

@@ -3,7 +3,7 @@ import { entry } from '../../machine/entries.ts';
 import { lastActiveReel } from '../../machine/kit/reel-selector.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive, progressiveState } from '../../machine/progressive.ts';
-import { flight, play, set, text } from '../../machine/screen.ts';
+import { flight, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
 
@@ -21,7 +21,7 @@ const stars = entry('stars', 0);
 
 const show: Step<Slot> = ({ entries, spin }) => {
   const [level, full] = [entries.get(stars), progressive(spin, progressiveId).size || coinsNeeded];
-  return [text(`${progressBar}.value`, `${level}/${full}`), text(`${progressBar}.level`, level / full)];
+  return [setText(`${progressBar}.value`, `${level}/${full}`), setText(`${progressBar}.level`, level / full)];
 };
 const showTold: Step<Slot> = ({ entries, spin }) => [
   () => progressiveState(spin, progressiveId) && entries.set(stars, progressive(spin, progressiveId).progress),

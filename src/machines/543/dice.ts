@@ -3,14 +3,14 @@ import { columnsIn, iconIn } from '../../machine/kit/detectors.ts';
 import { jackpots, jackpotsOf, jackpotsWon, jackpotWon, usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { add, flight, play, remove, text } from '../../machine/screen.ts';
+import { add, flight, play, remove, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { jackpotsIn } from '../../machine/steps/win-lines.ts';
 import { readable } from '../../machine/wire/forms.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { list, num, text as word } from '../../runtime/record.ts';
+import { list, num, text } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
 /** One with a multiplier, and one of gold. */
@@ -18,7 +18,7 @@ export const [blueDie, goldDie] = [12, 13] as const;
 export const dieScene = 'slot/popups/dice/die.object';
 export const totalScene = 'slot/popups/dice/total.object';
 
-const sentDice = own('dice', list({ position: word, winType: word, value: num }));
+const sentDice = own('dice', list({ position: text, winType: text, value: num }));
 const kinds = { [blueDie]: 'multiplier', [goldDie]: 'jackpot' } as const;
 
 /** Where the server doesn't tell them, they are those on the reels, and roll without a number. */
@@ -47,7 +47,7 @@ function diceTrigger(spin: Spin): Partial<Spin> {
   return { triggers: [...spin.triggers, trigger] };
 }
 
-const iconInfos = triggers('EXTENDED_ICON_INFO', { position: word, type: word, value: num });
+const iconInfos = triggers('EXTENDED_ICON_INFO', { position: text, type: text, value: num });
 const initialWins = triggers('INITIAL_WIN_INFO', num);
 const multipliedWins = triggers('MULTIPLIED_WIN_INFO', num);
 
@@ -78,7 +78,7 @@ const nodeOf = (position: string) => `die_${position}`;
 const roll = ({ position, type, value }: { position: string; type: string; value: number }, i: number): Step<Slot> => [
   wait(180 * i),
   add(dieScene, { as: nodeOf(position), on: position, holder: topMostHolder }),
-  text(`${nodeOf(position)}.value`, type !== 'multiplier' ? '★' : value > 0 ? `×${value}` : ''),
+  setText(`${nodeOf(position)}.value`, type !== 'multiplier' ? '★' : value > 0 ? `×${value}` : ''),
   play(nodeOf(position), type),
 ];
 

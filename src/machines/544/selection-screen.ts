@@ -1,6 +1,6 @@
 import { sendSetting } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { reels } from '../../machine/steps/reels.ts';
@@ -21,8 +21,8 @@ const showMode: Step<Slot> = ({ spin }) => {
   const { index, freeSpinsValue, freeSpinsMultiplier } = modeOf(spin);
   return [
     set(`${modesButton}.mode`, index < 0 ? 'default' : `mode_${index}`),
-    text(`${modesButton}.value`, freeSpinsValue[0] ?? ''),
-    text(`${modesButton}.multiplier`, (freeSpinsMultiplier[0] ?? 1) > 1 ? `×${freeSpinsMultiplier[0]}` : ''),
+    setText(`${modesButton}.value`, freeSpinsValue[0] ?? ''),
+    setText(`${modesButton}.multiplier`, (freeSpinsMultiplier[0] ?? 1) > 1 ? `×${freeSpinsMultiplier[0]}` : ''),
   ];
 };
 

@@ -2,7 +2,7 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, play, playSound, remove, set, stopSound } from '../../machine/screen.ts';
 import { money } from '../../machine/steps/money.ts';
-import { text as word } from '../../runtime/record.ts';
+import { text } from '../../runtime/record.ts';
 
 export const maxRespinsCount = 3;
 export const counterStates = 'respin_word';
@@ -33,7 +33,7 @@ export const crossing = feature({
 export const isLastRespin = ({ was, next }: Spin): boolean => was === 'respin' && next !== 'respin';
 export const totalAfterRespins = feature({ when: isLastRespin, play: { respinsEnd: () => money.catchUp } });
 
-const newWinType = own('newWinType', word);
+const newWinType = own('newWinType', text);
 const plain = new Set(['', 'NORMAL', 'NONE']);
 /** What all respins together have brought, where the server thinks it great. */
 export function customWin(spin: Spin): { isEnabled: boolean; winAmount: number } {

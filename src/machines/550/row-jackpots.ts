@@ -3,14 +3,14 @@ import { idOf, jackpotsOf, jackpotsWon, jackpotWon } from '../../machine/kit/jac
 import { feature } from '../../machine/machine.ts';
 import { play, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { byKey, list, text as word } from '../../runtime/record.ts';
+import { byKey, list, text } from '../../runtime/record.ts';
 
 /** Each row of the island has a jackpot, the highest in the second one. The grand one wants all heads awake. */
 export const rowOf = { mini: 3, minor: 2, major: 1 } as const;
 export const grandJackpotId = 0;
 const zeroPosition = 0;
 
-const byId = byKey(list(word));
+const byId = byKey(list(text));
 const toldJackpots = own('wonJackpots', { alreadyWonJackpots: byId, justWonJackpots: byId });
 
 /** The first text of each list holds a cell, whose last part is the row. The grand jackpot lies on the first one. */

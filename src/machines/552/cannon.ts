@@ -2,7 +2,7 @@ import { areaOf, cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, play, remove, replaceIcon, set, text } from '../../machine/screen.ts';
+import { add, flight, play, remove, replaceIcon, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import {
@@ -57,7 +57,7 @@ export const [flyingBall, flyingKeg, explosion] = [
 const tiers = Object.keys(bombsNeeded);
 
 const changeBall = (ball: CannonBall, slot: number, prefix: string, suffix: 'static' | 'show', isAwaited = false): Step<Slot> => [
-  ball.type === 'MULTIPLIER' && text(stockItemTextStorage(prefix, slot), `x${ball.value}`),
+  ball.type === 'MULTIPLIER' && setText(stockItemTextStorage(prefix, slot), `x${ball.value}`),
   (isAwaited ? play : set)(stockItemStorage(prefix, slot), prefixOf[ball.type] + suffix),
 ];
 const inSlots = (balls: readonly CannonBall[], count: number, step: (ball: CannonBall, slot: number) => Step<Slot>): Step<Slot> =>
@@ -79,7 +79,7 @@ const moveUp = (balls: readonly CannonBall[], count: number): Step<Slot> => [
 
 const updateCounter = (count: number, isFinal = false): Step<Slot> => [
   set(totalStockCountNodeId, 'default'),
-  text(totalStockCountText1NodeId, count),
+  setText(totalStockCountText1NodeId, count),
   isFinal
     ? [play(totalStockCountNodeId, configuration.counterFinalState), set(totalStockCountNodeId, 'static')]
     : play(totalStockCountNodeId, 'anim'),
@@ -101,7 +101,7 @@ const startFeature = (data: CannonBallFeature): Step<Slot> => [
 const recoverFeature = (data: CannonBallFeature): Step<Slot> => [
   openDeck,
   set(totalStockCountNodeId, 'static'),
-  text(totalStockCountText1NodeId, data.ballsCount),
+  setText(totalStockCountText1NodeId, data.ballsCount),
   par(recoverBalls(data.orderedCannonBalls), allProgress(data)),
 ];
 const endFeature: Step<Slot> = [

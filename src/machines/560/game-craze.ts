@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { endsFreeSpins, inMode } from '../../machine/kit/detectors.ts';
 import { type BeforeBet, feature } from '../../machine/machine.ts';
-import { popup, set, text } from '../../machine/screen.ts';
+import { popup, set, setText } from '../../machine/screen.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { orEmpty } from '../../machine/wire/forms.ts';
 import { flag } from '../../runtime/record.ts';
@@ -31,7 +31,7 @@ export const wasAtAverageBet = (answer: BeforeBet): boolean =>
   playsAtAverageBet(answer) || (answer.before !== undefined && playsAtAverageBet(answer.before));
 
 const showIndicator = (spin: Spin, isOn = playsAtAverageBet(spin)) => [
-  text(averageBetText, averageBetCaption(isOn ? spin.featureBet : 0)),
+  setText(averageBetText, averageBetCaption(isOn ? spin.featureBet : 0)),
   set(indicator, isOn ? 'show' : 'hide'),
 ];
 /** It comes and goes by itself, and whoever presses fast does not miss it. */

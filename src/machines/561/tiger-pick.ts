@@ -2,13 +2,13 @@ import { gameRoute, isRewardRoute, own, type Spin, type Test } from '../../machi
 import { celebration } from '../../machine/kit/celebration.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { sent } from '../../machine/wire/forms.ts';
 import { range, rangeWithout } from '../../runtime/numbers.ts';
-import { int, list, maybe, num, type Of, text as word } from '../../runtime/record.ts';
+import { int, list, maybe, num, type Of, text } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -22,9 +22,9 @@ const [reelLength, lineLength, firstPart] = [5, 3, 15];
 export const specialIcons = range(reelLength * lineLength).map((i) => firstPart + i);
 export const partAt = (reel: number, line: number): number => firstPart + line * reelLength + reel;
 
-const item = { id: int, itemType: word, value: word };
+const item = { id: int, itemType: text, value: text };
 export type BonusItem = Of<typeof item>;
-export const bonusGame = own('bonusGame', { items: list(item), selectedItemIds: list(int), winType: word, winAmount: num });
+export const bonusGame = own('bonusGame', { items: list(item), selectedItemIds: list(int), winType: text, winAmount: num });
 
 const toldGame = own('bonusGame', maybe(sent));
 const itemIds = own('tigerItemIds', maybe(list(int)));
@@ -72,7 +72,7 @@ const captionOf = ({ itemType, value }: BonusItem) => captions[itemType]?.(value
 
 const show = (each: BonusItem, how: 'open' | 'static' | 'dim'): Step<Slot> => [
   setValue(nodeOf(each.id), { enabled: false }),
-  text(`${nodeOf(each.id)}.value`, captionOf(each)),
+  setText(`${nodeOf(each.id)}.value`, captionOf(each)),
   (how === 'open' ? play : set)(nodeOf(each.id), `${how}_${stateOf(each)}`),
 ];
 

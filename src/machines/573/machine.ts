@@ -6,7 +6,7 @@ import { stickyWilds } from '../../machine/kit/sticky-wilds.ts';
 import { machine } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
 import { bigIcon } from '../../machine/reels/tiles.ts';
-import { play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { claimBonus } from '../../machine/steps/bonus.ts';
 import { money } from '../../machine/steps/money.ts';
@@ -25,7 +25,7 @@ const series = freeSpins({ modes: [0, 1], start: false });
 const maskPopup = ({ freeSpins: { total, mode } }: Spin): Step<Slot> => {
   const [show, tapped] = [play(`${startScene}.popup`, 'show'), tap([`${startScene}.btn_start`])];
   return withPopup(startScene, [
-    text(`${startScene}.txt_freeSpins`, total),
+    setText(`${startScene}.txt_freeSpins`, total),
     set(`${startScene}.icons`, `state_${mode}`),
     (m) => (m.auto ? race([show, wait(1500)], tapped) : par(show, tapped)),
   ]);

@@ -7,7 +7,7 @@ import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth } from '../../machine
 import { betsByReels } from '../../machine/kit/reel-selector.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
-import { move, openPicked, play, playSound, reelStands, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { move, openPicked, play, playSound, reelStands, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { toldOnce } from '../../machine/wire/records.ts';
@@ -106,7 +106,7 @@ export const winbox = feature({
 
 const showMode: Step<Slot> = (m) => [
   set(`${modeButton}_size`, `size_${boxSizes[m.entries.get(betMode)]}`),
-  text('txt_modeBet', short(m.entries.get(bet))),
+  setText('txt_modeBet', short(m.entries.get(bet))),
 ];
 
 /** How large should the frame be? Larger ones are played at a higher bet. */
@@ -116,7 +116,7 @@ const select: Step<Slot> = (m) => {
   const buttons = boxSizes.map((_, mode) => `${selectionScreen}.btn_${mode}`);
   let picked = before;
   return withPopup(selectionScreen, [
-    bets.map((each, mode) => text(`${buttons[mode]}.txt_nmbrs`, short(each))),
+    bets.map((each, mode) => setText(`${buttons[mode]}.txt_nmbrs`, short(each))),
     par(
       play(`${selectionScreen}.popup`, 'show'),
       tap(buttons, (mode) => (picked = mode)),

@@ -2,7 +2,7 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { collapse } from '../../machine/kit/collapse.ts';
 import { feature } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
@@ -16,7 +16,7 @@ export const levelAfter = (falls: number): number => Math.min(falls, multipliers
 const levelOf = (spin: Spin) => levelAfter(fallsIn(spin).falls);
 
 const crater = 'crater';
-const write = (level: number) => text('txt_multiplier', `×${multipliers[level]}`);
+const write = (level: number) => setText('txt_multiplier', `×${multipliers[level]}`);
 const rest = () => [write(0), set(crater, 'level_0')];
 
 /** No reel turns: what has won is gone, and the rest tumbles down. */

@@ -3,14 +3,14 @@ import { notice } from '../../machine/entries.ts';
 import { lockPanel, unlockPanel } from '../../machine/kit/bus.ts';
 import { inMode } from '../../machine/kit/detectors.ts';
 import { feature, type Machine, scattersOf } from '../../machine/machine.ts';
-import { add, openPicked, play, remove, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
+import { add, openPicked, play, remove, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked, welcome } from '../../machine/steps/panel.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { range } from '../../runtime/numbers.ts';
-import { int, list, num, type Of, text as word } from '../../runtime/record.ts';
+import { int, list, num, type Of, text } from '../../runtime/record.ts';
 import { par, patience, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { character, characterActs, superMode } from './character.ts';
@@ -21,7 +21,7 @@ const autoClickTime = 12_000;
 export const [itemScene, metaGame] = ['slot/scatterPick/item.object', 'slot/popups/metaGame/scene.object'] as const;
 export const [itemMultiplierType, itemExtraFreeSpinType, itemCoinsType] = ['MULTIPLIER', 'EXTRA_FREE_SPINS', 'COINS'] as const;
 
-const item = { type: word, value: num };
+const item = { type: text, value: num };
 export type PickItem = Of<typeof item>;
 /** Over all symbols but the doors. */
 export const pickShade = 'pickShade';
@@ -42,7 +42,7 @@ const popupItem = (index: number) => `${metaGame}.item_${index}`;
 
 const showItem = (each: PickItem, index: number): Step<Slot> => {
   const { state, written } = winItemState(each);
-  return [set(`${popupItem(index)}.kind`, state), text(`${popupItem(index)}.txt_${state}`, written(each.value))];
+  return [set(`${popupItem(index)}.kind`, state), setText(`${popupItem(index)}.txt_${state}`, written(each.value))];
 };
 
 /** Behind which door was what? Then the coins are counted, and the free spins begin. */
@@ -102,7 +102,7 @@ export const [aboveReelsMultiplier, aboveReelsMultiplierTxt] = ['aboveReelsMulti
 const multiplierIn = own('superMultiplier', int);
 const showMultiplier = (spin: Spin): Step<Slot> =>
   inMode(superMode)(spin) && [
-    text(aboveReelsMultiplierTxt, `×${multiplierIn(spin)}`),
+    setText(aboveReelsMultiplierTxt, `×${multiplierIn(spin)}`),
     set(aboveReelsMultiplier, multiplierIn(spin) > 1 ? 'show' : 'default'),
   ];
 /** What all lines of a super series pay. */

@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { flight, play, set, text } from '../../machine/screen.ts';
+import { flight, play, set, setText } from '../../machine/screen.ts';
 import { int, maybe, num } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -32,7 +32,7 @@ export const chest = feature({
       if (!isNeedToUpdate && !isChestWin) return undefined;
       return [
         par(...coinsOf(spin).map(({ position }) => flight(sparkScene, { from: coinAt(position), to: 'chest', ms: 480 }))),
-        isChestWin ? [text('txt_chestPrize', commas(chestPrize)), play('chest', 'won')] : play('chest', 'fill'),
+        isChestWin ? [setText('txt_chestPrize', commas(chestPrize)), play('chest', 'won')] : play('chest', 'fill'),
         set('chest', `level_${level}`),
       ];
     },

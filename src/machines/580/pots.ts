@@ -2,7 +2,7 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text, type Texts } from '../../machine/screen.ts';
+import { play, set, setText, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { maybe, num } from '../../runtime/record.ts';
@@ -48,7 +48,7 @@ export const enhance = (spin: Spin): Step<Slot> => {
   const cash = sum(coinsOf(spin).map(({ coins }) => coins));
   return factors(spin).map(({ cell, factor }) => [
     play(coinAt(cell), 'cheer'),
-    text('txt_coins', commas(Math.round(cash * factor))),
+    setText('txt_coins', commas(Math.round(cash * factor))),
     play('tally', 'more'),
   ]);
 };

@@ -2,7 +2,7 @@ import { own, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
 import { at } from '../../machine/phases.ts';
-import { popup, setValue, text } from '../../machine/screen.ts';
+import { popup, setValue, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int, num } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
@@ -40,7 +40,7 @@ const explain: Step<Slot> = ({ spin }) => {
 export const eligibility = feature({
   play: {
     idle: (spin) => [
-      text('txt_eligibleBet', eligibleId(spin) ? `${short(eligibleBet(spin))}+` : ''),
+      setText('txt_eligibleBet', eligibleId(spin) ? `${short(eligibleBet(spin))}+` : ''),
       setValue(eligibilityButton, { visible: eligibleId(spin) > 0 }),
     ],
   },

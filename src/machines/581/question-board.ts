@@ -1,6 +1,6 @@
 import { keyOf } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
-import { move, play, playSound, set, setValue, text, type Texts } from '../../machine/screen.ts';
+import { move, play, playSound, set, setValue, setText, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { range } from '../../runtime/numbers.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -32,14 +32,14 @@ const slotsOf = (isFreeSpins: boolean) => slots(isFreeSpins ? maxFSAnswersCount 
 /** As the server has written it. */
 export const questionShown = entry('questionShown', '');
 const writeQuestion = (words: string, isFreeSpins: boolean): Step<Slot> => [
-  text(questionTextOf(isFreeSpins), written(words)),
+  setText(questionTextOf(isFreeSpins), written(words)),
   !isFreeSpins && (({ entries }) => entries.set(questionShown, words)),
 ];
 const tryRestoreQuestion = (words: string, isFreeSpins: boolean): Step<Slot> =>
   words !== '' && [writeQuestion(words, isFreeSpins), set(questionOf(isFreeSpins), 'static')];
 export const restoreStrikes = (strikes: number): Step<Slot> =>
   slots(strikesAllowed).map((strike) => set(strikeNode(strike), strike <= strikes ? 'static' : 'default'));
-export const setTotalPoint = ({ totalPoints }: QuestionBoard): Step<Slot> => text(totalText, totalPoints);
+export const setTotalPoint = ({ totalPoints }: QuestionBoard): Step<Slot> => setText(totalText, totalPoints);
 
 /** All slots are empty, and those that belong to the question have their numbers. */
 const restoreAnswerOption = (maxAnswers: number, isFreeSpins: boolean): Step<Slot> => [
@@ -51,8 +51,8 @@ export const setAnswer = ({ index, text: words, score }: Answer, isFreeSpins: bo
   const node = answerNodeId(index, isFreeSpins);
   return (
     slotsOf(isFreeSpins).includes(index) && [
-      text(`${node}_${answerText}`, written(words)),
-      text(`${node}_${scoreText}`, score),
+      setText(`${node}_${answerText}`, written(words)),
+      setText(`${node}_${scoreText}`, score),
       set(node, 'answer'),
     ]
   );
@@ -151,14 +151,14 @@ export const openAnswer = ({ text: words, icon }: Answer): Step<Slot> =>
   words !== '' &&
   icon && [
     move(answerIcon, keyOf({ reel: icon.reelIndex, line: icon.lineIndex })),
-    text(answerIconText, written(words)),
+    setText(answerIconText, written(words)),
     play(answerIcon, 'show'),
     set(answerIcon, 'default'),
   ];
 
 export const openAnswerTooltip = ({ answerCoins, score }: Answer, isFreeSpins: boolean): Step<Slot> => [
-  text(tooltipCoins, short(Math.trunc(answerCoins))),
-  text(tooltipPoints, score),
+  setText(tooltipCoins, short(Math.trunc(answerCoins))),
+  setText(tooltipPoints, score),
   playSound(isFreeSpins ? correctInFreeSpins : correctInGame),
   play(answerTooltip, 'show'),
   set(answerTooltip, 'default'),

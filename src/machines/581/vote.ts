@@ -1,10 +1,10 @@
 import { areaOf, type Spin } from '../../machine/answer.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { bet } from '../../machine/entries.ts';
 import { awaited, publishEvent } from '../../machine/kit/bus.ts';
 import { columnsIn, inMode } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, removeAll, set, tap, text, tooltip, withPopup } from '../../machine/screen.ts';
+import { play, removeAll, set, tap, setText, tooltip, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { locked, skippable } from '../../machine/steps/panel.ts';
@@ -63,7 +63,7 @@ const removeStrikeProposal: Step<Slot> = (m) => {
   if (!board || !offersStrikeRemoval(m.spin)) return undefined;
   const found = answersOn(board).length;
   const asked = { feature: strikeRemoval.name, mode: 0, bet: m.entries.get(bet), ...paidFrom };
-  const offer = publishEvent(Machine.featureOffer, asked, (option) => {
+  const offer = publishEvent(Machines.featureOffer, asked, (option) => {
     if (!option) return undefined;
     let isPaid = false;
     const choose: Step<Slot> = () => {
@@ -76,8 +76,8 @@ const removeStrikeProposal: Step<Slot> = (m) => {
     return [
       withPopup(proposal, [
         set(`${proposal}.answers`, found === 1 ? 'one' : 'more'),
-        text(`${proposal}.txt_price`, commas(option.gems)),
-        text(`${proposal}.txt_answersAmount`, found),
+        setText(`${proposal}.txt_price`, commas(option.gems)),
+        setText(`${proposal}.txt_answersAmount`, found),
         play(`${proposal}.popup`, 'show'),
         choose,
       ]),

@@ -3,7 +3,7 @@ import { keyOf } from '../../machine/answer.ts';
 import { lowPerformance } from '../../machine/entries.ts';
 import { awaited } from '../../machine/kit/bus.ts';
 import { feature, fieldsOf } from '../../machine/machine.ts';
-import { add, play, reelStands, remove, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { add, play, reelStands, remove, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { isServed } from '../../runtime/bus.ts';
@@ -18,13 +18,13 @@ export const scatterTwink = (reel: number): string => `slot/twinks/scattertwink_
 export const shutterOn = (cell: string): string => `shutter_${cell}`;
 
 const openAtOnce = (cells: readonly string[]) => cells.map((cell) => set(shutterOn(cell), 'default'));
-const count = (closed: number) => text(counter, `${closed} / ${windowsNeeded}`);
+const count = (closed: number) => setText(counter, `${closed} / ${windowsNeeded}`);
 
 /** Who was interrupted in free spins hears what they have won before. */
 const remind = (amount: number): Step<Slot> =>
   amount > 0 &&
   withPopup(restorePopup, [
-    text(`${restorePopup}.txt_totalWin`, commas(amount)),
+    setText(`${restorePopup}.txt_totalWin`, commas(amount)),
     play(`${restorePopup}.${oopsPopupBalance}`, 'show'),
     tap([`${restorePopup}.btn_backToGame`]),
     play(`${restorePopup}.${oopsPopupBalance}`, 'hide'),

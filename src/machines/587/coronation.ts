@@ -1,7 +1,7 @@
 import { leadsToGame, type Spin } from '../../machine/answer.ts';
 import { payFromIcon } from '../../machine/kit/icon-pay.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, popup, removeAll, set, text } from '../../machine/screen.ts';
+import { add, play, popup, removeAll, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
 import type { Step } from '../../runtime/steps.ts';
@@ -49,11 +49,11 @@ export const coronation = feature({
       const crowns = spin.was === 'respin' ? crownsOn(spin) : [];
       return [
         crowns.map((each) => land(each, spin)),
-        crowns.length > 0 && spin.freeSpins.won > 0 && [text('txt_ballSpins', spin.freeSpins.total), play('ball', 'more')],
+        crowns.length > 0 && spin.freeSpins.won > 0 && [setText('txt_ballSpins', spin.freeSpins.total), play('ball', 'more')],
       ];
     },
-    respinsBegin: () => [text('txt_ballSpins', 0), play('ball', 'show')],
-    respinsRestore: (spin) => [text('txt_ballSpins', spin.freeSpins.total), set('ball', 'show')],
+    respinsBegin: () => [setText('txt_ballSpins', 0), play('ball', 'show')],
+    respinsRestore: (spin) => [setText('txt_ballSpins', spin.freeSpins.total), set('ball', 'show')],
     endOfRespinsEntered: () => set('ball', 'hide'),
   },
   takes: Object.values(crownIcons),

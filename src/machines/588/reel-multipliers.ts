@@ -2,7 +2,7 @@ import { cellOf, own, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn, inGrab } from '../../machine/kit/coin-grab-model.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { list, num } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
@@ -23,7 +23,7 @@ export function factorOf(spin: Spin): number {
 }
 
 const all = ({ reels }: Spin) => [...reels.keys()];
-const write = (spin: Spin) => multipliersIn(spin).map((multiplier, reel) => text(`${badge(reel)}.txt_multiplier`, `×${multiplier}`));
+const write = (spin: Spin) => multipliersIn(spin).map((multiplier, reel) => setText(`${badge(reel)}.txt_multiplier`, `×${multiplier}`));
 
 export const reelMultipliers = feature({
   play: {

@@ -2,7 +2,7 @@ import { cellOf } from '../../machine/answer.ts';
 import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth } from '../../machine/kit/jackpots.ts';
 import { lastActiveReel } from '../../machine/kit/reel-selector.ts';
 import { feature, fieldsOf } from '../../machine/machine.ts';
-import { add, flight, play, playSound, reelStands, remove, replaceIcon, set, text } from '../../machine/screen.ts';
+import { add, flight, play, playSound, reelStands, remove, replaceIcon, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { jackpotsIn } from '../../machine/steps/win-lines.ts';
@@ -41,7 +41,8 @@ const prepare = (items: readonly Revealed[]): Step<Slot> =>
       add(bagScene, { as, on: item.position, holder: 'animIcon_holder_0' }),
       set(`${as}.kind`, kindOf(item)),
       kindOf(item) === 'ingot' && set(as, 'open'),
-      typeof item.value === 'number' && ['txt_value', 'txt_valueInactive'].map((node) => text(`${as}.${node}`, short(Number(item.value)))),
+      typeof item.value === 'number' &&
+        ['txt_value', 'txt_valueInactive'].map((node) => setText(`${as}.${node}`, short(Number(item.value)))),
       ['jackpot', 'jackpotInactive'].map((node) => set(`${as}.${node}`, tier)),
     ];
   });
@@ -74,7 +75,7 @@ const hide = (items: readonly Revealed[], winAmount: number): Step<Slot> => [
   par(
     ...items.map((item) => [play(bagId(item), 'Default'), remove(bagId(item))]),
     [play(dim, 'hide'), set(dim, 'default')],
-    [text(featureWin, commas(winAmount)), play(topPanel, 'shine')],
+    [setText(featureWin, commas(winAmount)), play(topPanel, 'shine')],
   ),
   wait(restMs),
 ];
@@ -82,7 +83,7 @@ const hide = (items: readonly Revealed[], winAmount: number): Step<Slot> => [
 /** Two ingots open the bags behind them. */
 export const bagsReveal = feature({
   play: {
-    beforeReelsStart: () => text(featureWin, ''),
+    beforeReelsStart: () => setText(featureWin, ''),
     duringReelsStop: (spin, { machine }) =>
       par(
         ...range(fieldsOf(machine)[0]!.reels).map((reel) => {

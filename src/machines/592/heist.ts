@@ -1,7 +1,7 @@
 import { keyOf, own, type Spin } from '../../machine/answer.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
-import { changeBeneath, flight, play, playSound, set, text } from '../../machine/screen.ts';
+import { changeBeneath, flight, play, playSound, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { skippable } from '../../machine/steps/panel.ts';
 import { int, maybe } from '../../runtime/record.ts';
@@ -33,7 +33,10 @@ export const pocketsFor = (icons: readonly { readonly iconId: number }[]): strin
 
 /** How all of it ends, also for who does not want to watch. */
 export const settle = ({ currentAmount, replaceIcons }: HeistModel): Step<Slot> =>
-  currentAmount > 0 && [text(heistCounterTxtNodeId, currentAmount), par(...pocketsFor(replaceIcons).map((node) => set(node, 'default')))];
+  currentAmount > 0 && [
+    setText(heistCounterTxtNodeId, currentAmount),
+    par(...pocketsFor(replaceIcons).map((node) => set(node, 'default'))),
+  ];
 
 const steal = ({ position, iconId }: HeistModel['replaceIcons'][number], spin: Spin, i: number): Step<Slot> => {
   const { position: cell } = changes(spin).find((each) => keyOf(each.position) === position)!;
@@ -44,7 +47,7 @@ const steal = ({ position, iconId }: HeistModel['replaceIcons'][number], spin: S
 export const heist = feature({
   model: heistModel,
   play: {
-    init: ({ currentAmount }) => text(heistCounterTxtNodeId, currentAmount),
+    init: ({ currentAmount }) => setText(heistCounterTxtNodeId, currentAmount),
     afterReelsStop: (model, { spin }) => {
       const { replaceIcons, currentAmount } = model;
       const pockets = pocketsFor(replaceIcons);
@@ -64,7 +67,7 @@ export const heist = feature({
             ),
           ),
         settle(model),
-        currentAmount === 0 && text(heistCounterTxtNodeId, 0),
+        currentAmount === 0 && setText(heistCounterTxtNodeId, 0),
       ];
     },
   },

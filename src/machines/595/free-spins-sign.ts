@@ -1,10 +1,10 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 
 export const [trigger, counter] = ['free_spinTriggered', 'freeSpinsCount'] as const;
 
-const write = ({ freeSpins: { left, total } }: Spin, running = 0) => text(`${counter}.value`, `${total - left + running} / ${total}`);
+const write = ({ freeSpins: { left, total } }: Spin, running = 0) => setText(`${counter}.value`, `${total - left + running} / ${total}`);
 
 /** The sign stays where it is; only what it counts comes and goes. List it before the free spins. */
 export const freeSpinsSign = feature({

@@ -5,7 +5,7 @@ import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { playRandomSound } from '../../machine/kit/sounds.ts';
 import { changes } from '../../machine/kit/wilds.ts';
 import { feature, iconsOf } from '../../machine/machine.ts';
-import { flight, play, playSound, replaceIcon, set, text } from '../../machine/screen.ts';
+import { flight, play, playSound, replaceIcon, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked, skippable } from '../../machine/steps/panel.ts';
 import { isRecord } from '../../machine/wire/forms.ts';
@@ -78,7 +78,7 @@ const openCatBox: Step<Slot> = [
   play(catBoxResourceNodeId, 'open'),
   par(playSound('boxGlow'), playRandomSound('collect_emotion_{0}', 3), play(catBoxResourceNodeId, 'glow')),
 ];
-const showAmount: Step<Slot> = (m) => text(catResourceTextNodeId, catBox.chosen(m).wilds);
+const showAmount: Step<Slot> = (m) => setText(catResourceTextNodeId, catBox.chosen(m).wilds);
 
 const collect = (positions: readonly string[]): Step<Slot> =>
   positions.length > 0 &&

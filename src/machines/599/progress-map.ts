@@ -2,7 +2,7 @@ import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
-import { flight, move, play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
+import { flight, move, play, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { byKey, int, maybe } from '../../runtime/record.ts';
@@ -61,7 +61,7 @@ const arrive = (gate: number): Step<Slot> =>
   );
 
 /** Nothing, where the server doesn't count them. */
-const showCount = (map: ReturnType<typeof maps.at>) => text(`${mapButton}/value`, map ? `${map.streamers}/${streamersAGate}` : '');
+const showCount = (map: ReturnType<typeof maps.at>) => setText(`${mapButton}/value`, map ? `${map.streamers}/${streamersAGate}` : '');
 const showChosen: Step<Slot> = (m) => showCount(maps.chosen(m));
 
 export const progressMap = feature({

@@ -3,7 +3,7 @@ import { celebration } from '../../machine/kit/celebration.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
 import { winMultiplierOf } from '../../machine/kit/win-multiplier.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
@@ -33,7 +33,7 @@ export const linesWin = (spin: Spin): number | undefined => {
 
 const progress = eachBet('milestonesProgress', maybe({ wins: int }));
 
-const showCount = (wins: number | undefined) => text(`${envelope}/value`, wins === undefined ? '' : `${wins}/${winsNeeded}`);
+const showCount = (wins: number | undefined) => setText(`${envelope}/value`, wins === undefined ? '' : `${wins}/${winsNeeded}`);
 const init: Step<Slot> = (m) => showCount(progress.chosen(m)?.wins);
 
 const show = ({ prize, saying }: { readonly prize: number; readonly saying: number }): Step<Slot> => [

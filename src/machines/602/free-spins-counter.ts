@@ -1,13 +1,13 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 
 export const counter = 'freeSpinsCounter';
 const lastText = 'last';
 
 const write = ({ freeSpins: { left } }: Spin) => [
   set('txt_freeSpins', left === 1 ? 'spin' : 'spins'),
-  text('txt_freeSpinsCount', left === 1 ? lastText : left),
+  setText('txt_freeSpinsCount', left === 1 ? lastText : left),
 ];
 const update = (spin: Spin) => spin.next === 'freeSpin' && write(spin);
 

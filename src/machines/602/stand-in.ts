@@ -1,5 +1,5 @@
 import { editionOf } from '../../machine/editions.ts';
-import type { ServerSpin } from '../../machine/server/server-spin.ts';
+import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { offersAntebets, wasAntebetOn } from '../../store/bets/stand-in.ts';
 
 const fortune = { key: 'fortune', featureName: 'FortuneMode' };

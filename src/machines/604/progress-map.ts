@@ -1,5 +1,5 @@
 import { bet } from '../../machine/entries.ts';
-import { play, set, setValue, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { par, race, type Step, tween } from '../../runtime/steps.ts';
@@ -20,8 +20,8 @@ const buttons = ['btn_backToGame', 'btn_left', 'btn_right', 'train_anim'].map(no
 
 const wagons: Step<Slot> = (m) =>
   wagonsIn(m.spin).map(({ cargo, carriageId, value, load }) => [
-    text(node(`load${carriageId}`), load),
-    text(node(`wagonTxt${carriageId}.${cargo}_txt`), captionOf(cargo, value, m.baseOf(m.entries.get(bet)))),
+    setText(node(`load${carriageId}`), load),
+    setText(node(`wagonTxt${carriageId}.${cargo}_txt`), captionOf(cargo, value, m.baseOf(m.entries.get(bet)))),
     set(node(`wagon${carriageId}`), `wagon_${colours[cargo]}`),
     set(node(`wagon${carriageId}`), '4_lvl_idle_active'),
     set(node(`wagonTxt${carriageId}`), cargo),

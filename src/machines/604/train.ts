@@ -1,5 +1,5 @@
 import { own, type Spin } from '../../machine/answer.ts';
-import { byKey, int, list, num, text as word } from '../../runtime/record.ts';
+import { byKey, int, list, num, text } from '../../runtime/record.ts';
 import { short } from '../../runtime/words.ts';
 
 /** What a wagon holds, and the symbol that loads it. Every train has the first one. */
@@ -42,10 +42,10 @@ export const combinationIn = (spin: Spin): Wagon[] => {
   return cargos.filter((cargo) => told[cargo]).map((cargo, i) => ({ cargo, carriageId: i + 1, value: told[cargo]! }));
 };
 
-const newStickyIcons = own('newStickyIcons', { positions: list(word) });
+const newStickyIcons = own('newStickyIcons', { positions: list(text) });
 /** The chips and keys that have just come to stay. */
 export const landedIn = (spin: Spin): readonly string[] => newStickyIcons(spin).positions;
 
-const purchaseItems = own('purchaseItems', list({ feature: word }));
+const purchaseItems = own('purchaseItems', list({ feature: text }));
 /** Whoever has just missed the train may buy a mystery box that stops it. */
 export const isBoxOffered = (spin: Spin): boolean => purchaseItems(spin).length > 0;

@@ -1,9 +1,9 @@
 import { cellOf, keyOf, own } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { countText, flight, play, playSound, popup, set, setValue, text } from '../../machine/screen.ts';
+import { countText, flight, play, playSound, popup, set, setValue, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { flag, int, list, num, text as word } from '../../runtime/record.ts';
+import { flag, int, list, num, text } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
@@ -13,8 +13,8 @@ export const cardOf = own('bingoCard', {
   items: list({ number: int, isMarked: flag, freeSpins: int }),
   winAmount: num,
   deltaWinAmount: num,
-  updateItemsData: list({ reelsLocation: word, number: int, freeSpins: int }),
-  anticipatedCellsData: list({ reelsLocation: word }),
+  updateItemsData: list({ reelsLocation: text, number: int, freeSpins: int }),
+  anticipatedCellsData: list({ reelsLocation: text }),
   bingoWinAmount: num,
 });
 type Card = ReturnType<typeof cardOf>;
@@ -38,11 +38,11 @@ const anticipate = ({ anticipatedCellsData }: Card): Step<Slot> => {
 
 const draw = (card: Card): Step<Slot> => [
   card.items.map(({ number, isMarked, freeSpins }, reelId) => [
-    text(`${itemOn(reelId)}.number`, number || ''),
+    setText(`${itemOn(reelId)}.number`, number || ''),
     set(`${itemOn(reelId)}.reward`, freeSpins && !isMarked ? 'freeSpins' : 'none'),
     set(itemOn(reelId), isMarked ? 'marked' : 'open'),
   ]),
-  text('txt_bingo', commas(card.winAmount)),
+  setText('txt_bingo', commas(card.winAmount)),
   anticipate(card),
 ];
 
@@ -50,7 +50,7 @@ const addFreeSpinsReward = (reelId: number, count: number): Step<Slot> =>
   count > 0 && [
     set(itemOn(reelId), 'anim'),
     set(`${itemOn(reelId)}.reward`, 'none'),
-    text('txt_freeSpinsReward', count),
+    setText('txt_freeSpinsReward', count),
     play('freeSpinsReward', 'anim'),
     set(itemOn(reelId), 'calm'),
   ];

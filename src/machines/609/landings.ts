@@ -1,6 +1,6 @@
 import { type Cell, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, hold, play, playSound, reelReaches, reelStands, remove, set, stopSound, text } from '../../machine/screen.ts';
+import { add, hold, play, playSound, reelReaches, reelStands, remove, set, stopSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { balls, cellOfReel, columnOf, columns, freeSpace, inactive, reelIdOf, reelStopOrder, scatter } from './hall.ts';
@@ -72,7 +72,7 @@ export const landings = feature({
             const cell = cells(spin, ...balls).find((each) => keyOf(each) === position);
             if (!cell) return undefined;
             const as = `balltwink_${reelIdOf(cell)}`;
-            return on(as, ballTwinkle, cell, text(`${as}.ball`, value), playSound('sound_ball'), play(as, `icon${balls[cell.reel]}`));
+            return on(as, ballTwinkle, cell, setText(`${as}.ball`, value), playSound('sound_ball'), play(as, `icon${balls[cell.reel]}`));
           }),
       ),
   },

@@ -4,7 +4,7 @@ import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { jackpotsOf, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature, fieldsOf } from '../../machine/machine.ts';
-import { play, reelStands, set, text } from '../../machine/screen.ts';
+import { play, reelStands, set, setText } from '../../machine/screen.ts';
 import { int, maybe } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 
@@ -48,7 +48,7 @@ const isGolden = inMode(goldenMode);
 const switchToFs = (flag: boolean) => flag && play(potPanel, 'anim_txt');
 const switchToBg = set(potPanel, 'jackpots_collected');
 const restoreToFs = (flag: boolean) => flag && set(potPanel, 'jackpots');
-const showLevel = (spin: Spin) => text(levelText, `${levelIn(spin) - 1} / ${cloversNeeded}`);
+const showLevel = (spin: Spin) => setText(levelText, `${levelIn(spin) - 1} / ${cloversNeeded}`);
 
 /** Golden clovers count as scatters, and go into the kettle besides. */
 export const goldenKettle = feature({

@@ -1,11 +1,11 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, text } from '../../machine/screen.ts';
+import { play, setText } from '../../machine/screen.ts';
 import { num } from '../../runtime/record.ts';
 import { millionsInShort } from '../../runtime/words.ts';
 
 const bestWinOf = own('bestWin', num);
-const write = (spin: Spin) => text('txt_bestWin', millionsInShort(bestWinOf(spin)));
+const write = (spin: Spin) => setText('txt_bestWin', millionsInShort(bestWinOf(spin)));
 
 /** The board beside the rink remembers the player's best win. */
 export const bestWin = feature({

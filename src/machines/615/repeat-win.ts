@@ -2,7 +2,7 @@ import { cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
-import { move, play, playOnce, playSound, set, text } from '../../machine/screen.ts';
+import { move, play, playOnce, playSound, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { list, num } from '../../runtime/record.ts';
@@ -23,8 +23,8 @@ const format = (coins: number | undefined) => (coins ? short(coins) : '');
 const updatePanel = (values: readonly number[]): Step<Slot> =>
   par(
     set(panel, ['default', 'single'][values.length] ?? 'double'),
-    text(`${panel}.txt_current`, format(values[0])),
-    text(`${panel}.txt_next`, format(values[1])),
+    setText(`${panel}.txt_current`, format(values[0])),
+    setText(`${panel}.txt_next`, format(values[1])),
   );
 
 /** Another series has been won, and waits until this one is over. */

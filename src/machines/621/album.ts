@@ -1,6 +1,6 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { isRecord, sent } from '../../machine/wire/forms.ts';
-import { flag, int, list, maybe, num, or, reader, text as word } from '../../runtime/record.ts';
+import { flag, int, list, maybe, num, or, reader, text } from '../../runtime/record.ts';
 
 /** The scrapbook, as the server keeps it: pages of items that the player buys with the coins from the reels. */
 
@@ -8,7 +8,7 @@ const rewardTypes = ['Coins', 'FreeSpins', 'Multiplier'] as const;
 export type RewardType = (typeof rewardTypes)[number];
 
 /** `value`: an amount, so many free spins, or by how much it multiplies the next reward. */
-const reward = { type: word, value: num };
+const reward = { type: text, value: num };
 const page = { pageNumber: or(int, 1), locked: flag, itemPrice: num, items: list({ position: int, reward: maybe(reward) }) };
 /** Some servers say which page is open by its number, others send the whole page. */
 const openPage = (raw: unknown, at?: string) => (isRecord(raw) ? reader(page)(raw, at) : or(int, 1)(raw, at));

@@ -1,7 +1,7 @@
 import { type Cell, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
-import { flight, play, set, setValue, text } from '../../machine/screen.ts';
+import { flight, play, set, setValue, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int, list } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -30,7 +30,7 @@ const showBalance: Step<Slot> = ({ spin }) => {
   const { balance } = albumOf(spin);
   return [
     setValue(albumButton, { visible: hasAlbum(spin) }),
-    text(`${albumButton}/balance`, commas(balance)),
+    setText(`${albumButton}/balance`, commas(balance)),
     set(albumButton, balance >= metaAlbumCoinLimit ? 'full' : 'open'),
   ];
 };

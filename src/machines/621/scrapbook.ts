@@ -1,6 +1,6 @@
-import { Metrics } from '../../features/app/event-stream-bridge/api.ts';
+import { Metrics } from '../../features/diagnostics/event-stream-bridge/api.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
-import { play, popup, set, setValue, swipe, tap, text, withPopup } from '../../machine/screen.ts';
+import { play, popup, set, setValue, swipe, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { clamp, range } from '../../runtime/numbers.ts';
@@ -75,7 +75,7 @@ const setRewardForItem = (page: AlbumPage, item: AlbumItem, { animateReward = fa
   if (!reward) return undefined;
   const [won, lies] = rewardStates[reward.type as keyof typeof rewardStates] ?? rewardStates.Coins;
   return [
-    text(`${itemIn(page, position)}.coinsRewardTxt`, formatted(reward, reward.type === 'Coins' ? multiplier?.reward?.value || 1 : 1)),
+    setText(`${itemIn(page, position)}.coinsRewardTxt`, formatted(reward, reward.type === 'Coins' ? multiplier?.reward?.value || 1 : 1)),
     animateReward ? [play(itemIn(page, position), won), wait(delays.rewardAnimation)] : set(itemIn(page, position), lies),
     multiplier && applyMultiplier(page, item, multiplier),
   ];
@@ -89,7 +89,7 @@ const initializePage = (album: Album, page: AlbumPage): Step<Slot> => [
       ? setRewardForItem(page, item)
       : [
           set(itemIn(page, i + 1), album.lastRewardWasMultiplier && !page.locked ? 'free' : 'noReward'),
-          text(`${itemIn(page, i + 1)}.priceTxt`, commas(page.itemPrice)),
+          setText(`${itemIn(page, i + 1)}.priceTxt`, commas(page.itemPrice)),
         ];
   }),
 ];
@@ -100,7 +100,7 @@ const updatePanel = (page: AlbumPage): Step<Slot> => [
   setValue(node('rightArrow'), { visible: page.pageNumber < lastPage }),
   range(lastPage).map((i) => set(node(`page_${i + 1}`), i + 1 === page.pageNumber ? 'active' : 'default')),
 ];
-const setBalance = ({ balance }: Album) => text(node('balanceTxt'), commas(balance));
+const setBalance = ({ balance }: Album) => setText(node('balanceTxt'), commas(balance));
 
 /** Each page has its own nibbets. On a locked one, only their shadows are seen. */
 export const nibbetsOn = ({ pageNumber, locked: isLocked }: Pick<AlbumPage, 'pageNumber' | 'locked'>): string =>

@@ -3,7 +3,7 @@ import type { Sent } from '../../machine/answer.ts';
 import { balance } from '../../machine/entries.ts';
 import { machineGame } from '../../machine/kit/machine-game.ts';
 import type { Machine } from '../../machine/machine.ts';
-import { type Rulebook, rulebookOf } from '../../machine/server/rulebook.ts';
+import { type Rulebook, rulebookOf } from '../../machine/stand-in/rulebook.ts';
 import { MachineServer } from '../../machine/testkit.ts';
 import { openOnScenes } from '../../machine/view/scene-walk.ts';
 import { kitScenes } from '../../machine/view/testkit.ts';
@@ -11,8 +11,8 @@ import { Random } from '../../runtime/random.ts';
 import { amountIn } from '../../runtime/words.ts';
 import { sitDownAt } from '../testkit.ts';
 import { m625, selector as name } from './machine.ts';
+import { serverRules } from './rules.stand-in.ts';
 import selector from './selector.scene.ts';
-import { serverRules } from './server.ts';
 
 const scenes = [...kitScenes(m625), selector];
 const sit = (server: MachineServer, recipe: Machine = m625) => openOnScenes(recipe, server, scenes);

@@ -1,6 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import { short } from '../../runtime/words.ts';
 import { scatterWinValues } from './scatter-pay.ts';
 
@@ -10,7 +10,7 @@ export const indicator = 'RepeatWinIndicator';
 const preparePanelData = (spin: Spin) => {
   const { greenScatterValue, goldScatterValues } = scatterWinValues(spin);
   const best = Math.max(0, ...goldScatterValues);
-  return [text(`${indicator}.txt_left`, short(greenScatterValue)), text(`${indicator}.txt_right`, best ? short(best) : '?')];
+  return [setText(`${indicator}.txt_left`, short(greenScatterValue)), setText(`${indicator}.txt_right`, best ? short(best) : '?')];
 };
 const setFreeSpinsPanel = (spin: Spin) => [preparePanelData(spin), play(indicator, 'freeSpins')];
 const setRespinsPanel = () => play(indicator, 'respins');

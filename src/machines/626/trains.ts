@@ -2,7 +2,7 @@ import { type Cell, cells, keyOf, type Spin, type WinLine } from '../../machine/
 import { captions } from '../../machine/kit/marks.ts';
 import { mixed } from '../../machine/kit/strips.ts';
 import { type Feature, feature } from '../../machine/machine.ts';
-import { add, flight, play, playSound, reelStands, remove, replaceIcon, set, text, type Texts } from '../../machine/screen.ts';
+import { add, flight, play, playSound, reelStands, remove, replaceIcon, set, setText, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { winWithoutJackpots } from '../../machine/steps/win-lines.ts';
@@ -79,7 +79,7 @@ type Blue = Trains['blue'][number];
 
 /** Some answers leave open what a train has paid. */
 const written = (coins: number) => (coins ? short(coins) : '');
-const writeWin = (coins: number) => text(`${trainsWin}.value`, coins ? commas(coins) : '');
+const writeWin = (coins: number) => setText(`${trainsWin}.value`, coins ? commas(coins) : '');
 
 /** They roll in, and show what they carry. */
 const landBlue = ({ location, winAmount }: Blue): Step<Slot> => {
@@ -87,7 +87,7 @@ const landBlue = ({ location, winAmount }: Blue): Step<Slot> => {
   return [
     reelStands(location),
     add(blueScene, { as: node, on: cell }),
-    text(`${node}.winAmountTxt`, written(winAmount)),
+    setText(`${node}.winAmountTxt`, written(winAmount)),
     set(`${node}.train`, 'showCoins'),
     set(cell, 'hidden'),
     play(`${node}.train`, 'land'),

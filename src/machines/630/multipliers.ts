@@ -2,7 +2,7 @@ import { cellOf, cells, keyOf, type Spin, wonCells } from '../../machine/answer.
 import { fly } from '../../machine/kit/icons.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature, wildsOf } from '../../machine/machine.ts';
-import { play, text } from '../../machine/screen.ts';
+import { play, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { clamp, range } from '../../runtime/numbers.ts';
 import { int, list } from '../../runtime/record.ts';
@@ -22,7 +22,7 @@ export const pumped = persistentState(record, { multipliers: list(int) });
 const multiplierOf = (multipliers: readonly number[], reel: number) => Math.max(1, multipliers[reel] ?? 1);
 
 const write = (multipliers: readonly number[]): Step<Slot> =>
-  range(reelsCount).map((reel) => reel > 0 && text(`${elephantAt(reel)}.value`, `×${multiplierOf(multipliers, reel)}`));
+  range(reelsCount).map((reel) => reel > 0 && setText(`${elephantAt(reel)}.value`, `×${multiplierOf(multipliers, reel)}`));
 const showChosen: Step<Slot> = (m) => write(pumped.chosen(m).multipliers);
 
 /** How they stood while the lines paid: with what has just been eaten, and before anybody has trumpeted. */

@@ -2,7 +2,7 @@ import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { boardOf, coinAt, stamp } from '../../machine/kit/coins.ts';
 import { captions } from '../../machine/kit/marks.ts';
 import { feature } from '../../machine/machine.ts';
-import { hold, move, play, playSound, reelStands, set, text } from '../../machine/screen.ts';
+import { hold, move, play, playSound, reelStands, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { scenery } from '../../machine/steps/scenery.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
@@ -36,7 +36,7 @@ const freshCoins = (spin: Spin): string[] => {
 
 const tally = (spin: Spin, running = 0) => {
   const { left, coins } = relicOf(spin);
-  return [text('txt_respins', left - running), text('txt_coins', commas(sum(Object.values(coins))))];
+  return [setText('txt_respins', left - running), setText('txt_coins', commas(sum(Object.values(coins))))];
 };
 /** Only empty ground round the relic, or what the last spin has left there. */
 const lay =
@@ -61,7 +61,7 @@ export const relic = feature({
       return (
         reward > 0 && [
           move(middleCoinReward, 'fields'),
-          text(`${middleCoinReward}.value`, short(reward)),
+          setText(`${middleCoinReward}.value`, short(reward)),
           play(middleCoinReward, 'static'),
           scenery('coinGrab'),
           wait(500),

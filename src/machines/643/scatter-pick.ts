@@ -1,7 +1,7 @@
 import { leadsToGame, own, type Spin } from '../../machine/answer.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play, set, text } from '../../machine/screen.ts';
+import { play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { pickIn } from '../../machine/wire/records.ts';
@@ -26,7 +26,7 @@ export const filmsIn = (spin: Spin): PickInfo[] =>
 
 const nodes = Array.from({ length: boards }, (_, i) => `${scene}.item_${i}`);
 const write = (node: string, { bonus, freeSpins, prize }: PickInfo): Step<Slot> => [
-  text(`${node}.value`, bonus ? commas(prize) : freeSpins),
+  setText(`${node}.value`, bonus ? commas(prize) : freeSpins),
   set(`${node}.caption`, bonus ? 'prize' : 'freeSpins'),
 ];
 

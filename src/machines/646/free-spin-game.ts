@@ -2,7 +2,7 @@ import { cellOf, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { scene as numberScene } from '../../machine/kit/free-spin-icons.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, play, playSound, remove, set, text } from '../../machine/screen.ts';
+import { add, flight, play, playSound, remove, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait, when } from '../../runtime/steps.ts';
 
@@ -31,14 +31,14 @@ function gather(spin: Spin): Step<Slot> {
       ms: 1350,
       texts: { txt_count: `+${parasols[iconIn(spin, cell)]}` },
     }),
-    () => text(`${gameScene}.txt_count`, (count += parasols[iconIn(spin, cell)]!)),
+    () => setText(`${gameScene}.txt_count`, (count += parasols[iconIn(spin, cell)]!)),
     play(gameScene, 'grow'),
   ]);
   return [
     add(gameScene, { holder: 'FeatureTopMostHolder' }),
     playSound('parasol_sound'),
     play(gameScene, 'open'),
-    found.length === 0 && text(`${gameScene}.txt_count`, spin.freeSpins.won),
+    found.length === 0 && setText(`${gameScene}.txt_count`, spin.freeSpins.won),
     par(...fly.map((each, i) => [wait(450 * i), each])),
     play(gameScene, 'close'),
     found.map((cell) => set(keyOf(cell), 'default')),

@@ -2,7 +2,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sendSetting } from '../../machine/kit/bus.ts';
 import { feature } from '../../machine/machine.ts';
-import { openPicked, play, set, tap, text, withPopup } from '../../machine/screen.ts';
+import { openPicked, play, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
@@ -31,7 +31,7 @@ const showSign = ({ featureMode }: Spin) => islands.some(({ name }) => name === 
 export const select: Step<Slot> = (m) => {
   let picked = 0;
   return withPopup(selector, [
-    islands.map(({ multiplier }, item) => text(`${items[item]}.txt_bet`, short(m.entries.get(bet) * multiplier))),
+    islands.map(({ multiplier }, item) => setText(`${items[item]}.txt_bet`, short(m.entries.get(bet) * multiplier))),
     par(
       play(`${selector}.popup`, 'show'),
       tap(items, (item) => (picked = item)),

@@ -2,7 +2,7 @@ import { cells, foundBySpin, keyOf, type Spin } from '../../machine/answer.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, play, reelStands, removeAll, set, text } from '../../machine/screen.ts';
+import { add, play, reelStands, removeAll, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int, maybe } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -28,8 +28,8 @@ export function updateOf(spin: Spin): readonly [from: number, to: number] {
 }
 
 const show = (value: number): Step<Slot> => [
-  text(`${meterNode}.value`, `${value}/${maxThreshold}`),
-  text(`${meterNode}.level`, value / maxThreshold),
+  setText(`${meterNode}.value`, `${value}/${maxThreshold}`),
+  setText(`${meterNode}.level`, value / maxThreshold),
   set(`${meterNode}.soup`, isMaxThresholdReached(value) ? 'boiling' : value >= minThreshold ? 'warm' : 'cold'),
 ];
 /** Who comes back finds it as it will go on: one that has boiled over is empty. */

@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { coinAt, coinsOf, stamp } from '../../machine/kit/coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { move, play, set, text } from '../../machine/screen.ts';
+import { move, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { int, maybe } from '../../runtime/record.ts';
@@ -19,7 +19,7 @@ function turn(spin: Spin): Step<Slot> {
   const coin = coinsOf(spin).find(({ position }) => position === result?.position);
   if (!result || !coin) return undefined;
   return [
-    sectors.map((bets, i) => text(`wheel.prize_${i}`, `+${short(bets * spin.baseBet)}`)),
+    sectors.map((bets, i) => setText(`wheel.prize_${i}`, `+${short(bets * spin.baseBet)}`)),
     move('wheel', 'fields'),
     play('wheel', `sector_${result.sector}`),
     par(play('wheel', 'give'), move('wheel', coin.position, 380)),

@@ -1,6 +1,6 @@
 import { own } from '../../machine/answer.ts';
 import { meter } from '../../machine/kit/meter.ts';
-import { set, text } from '../../machine/screen.ts';
+import { set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
 import { when } from '../../runtime/steps.ts';
@@ -18,8 +18,8 @@ const { afterReelsStop, ...counting } = meter({
 const meterIn = own('meter', { current: int });
 const resetFsCounter = when(
   (m: Slot) => meterIn(m.spin).current === seriesToSuper,
-  text('meter_series.value', `0/${seriesToSuper}`),
-  text('meter_series.level', 0),
+  setText('meter_series.value', `0/${seriesToSuper}`),
+  setText('meter_series.level', 0),
   set('meter_series.mark_0', 'active'),
 );
 const recover = [counting.init, resetFsCounter];

@@ -1,6 +1,6 @@
 import { cellOf, keyOf, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, play, reelStands, removeAll, set, text } from '../../machine/screen.ts';
+import { add, flight, play, reelStands, removeAll, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -32,7 +32,7 @@ const put = ({ position, value }: Flash, isHeld: boolean): Step<Slot> => [
     holder: `animIcon_holder_${cellOf(position).field}`,
     rides: !isHeld,
   }),
-  text(`${nodeIdOn(position)}.value`, written(value)),
+  setText(`${nodeIdOn(position)}.value`, written(value)),
 ];
 const clear = removeAll(prefix);
 const putAll = (spin: Spin) => [clear, flashesIn(spin).map((each) => put(each, spin.next === 'respin'))];
@@ -44,7 +44,7 @@ const freshIn = (spin: Spin): readonly Flash[] => {
 
 const showPanel = (spin: Spin) => {
   const { isEnabled, multiplierValue } = multiplierOf(spin);
-  return spin.next === 'respin' && isEnabled && [text(`${panel}.value`, written(multiplierValue)), set(panel, 'show')];
+  return spin.next === 'respin' && isEnabled && [setText(`${panel}.value`, written(multiplierValue)), set(panel, 'show')];
 };
 
 /** When all photos are counted, the flashes multiply them. */
@@ -52,7 +52,7 @@ export const multiplyPhotos = (spin: Spin): Step<Slot> =>
   factorOf(spin) > 1 &&
   spin.win > 0 && [
     flight(lightScene, { from: panel, to: 'tally', texts: { value: written(factorOf(spin)) } }),
-    text('txt_coins', commas(spin.win)),
+    setText('txt_coins', commas(spin.win)),
     play('tally', 'more'),
   ];
 
@@ -84,7 +84,7 @@ export const specialIcons = feature({
               flight(lightScene, { from: position, to: panel, texts: { value: written(value) } }),
             ]),
           ),
-          text(`${panel}.value`, written(multiplierValue)),
+          setText(`${panel}.value`, written(multiplierValue)),
           play(panel, 'grow'),
         ]
       );

@@ -2,7 +2,7 @@ import { keyOf, own, type Spin } from '../../machine/answer.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
-import { flight, play, set, text } from '../../machine/screen.ts';
+import { flight, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { int, list } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
@@ -52,12 +52,12 @@ const written = (prize: Prize, baseBet: number): string =>
 
 /** Where the server counts nothing, neither do we. */
 const show = ({ counts }: ReturnType<typeof chests.at>): Step<Slot> =>
-  gems.map((_, type) => text(`${placeOfGem(type)}.value`, counts.length ? `${counts[type] ?? 0}/${gemsNeeded}` : ''));
+  gems.map((_, type) => setText(`${placeOfGem(type)}.value`, counts.length ? `${counts[type] ?? 0}/${gemsNeeded}` : ''));
 const showChosen: Step<Slot> = (m) => show(chests.chosen(m));
 
 const open = (type: number, baseBet: number): Step<Slot> => [
   play(placeOfGem(type), 'full'),
-  text(`${chest}/prize`, written(gems[type]!.prize, baseBet)),
+  setText(`${chest}/prize`, written(gems[type]!.prize, baseBet)),
   play(chest, 'open'),
   set(chest, 'default'),
 ];

@@ -2,7 +2,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { respinMultipliers } from '../../machine/kit/special-coins.ts';
 import { feature } from '../../machine/machine.ts';
-import { move, play, set, text } from '../../machine/screen.ts';
+import { move, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import type { Step } from '../../runtime/steps.ts';
 
@@ -18,7 +18,7 @@ const showHour = (spin: Spin): Step<Slot> => {
   if (multiplier <= 0) return undefined;
   const pointed = hours.findLast((hour) => hour <= multiplier) ?? hours[0];
   return [
-    hours.map((hour) => text(markOf(hour), `×${hour === pointed ? multiplier : hour}`)),
+    hours.map((hour) => setText(markOf(hour), `×${hour === pointed ? multiplier : hour}`)),
     move(sundial, 'fields'),
     play(sundial, `hour_${pointed}`),
     play(sundial, 'set'),

@@ -3,7 +3,7 @@ import { gameWith, entrance } from '../../machine/kit/bonus.ts';
 import { jackpotsWon, jackpotsOf, showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { turningWheel } from '../../machine/kit/turning-wheel.ts';
 import { feature } from '../../machine/machine.ts';
-import { countText, musicVolume, play, set, tap, text } from '../../machine/screen.ts';
+import { countText, musicVolume, play, set, tap, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { lines } from '../../machine/steps/win-lines.ts';
@@ -59,7 +59,7 @@ const show: Step<Slot> = [
 const startSpin = ({ wheelBoosters: [first], spinsLeft }: ReturnType<typeof spinDataOf>): Step<Slot> => [
   set('wheelMain/touch_to_spin', 'touched'),
   first === undefined ? play(button, 'press') : play(booster, 'show'),
-  text(`${counter}/value`, spinsLeft - 1),
+  setText(`${counter}/value`, spinsLeft - 1),
 ];
 
 const almostStopped: Step<Slot> = [sound('wheel_spin', 'stop'), sound('wheel_stop', 'play')];
@@ -123,8 +123,8 @@ function ride(first: Spin): Step<Slot> {
   return [
     lines.special,
     updateWheel(wedgesIn(first), first.baseBet),
-    text(`${counter}/value`, spinDataOf(first).spinsLeft),
-    text(totalWin, won || ''),
+    setText(`${counter}/value`, spinDataOf(first).spinsLeft),
+    setText(totalWin, won || ''),
     set(counter, 'show'),
     show,
     round,

@@ -1,7 +1,7 @@
 import { own, type Spin } from '../../machine/answer.ts';
-import { set, setValue, text } from '../../machine/screen.ts';
+import { set, setValue, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { inOrder, num, text as word } from '../../runtime/record.ts';
+import { inOrder, num, text } from '../../runtime/record.ts';
 import { par, type Step } from '../../runtime/steps.ts';
 import { shortened, ungrouped } from '../../runtime/words.ts';
 
@@ -29,7 +29,7 @@ export interface Wedge {
   readonly type: string;
   readonly value: number;
 }
-const wedges = inOrder({ type: (raw: unknown, at?: string) => word(raw, at).toUpperCase(), value: num });
+const wedges = inOrder({ type: (raw: unknown, at?: string) => text(raw, at).toUpperCase(), value: num });
 const [wheelIn, wheelConfigIn] = [own('wheel', wedges), own('wheelConfig', wedges)];
 
 /** As it hangs by now, or as every wheel begins. */
@@ -45,7 +45,7 @@ export const updateWheel = (wheel: readonly Wedge[], baseBet: number): Step<Slot
       .slice(0, gondolas)
       .map((wedge, n) => [
         set(itemAt(n), idleOf(wedge.type)),
-        text(`${itemAt(n)}/value`, written(wedge, baseBet)),
+        setText(`${itemAt(n)}/value`, written(wedge, baseBet)),
         setValue(itemAt(n), { order: Number(oversizeWedgeType.includes(wedge.type)) }),
       ]),
     ...wheel.flatMap(({ type }, n) =>

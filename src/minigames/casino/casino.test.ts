@@ -2,15 +2,17 @@ import { expect, test } from 'vitest';
 import { newChips } from '../../bonus/chips/api.ts';
 import { chipsModule } from '../../bonus/chips/module.ts';
 import { chipsStandIn, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
-import { MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
-import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/mini-games/stand-in.ts';
+import { MiniGames, MiniGameServer } from '../../bonus/one-click/api.ts';
+import { offersOneClickGame } from '../../bonus/one-click/api.ts';
+import { oneClickMiniGameModule } from '../../bonus/one-click/module.ts';
+import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/one-click/stand-in.ts';
 import { Game } from '../../engine/game/game.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { ProgressNode } from '../../engine/nodes/progress.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { placeOf } from '../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { Machine, MachineGameOutlet, MachineRightSlot, MachineTopSlot } from '../../machine/api.ts';
+import { Machines, MachineGameOutlet, MachineRightSlot, MachineTopSlot } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Random } from '../../runtime/random.ts';
@@ -22,17 +24,15 @@ import { ITextResolver } from '../../runtime/words.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { playOf, userBonuses } from '../../store/user-bonuses/api.ts';
 import { holdBonus, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
-import { offersOneClickGame } from '../one-click/api.ts';
-import { oneClickMiniGameModule } from '../one-click/module.ts';
 import { CasinoBonus } from './api.ts';
 import baccaratScenes from './baccarat/baccarat.scene.ts';
 import { baccaratStandIn } from './baccarat/stand-in.ts';
-import { chipsAt, hasWonTable, tableAt, winTable } from './casino.server.ts';
+import { chipsAt, hasWonTable, tableAt, winTable } from './casino.stand-in.ts';
 import chooseScene from './choose-game/choose-game.scene.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { readCasinoBonusData } from './data.ts';
 import giftScenes from './gifts/gifts.scene.ts';
-import { chosenFreeSpins } from './gifts/gifts.server.ts';
+import { chosenFreeSpins } from './gifts/gifts.stand-in.ts';
 import { giftTypes } from './gifts/types.ts';
 import * as modules from './module.ts';
 import { untilListening } from './open-on-demand.ts';
@@ -50,7 +50,7 @@ const leaves = /btnBack|close_button|btnInfo|btn_info|btnClear|btnCloseInfo|btn_
 async function sitDown(server: GameServer, machine: number) {
   const game = await startGame([chipsModule, oneClickMiniGameModule, ...Object.values(modules)], server, scenes);
   const open = { machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 };
-  answer({ current: Machine.current } as typeof Machine, { current: async () => open })(game.session);
+  answer({ current: Machines.current } as typeof Machines, { current: async () => open })(game.session);
   game.leaveLobby();
   return game;
 }
@@ -126,7 +126,7 @@ test.each([
   server.meanwhile(getMiniGameInfos.path, () => server.answer(method.path, () => Promise.reject(error)));
   const { session, tap } = await sitDown(server, 461);
   const isAtTable: boolean[] = [];
-  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  session.on(Machines.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
   for (const name of taps) await tap(name);
   await expect.poll(() => isAtTable).toEqual([true, false]);
 });
@@ -176,14 +176,14 @@ test('a game that is started while another one runs is played after it', async (
   for (const type of ['first', 'second']) {
     const play = async (host: Host) => {
       played.push(type);
-      await host.next(Machine.spinEnded);
+      await host.next(Machines.spinEnded);
       return true;
     };
     offersOneClickGame({ type, play })(session);
     session.publish(MiniGames.startByGuid, { guid: type, gameId: 1, type });
   }
   await expect.poll(() => played).toEqual(['first']);
-  session.publish(Machine.spinEnded, { machine: 461 });
+  session.publish(Machines.spinEnded, { machine: 461 });
   await expect.poll(() => played).toEqual(['first', 'second']);
 });
 
@@ -192,7 +192,7 @@ test('free spins that were chosen open their machine anew, once', async () => {
   server.change((player) => holdMiniGame(player, chosenFreeSpins(491)));
   const { session, tap, settle } = await sitDown(server, 491);
   const left: unknown[] = [];
-  session.on(Machine.leave, (where) => void left.push(where));
+  session.on(Machines.leave, (where) => void left.push(where));
   for (const name of ['gift_1', 'btnCollect']) await tap(name);
   await expect.poll(() => left).toEqual([{ to: 491 }]);
   session.publish(MiniGames.finished, { guid: '', gameId: 491, type: 'another' });
@@ -220,7 +220,7 @@ test('the card that is tapped holds the free spins that the server has drawn, an
 test('a game that waits in a machine neither follows the player to the lobby nor holds up others there', async () => {
   const { session, returnToLobby } = await sitDown(newServer(), 461);
   const told: string[] = [];
-  const waits = (host: Host) => host.next(Machine.spinEnded).then(() => true);
+  const waits = (host: Host) => host.next(Machines.spinEnded).then(() => true);
   offersOneClickGame({ type: 'waits', play: waits })(session);
   offersOneClickGame({ type: 'plays', play: async () => true })(session);
   for (const event of ['canceled', 'finished'] as const) session.on(MiniGames[event], ({ type }) => void told.push(`${type}: ${event}`));
@@ -320,7 +320,7 @@ test.each([
   });
   const { session, tap, settle, back, see } = await sitDown(server, machine);
   const isAtTable: boolean[] = [];
-  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  session.on(Machines.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
   let answer = () => {};
   server.meanwhile(machine === 491 ? 'baccarat/{gameId}/play' : 'casino/{machineId}/play', () => new Promise<void>((go) => (answer = go)));
   for (const name of taps) await tap(name);
@@ -356,7 +356,7 @@ test.each([
 test('where no chip has been collected yet, the table leads back to the reels', async () => {
   const { session, tap } = await sitDown(newServer(), 461);
   const isAtTable: boolean[] = [];
-  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  session.on(Machines.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
   const casinoBonusData = (await readCasinoBonusData(session, '461'))!;
   await untilListening(session, 'ROULETTE');
   session.publish(CasinoBonus.showInfo, { identifier: { gameId: '461', resourceId: '' }, casinoBonusData });
@@ -382,7 +382,7 @@ test('whoever would rather not play leaves the table before its first round', as
   });
   const { session, tap } = await sitDown(server, 454);
   const isAtTable: boolean[] = [];
-  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  session.on(Machines.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
   await tap('btnBack');
   await expect.poll(() => isAtTable).toEqual([true, false]);
 });
@@ -473,7 +473,7 @@ test.each([
   const server = newServer();
   const { session, see, tap, settle } = await sitDown(server, machine);
   const isAtTable: boolean[] = [];
-  session.on(Machine.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
+  session.on(Machines.moduleMinigame, ({ isActive }) => void isAtTable.push(isActive));
   await settle();
   server.change((player) => collectChips(player, machine, { amount: 2, bet: 1000 }));
   const left = await see('chipsLeftTxt');
@@ -487,11 +487,11 @@ test('spins bring chips, which open the table once the reels rest', async () => 
   const { session, see, tappable, settle } = await sitDown(server, 461);
   await expect.poll(() => server.calls).toContain('casino/{machineId}/state');
   await settle();
-  session.publish(Machine.spinStarted, { machine: 461, bet: 1000 });
+  session.publish(Machines.spinStarted, { machine: 461, bet: 1000 });
   while (!server.change((player) => hasWonTable(player, 461))) server.spin({ machine: 461 });
   await settle();
   const whileSpinning = tappable().filter((name) => name.includes('btnWelcome'));
-  session.publish(Machine.spinEnded, { machine: 461 });
+  session.publish(Machines.spinEnded, { machine: 461 });
   const opened = await Promise.race([see('btnWelcome'), see('choice_1')]);
   expect([whileSpinning, opened.id]).toEqual([[], expect.stringMatching(/btnWelcome|choice_1/)]);
 });

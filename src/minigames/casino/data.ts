@@ -1,9 +1,9 @@
 import { ChipsServer } from '../../bonus/chips/api.ts';
+import { resourceIdOf } from '../../bonus/one-click/api.ts';
 import { openMachine } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { live } from '../../runtime/live.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
-import { resourceIdOf } from '../one-click/api.ts';
 import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
 import { casinoMachines, CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
 

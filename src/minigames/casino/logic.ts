@@ -1,5 +1,5 @@
 import { ChipsServer, newChips } from '../../bonus/chips/api.ts';
-import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { MiniGameInfo, MiniGames, MiniGameServer } from '../../bonus/one-click/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { aboveAll } from '../../framework/screen/place.ts';
 import { orErrorPopup, routeErrorPopup } from '../../framework/toolkit/popups.ts';

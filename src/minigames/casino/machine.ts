@@ -1,8 +1,8 @@
 import { ChipsCollected } from '../../bonus/chips/api.ts';
-import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/one-click/api.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { orErrorPopup } from '../../framework/toolkit/popups.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import type { Flow } from '../../runtime/host.ts';
 import { idle } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoBonusViewDto, SicBoBonus } from './api.ts';
@@ -20,7 +20,7 @@ const topics = { ROULETTE: CasinoBonus, SIC_BO: SicBoBonus, BACCARAT: Baccarat }
 export const collectsChipsFor =
   (gameType: GameType): Flow =>
   async (host) => {
-    const spun = idle(host, Machine.spinStarted, Machine.spinEnded);
+    const spun = idle(host, Machines.spinStarted, Machines.spinEnded);
     const casino = await casinoMachine(host);
     if (casino?.gameType !== gameType) return;
     const { gameId, resourceId } = casino;
@@ -60,7 +60,7 @@ export const collectsChipsFor =
         if (found) return host.publish(MiniGames.startByGuid, { guid: found.gameId, gameId: Number(gameId), type });
       }
     };
-    host.on(Machine.moduleMinigame, ({ isActive }) => !isActive && playGifts());
+    host.on(Machines.moduleMinigame, ({ isActive }) => !isActive && playGifts());
 
     const first = await host.attempt(read());
     if (first && gameType === 'ROULETTE') host.publish(CasinoBonus.initView, first);

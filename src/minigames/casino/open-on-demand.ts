@@ -2,7 +2,7 @@ import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt, type Rank } from '../../framework/screen/interrupt.ts';
 import { opened } from '../../framework/screen/outlets.ts';
 import { orErrorPopup } from '../../framework/toolkit/popups.ts';
-import { Machine, MachineGameOutlet } from '../../machine/api.ts';
+import { Machines, MachineGameOutlet } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { OwnedList, reaches } from '../../runtime/observable.ts';
 import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
@@ -31,11 +31,11 @@ export function openOnDemand(host: Host, gameType: GameType, table: CasinoTableV
   const findRoom = async (me: Host) => ((await casinoMachine(me))?.gameType === gameType ? opened(me, MachineGameOutlet) : undefined);
   const show = async (me: Host, one: Visit) => {
     const room = await findRoom(me);
-    host.publish(Machine.moduleMinigame, { isActive: true, isInRoom: room !== undefined });
+    host.publish(Machines.moduleMinigame, { isActive: true, isInRoom: room !== undefined });
     try {
       await (room ? table.showIn(me, room, one) : me.show(table.popup, one));
     } finally {
-      host.publish(Machine.moduleMinigame, { isActive: false });
+      host.publish(Machines.moduleMinigame, { isActive: false });
     }
   };
   /** More chips may have come until its turn. */

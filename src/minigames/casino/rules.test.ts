@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { baccaratPays, type BetKey, USER_SELECTION } from './baccarat/bets.ts';
-import { deal, dealFrom, totalOf, winnersOf } from './baccarat/rules.server.ts';
+import { deal, dealFrom, totalOf, winnersOf } from './baccarat/rules.stand-in.ts';
 import { type Places, roulettePlaces, sicBoPlaces, winsAt, winsWith } from './places.ts';
 import { winFormula } from './sic-bo/sic-bo.ts';
 

@@ -22,7 +22,7 @@ import {
   tableAt,
   tableOf,
   winTable,
-} from './casino.server.ts';
+} from './casino.stand-in.ts';
 import { roulettePlaces, sicBoPlaces, winsAt, winsWith } from './places.ts';
 import { casinoMachines, CasinoBonusServer } from './server.ts';
 

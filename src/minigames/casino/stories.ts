@@ -1,11 +1,11 @@
 import { collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
-import { holdMiniGame } from '../../bonus/mini-games/stand-in.ts';
+import { holdMiniGame } from '../../bonus/one-click/stand-in.ts';
 import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
-import { chipsAt, tableAt, winTable } from './casino.server.ts';
-import { chosenFreeSpins, giveFarewell } from './gifts/gifts.server.ts';
+import { chipsAt, tableAt, winTable } from './casino.stand-in.ts';
+import { chosenFreeSpins, giveFarewell } from './gifts/gifts.stand-in.ts';
 import { mostCards } from './gifts/types.ts';
 import type { GameType } from './server.ts';
 

@@ -3,7 +3,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { pulse } from '../../framework/motion/motion.ts';
 import { fill } from '../../framework/screen/outlets.ts';
 import { build, button, label, progress, sceneView, states } from '../../framework/views/view.ts';
-import { Machine, MachineRightSlot } from '../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { move, par, play } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';
@@ -35,7 +35,7 @@ export function chipTray(host: Host, { gameId }: CasinoIdentifier, open: () => P
       write();
     };
     me.on(view.open.tapped, open);
-    me.on(Machine.moduleMinigame, ({ isActive }) => !isActive && refresh());
+    me.on(Machines.moduleMinigame, ({ isActive }) => !isActive && refresh());
     for (const { autoShowStart } of [CasinoBonus, SicBoBonus, Baccarat])
       me.on(autoShowStart, async (model) => {
         await me.animate(play(view.chip, 'falls'));

@@ -1,4 +1,5 @@
 import { newChips } from '../../bonus/chips/api.ts';
+import { oneClickMiniGameResourceContainer } from '../../bonus/one-click/api.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { showPurse } from '../../framework/motion/coins.ts';
 import { arrive, leave, playMusic } from '../../framework/motion/motion.ts';
@@ -12,7 +13,6 @@ import { MachineTopSlot } from '../../machine/api.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
 import { type Host, IFrames, type Question } from '../../runtime/host.ts';
 import { after } from '../../runtime/signal.ts';
-import { oneClickMiniGameResourceContainer } from '../one-click/api.ts';
 import type { CasinoBonusData, CasinoBonusViewDto, CasinoIdentifier, ChipsAndInfoModel } from './api.ts';
 import { CasinoTable, type tableParts, type TableRules } from './table.ts';
 

@@ -26,9 +26,9 @@ import { confetti } from '../../framework/look/particles.ts';
 import { backgroundSound, glint, halo, landscape, rays } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden, type Theme } from '../../framework/look/theme.ts';
-import { beachBar, nightBar } from './look.ts';
 import { type DrinkLook, drinkLooks } from './model.ts';
 import { drinksOnUsSettings } from './settings.ts';
+import { beachBar, nightBar } from './theme.ts';
 
 const classic = 'CocktailBonusMinigame';
 const newDesign = 'CocktailBonusNewDesign';

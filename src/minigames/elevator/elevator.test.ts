@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import { Recovery } from '../../features/app/recovery/api.ts';
 import { TimeChallenges } from '../../features/events/time-challenges/api.ts';
 import { timeChallengesStandIn } from '../../features/events/time-challenges/stand-in.ts';
+import { Recovery } from '../../features/shared/recovery/api.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Ads, type AdOpportunityInfo, noAdReward } from '../../offers/ads/api.ts';
 import { answer, isServed } from '../../runtime/bus.ts';

@@ -1,5 +1,5 @@
-import { featureInfoSkin, infoPages } from '../../features/app/feature-info/api.ts';
-import { Recovery, recoverable } from '../../features/app/recovery/api.ts';
+import { featureInfoSkin, infoPages } from '../../features/shared/feature-info/api.ts';
+import { Recovery, recoverable } from '../../features/shared/recovery/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { covered } from '../../framework/popups/waiting.ts';
@@ -14,12 +14,12 @@ import { words } from '../../runtime/words.ts';
 import { HeroGames } from '../hero-games/api.ts';
 import { Elevator, type ElevatorPreview, type StartElevator } from './api.ts';
 import { heroOf, loadExistingGames } from './games.ts';
-import { night } from './look.ts';
 import type { ElevatorGameInfo } from './model.ts';
 import { followLatePicks } from './paid-pick.ts';
 import { playRide } from './ride.ts';
 import { ElevatorServer } from './server.ts';
 import { castleRide, ElevatorLevelSettings, infoPagesTag, infoSkinId, recoveryType, supportedHeroMiniGames } from './settings.ts';
+import { night } from './theme.ts';
 
 const log = logger('Elevator', Category.FEATURE);
 

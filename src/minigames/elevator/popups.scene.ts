@@ -5,7 +5,7 @@ import { priceButton } from '../../framework/look/controls.ts';
 import { field, floating, glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { card, golden } from '../../framework/look/theme.ts';
-import { night } from './look.ts';
+import { night } from './theme.ts';
 
 const folder = 'MiniGame/Elevator';
 const popups = `${folder}/Popups`;

@@ -26,7 +26,7 @@ import { priceButton, purseInside } from '../../framework/look/controls.ts';
 import { backgroundSound, field, glint, halo, landscape, progressBar } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden, well } from '../../framework/look/theme.ts';
-import { night } from './look.ts';
+import { night } from './theme.ts';
 
 const folder = 'MiniGame/Elevator';
 

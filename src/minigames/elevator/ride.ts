@@ -1,6 +1,6 @@
 /** One ride: floor after floor, until the top, until a bomb, or until the player has enough. */
 
-import { FeatureInfo } from '../../features/app/feature-info/api.ts';
+import { FeatureInfo } from '../../features/shared/feature-info/api.ts';
 import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';

@@ -1,8 +1,8 @@
 /** The server's side of the lift: what is behind each door, and what a ride is worth. */
 
-import { setRecoverable } from '../../features/app/recovery/stand-in.ts';
 import { TimeChallengeMoved } from '../../features/events/time-challenges/api.ts';
 import { timeChallenge } from '../../features/events/time-challenges/stand-in.ts';
+import { setRecoverable } from '../../features/shared/recovery/stand-in.ts';
 import { adReward } from '../../offers/ads/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { range, sum } from '../../runtime/numbers.ts';

@@ -19,9 +19,9 @@ import { loadPrices, priceOf } from '../../store/payments/api.ts';
 import { HeroGames } from '../hero-games/api.ts';
 import { Elevator } from './api.ts';
 import { heroOf, loadExistingGames } from './games.ts';
-import { night } from './look.ts';
 import { buildFloors, maxCoinsText } from './model.ts';
 import { GLIM_SHOW_CASTLE_HERO_ID as heroId } from './settings.ts';
+import { night } from './theme.ts';
 
 const log = logger('ElevatorWidget', Category.FEATURE);
 

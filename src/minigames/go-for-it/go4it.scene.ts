@@ -26,7 +26,7 @@ import { backgroundSound, floating, glint, halo, rays } from '../../framework/lo
 import { arriving, pageArriving } from '../../framework/look/popups.ts';
 import { notice } from '../../framework/look/toast.ts';
 import { range } from '../../runtime/numbers.ts';
-import { tavern } from './look.ts';
+import { tavern } from './theme.ts';
 
 const [screens, popups] = ['Go4It/MainScreen', 'Go4It/Popups'];
 const cardSize = [130, 182] as const;

@@ -30,7 +30,7 @@ import { confetti } from '../../framework/look/particles.ts';
 import { field, floating, halo, landscape, rays, withIcon } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden } from '../../framework/look/theme.ts';
-import { kingdom, throne, woods } from './look.ts';
+import { kingdom, throne, woods } from './theme.ts';
 
 const lion = 'Heroes/MiniGame/Lion';
 const wolf = 'Heroes/MiniGame/Wolf';

@@ -1,6 +1,7 @@
 /** Two short games of the heroes. The server gives them to the player, and keeps them until they are played. */
 
-import { MiniGameServer } from '../../bonus/mini-games/api.ts';
+import { MiniGameServer } from '../../bonus/one-click/api.ts';
+import { offersOneClickGame } from '../../bonus/one-click/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
@@ -9,7 +10,6 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { collectRewards } from '../../store/rewards/api.ts';
-import { offersOneClickGame } from '../one-click/api.ts';
 import type { HeroGamePlay } from './game.ts';
 import { LionPopup } from './lion.ts';
 import { lionModel, skusOf } from './model.ts';

@@ -1,6 +1,6 @@
 /** Which games the heroes give, and what is in them. */
 
-import { holdMiniGame, paysMiniGame } from '../../bonus/mini-games/stand-in.ts';
+import { holdMiniGame, paysMiniGame } from '../../bonus/one-click/stand-in.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { usualBet } from '../../stand-in/economy.ts';

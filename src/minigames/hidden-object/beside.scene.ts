@@ -23,7 +23,7 @@ import {
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { floating, glint, halo, progressBar, rays } from '../../framework/look/parts.ts';
 import { card } from '../../framework/look/theme.ts';
-import { study } from './look.ts';
+import { study } from './theme.ts';
 
 /** A bar from below that the bet fills. */
 const betBar = (id: string): SourceNode =>

@@ -4,7 +4,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { counted, label, states, type View } from '../../framework/views/view.ts';
 import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
-import { afterReels, type BetInfo, Machine, openMachine } from '../../machine/api.ts';
+import { afterReels, type BetInfo, Machines, openMachine } from '../../machine/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
@@ -25,7 +25,7 @@ export const openPanels = perSession(() => new Set<Host>());
 /** The bet of the open machine, as soon as it has one. */
 const currentBet = perSession((session) => {
   const bet = new Observable<BetInfo | undefined>(undefined);
-  session.on(Machine.betChanged, (now) => void (bet.value = now));
+  session.on(Machines.betChanged, (now) => void (bet.value = now));
   return bet;
 });
 

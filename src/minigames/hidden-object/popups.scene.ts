@@ -27,7 +27,7 @@ import { confetti } from '../../framework/look/particles.ts';
 import { floating, glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { well } from '../../framework/look/theme.ts';
-import { study } from './look.ts';
+import { study } from './theme.ts';
 
 /** Planks from the study, with something of it that reaches over the edge. */
 const onPlanks = (size: readonly [number, number], title: string, look: Look, ...children: Child[]): SourceNode =>

@@ -24,8 +24,8 @@ import { backgroundSound, field, halo, rays } from '../../framework/look/parts.t
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, well } from '../../framework/look/theme.ts';
 import { range } from '../../runtime/numbers.ts';
-import { ITEMS_TO_FOUND_VOLUME, study } from './look.ts';
 import { paintedSize, rooms, sizeOf, spotsIn, things } from './study.ts';
+import { ITEMS_TO_FOUND_VOLUME, study } from './theme.ts';
 
 const folder = 'HO/MainScreen';
 

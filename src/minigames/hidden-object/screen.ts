@@ -10,10 +10,10 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { range } from '../../runtime/numbers.ts';
 import { linear, play } from '../../runtime/steps.ts';
-import { ITEMS_TO_FOUND_VOLUME } from './look.ts';
 import { fillSlots, formatRoundTime } from './model.ts';
 import { type ItemLooks, looksOf, ownPictures } from './story-art.ts';
 import { type Shape, things } from './study.ts';
+import { ITEMS_TO_FOUND_VOLUME } from './theme.ts';
 
 const log = logger('HiddenObjectMainScreenView', Category.FEATURE);
 

@@ -20,13 +20,13 @@ import { words } from '../../runtime/words.ts';
 import { HiddenObject } from './api.ts';
 import { callForBet, followBet, hintParts, newItemMs, offerHints, openPanels, shownProgress } from './beside.ts';
 import { playMiniGame } from './game.ts';
-import { study } from './look.ts';
 import { areAllCollected, foundItemsAmount, newItems } from './model.ts';
 import { LowPanel, machinePanel } from './panel.ts';
 import { ItemsPopup } from './popups.ts';
 import type { MachineProgress } from './server.ts';
 import { isEmpty, machineProgress, whileFeatureRuns } from './service.ts';
 import { pictureOfItem } from './story-art.ts';
+import { study } from './theme.ts';
 
 const Icon = sceneView('HO/FeatureWidget/sceneFeatureIcon.object', { icon: holder('IconSizeFitter') });
 const ProgressIcon = sceneView('HO/FeatureWidget/sceneFeatureProgressIcon.object', { icon: holder('IconSizeFitter') });

@@ -25,7 +25,7 @@ import { confetti } from '../../framework/look/particles.ts';
 import { backgroundSound, halo, landscape, withIcon } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card } from '../../framework/look/theme.ts';
-import { sky } from './look.ts';
+import { sky } from './theme.ts';
 
 const folder = 'MysteryGift/MiniGame';
 

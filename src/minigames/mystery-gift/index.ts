@@ -1,6 +1,6 @@
 /** A gift of three boxes, which the server holds until the player has taken one. */
 
-import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
+import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/account/registration-reminders/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { routeErrorPopup } from '../../framework/toolkit/popups.ts';

@@ -4,8 +4,8 @@ import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
 import * as board from './board.art.ts';
-import { backgrounds } from './look.ts';
 import { ground } from './scenery.art.ts';
+import { backgrounds } from './theme.ts';
 
 const tiles = ['#6ae0d0', '#1c8c94', '#0a3c58'] as const;
 const gold = ['#fff08a', '#f0a81c', '#94500c'] as const;

@@ -28,7 +28,7 @@ import { commas, plural, short } from '../../runtime/words.ts';
 import { currencyCounter } from '../../store/balance/api.ts';
 import { amountOf, showReward, type Sku, SkuId } from '../../store/rewards/api.ts';
 import { bucketTypes } from './api.ts';
-import { type Background, scale } from './look.ts';
+import { type Background, scale } from './theme.ts';
 import { ballsLeft, getRewardsPins, isGoldenPegsAvailable, isJackpot, isNetBoosterAvailable, isRewardPin, multiplierText, type PachinkoBall, type PachinkoGameModel, toBucketType } from './model.ts'; // prettier-ignore
 import type { EntryPoint } from './paths.ts';
 import { PinLights } from './pin-lights.ts';

@@ -12,7 +12,6 @@ import { Refused } from '../../runtime/server.ts';
 import { move, par, type Step, wait } from '../../runtime/steps.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
 import type { PachinkoBoard } from './board.ts';
-import { bucketHeight, scale, socketHeight, socketPlaces } from './look.ts';
 import {
   addWonBalls,
   afterDrop,
@@ -27,6 +26,7 @@ import {
 } from './model.ts';
 import { ballPath, type Falling, jackpotPaths, loadPathsManifest, type PathsConfig, playPaths, scalePath } from './paths.ts';
 import { PachinkoServer } from './server.ts';
+import { bucketHeight, scale, socketHeight, socketPlaces } from './theme.ts';
 
 /** One game while it is played. Everybody who changes it puts the new one here. */
 export interface PachinkoGame {

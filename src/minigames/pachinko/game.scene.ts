@@ -26,7 +26,7 @@ import {
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { floating, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { bucketTypes } from './api.ts';
-import { backgrounds, scale, socketPlaces } from './look.ts';
+import { backgrounds, scale, socketPlaces } from './theme.ts';
 
 const pachinko = (name: string, look: Look = {}) => sprite(`Pachinko/${name}`, look);
 const showing = (states: Readonly<Record<string, SourceNode | undefined>>): Record<string, SourceNode> =>

@@ -21,11 +21,11 @@ import { boardParts, PachinkoBoard } from './board.ts';
 import { purchaseDeluxe } from './deluxe.ts';
 import { dropBalls, loadPaths, type PachinkoGame } from './drops.ts';
 import { showBoardTutorials, showHeatTutorial, showInfo } from './help.ts';
-import { assets } from './look.ts';
 import { isBlazeBoltsCountUpdated, type PachinkoGameModel } from './model.ts';
 import { purchaseFromOfferBox } from './offer-box.ts';
 import { offerExtraBall, showGameResult } from './results.ts';
 import { loadStartModel } from './service.ts';
+import { assets } from './theme.ts';
 import { currentMultiOptionMilestone } from './trigger.ts';
 
 /** The deluxe game that the player has bought last: not every server says of a game that it is one. */

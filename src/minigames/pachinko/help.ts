@@ -1,7 +1,7 @@
 /** What explains the game, and the question whether a new board is played now. */
 
-import { FeatureInfo, featureInfoSkin, infoPages } from '../../features/app/feature-info/api.ts';
-import { Tutorials } from '../../features/app/tutorial/api.ts';
+import { FeatureInfo, featureInfoSkin, infoPages } from '../../features/shared/feature-info/api.ts';
+import { Tutorials } from '../../features/shared/tutorial/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { rulesPage } from '../../framework/toolkit/info-pages.ts';
@@ -11,8 +11,8 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { plural, words } from '../../runtime/words.ts';
 import type { PachinkoBoard } from './board.ts';
-import { festival, volcano } from './look.ts';
 import { isGoldenPegsAvailable, isNetBoosterAvailable, type PachinkoGameModel, type PlayOrPostponeModel } from './model.ts';
+import { festival, volcano } from './theme.ts';
 
 const log = logger('CreatePachinkoViewsCommand');
 const infoLog = logger('PachinkoGameController', Category.FEATURE);

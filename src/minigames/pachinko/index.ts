@@ -1,6 +1,6 @@
 /** Boards open when the player gets them, one after the other, and come back until they have been played. */
 
-import { Recovery } from '../../features/app/recovery/api.ts';
+import { Recovery } from '../../features/shared/recovery/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { answer } from '../../runtime/bus.ts';

@@ -18,7 +18,7 @@ import {
   toBucketType,
   wonJackpotBalls,
 } from './model.ts';
-import { pathsOf } from './paths.server.ts';
+import { pathsOf } from './paths.stand-in.ts';
 import { ballPath, playPaths, scalePath, straightPath } from './paths.ts';
 import { PachinkoServer } from './server.ts';
 

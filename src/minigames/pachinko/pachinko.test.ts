@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { recovery } from '../../features/app/recovery/module.ts';
-import { recoveryStandIn } from '../../features/app/recovery/stand-in.ts';
+import { recovery } from '../../features/shared/recovery/module.ts';
+import { recoveryStandIn } from '../../features/shared/recovery/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';

@@ -23,7 +23,7 @@ import { floating, glint, halo, progressBar, rays, withIcon } from '../../framew
 import { message, onStage, present } from '../../framework/look/popups.ts';
 import { lastOffer } from '../../framework/look/sale.ts';
 import { card, type Theme } from '../../framework/look/theme.ts';
-import { festival, volcano } from './look.ts';
+import { festival, volcano } from './theme.ts';
 
 const picture = (name: string, size: number, look: Look = {}) => sprite(`PachinkoWinPopups/${name}`, { size: [size, size], ...look });
 

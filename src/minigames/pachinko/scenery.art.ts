@@ -4,7 +4,7 @@ import { firework, halo, rays } from '../../../assets/draw/light.ts';
 import { random } from '../../../assets/draw/random.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { at, each, lin, line, path, rad, type Stop, type Svg } from '../../../assets/draw/svg.ts';
-import type { Background } from './look.ts';
+import type { Background } from './theme.ts';
 
 interface Scenery {
   readonly sky: readonly Stop[];

@@ -1,6 +1,6 @@
 /** The server's side: which boards a player holds, how their balls fall, and what that pays. */
 
-import { unfinishedOf } from '../../features/app/recovery/stand-in.ts';
+import { unfinishedOf } from '../../features/shared/recovery/stand-in.ts';
 import { tierOf } from '../../offers/loyalty/stand-in.ts';
 import { range, sum } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
@@ -18,8 +18,8 @@ import { type Offer, sells } from '../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../stand-in/stand-in.ts';
 import { holdBonus } from '../../store/user-bonuses/stand-in.ts';
 import { PachinkoPinType } from './api.ts';
-import { type BoardKind, boardPlans } from './boards.server.ts';
-import { hitsIn, pathsOf } from './paths.server.ts';
+import { type BoardKind, boardPlans } from './boards.stand-in.ts';
+import { hitsIn, pathsOf } from './paths.stand-in.ts';
 import { type BallRecord, type GameRecord, PachinkoServer } from './server.ts';
 
 const heatBoard = 2;

@@ -1,4 +1,4 @@
-import { tutorialsOf } from '../../features/app/tutorial/stand-in.ts';
+import { tutorialsOf } from '../../features/shared/tutorial/stand-in.ts';
 import type { Host } from '../../runtime/host.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import type { Player } from '../../stand-in/player.ts';

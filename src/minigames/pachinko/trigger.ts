@@ -1,8 +1,8 @@
 /** Hears of the boards that a player gets, wherever that happens. */
 
-import { Recovery, recoverable } from '../../features/app/recovery/api.ts';
 import { LevelRushRally } from '../../features/progression/level-rush-rally/api.ts';
 import { LevelRush } from '../../features/progression/level-rush/api.ts';
+import { Recovery, recoverable } from '../../features/shared/recovery/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import type { Rank } from '../../framework/screen/interrupt.ts';
 import { remoteResources } from '../../net/assets.ts';
@@ -15,7 +15,7 @@ import { recoveredPayments } from '../../store/api.ts';
 import { getData, PachinkoRewards } from '../../store/rewards/api.ts';
 import { GiftUserBonuses, rewardsOf, type UserBonus } from '../../store/user-bonuses/api.ts';
 import { type Board, Pachinko } from './api.ts';
-import { assets } from './look.ts';
+import { assets } from './theme.ts';
 
 const log = logger('PachinkoTriggerService', Category.FEATURE);
 const PACHINKO_RECOVER_TYPE = 'PACHINKO';

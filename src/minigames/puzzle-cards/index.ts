@@ -1,4 +1,4 @@
-import { Recovery, recoverable } from '../../features/app/recovery/api.ts';
+import { Recovery, recoverable } from '../../features/shared/recovery/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { placeOf } from '../../framework/screen/place.ts';

@@ -1,6 +1,6 @@
 /** The server's side of the puzzles: what is behind each card. */
 
-import { setRecoverable } from '../../features/app/recovery/stand-in.ts';
+import { setRecoverable } from '../../features/shared/recovery/stand-in.ts';
 import { Random } from '../../runtime/random.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { isOn } from '../../stand-in/flags.ts';

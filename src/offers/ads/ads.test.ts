@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
+import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { LobbyPluginOutlet } from '../../lobby/api.ts';

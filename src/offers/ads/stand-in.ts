@@ -1,6 +1,6 @@
 /** The server's side of advertisements: who sees which, how often, and what a film is worth. */
 
-import { isRegular } from '../../features/app/in-apps/stand-in.ts';
+import { isRegular } from '../../features/shared/in-app-messages/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { declareOnce } from '../../stand-in/declare-once.ts';
 import { Bought, hears } from '../../stand-in/events.ts';

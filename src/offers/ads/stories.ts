@@ -1,4 +1,4 @@
-import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
+import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
 import { opened } from '../../framework/screen/outlets.ts';
 import { LobbyPluginOutlet } from '../../lobby/api.ts';
 import { switchFor } from '../../stand-in/flags.ts';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { Machine, MachineRightSlot } from '../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
 import { reader } from '../../runtime/record.ts';
@@ -24,7 +24,7 @@ async function sitDown() {
   server.change((player) => (player.level = 12));
   const game = await startGame([cashback], server);
   const opened: unknown[] = [];
-  answer(Machine, { current: () => ({ machine: 7, ...bet }) })(game.session);
+  answer(Machines, { current: () => ({ machine: 7, ...bet }) })(game.session);
   answer(GlimStore, { open: (_, request) => (opened.push(request), {}) })(game.session);
   game.leaveLobby();
   offer(game.session, MachineRightSlot, game.screen);
@@ -73,9 +73,9 @@ test('a spin whose free spins have won has not lost, though the last of them bro
   const { session, server, stateOf } = await sitDown();
   server.skip(seasonAt({ days: 1 }).endsAt - clock.now());
   const play = async (...wins: number[]) => {
-    session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
-    for (const win of wins) session.publish(Machine.answered, { machine: 7, win, bet: 1000 });
-    session.publish(Machine.spinEnded, { machine: 7 });
+    session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
+    for (const win of wins) session.publish(Machines.answered, { machine: 7, win, bet: 1000 });
+    session.publish(Machines.spinEnded, { machine: 7 });
     return stateOf('balanceAnimation');
   };
   const still = await play(0, 5000, 0);
@@ -95,10 +95,10 @@ test('a second tap closes the tooltip; a spin closes it only after a while', asy
   const { session, tap, stateOf } = await sitDown();
   const states: unknown[] = [];
   for (const _ of [1, 2, 3]) states.push((await tap('cashbackBtn'), await stateOf('cashbackTooltip')));
-  session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+  session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
   states.push(await stateOf('cashbackTooltip'));
   clock.skipped += 3000;
-  session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+  session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
   states.push(await stateOf('cashbackTooltip'));
   clock.skipped -= 3000;
   expect(states).toEqual(['ShowTooltipPromo', 'HideTooltipPromo', 'ShowTooltipPromo', 'ShowTooltipPromo', 'HideTooltipPromo']);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
+import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
 import { ChoosePromo } from './api.ts';

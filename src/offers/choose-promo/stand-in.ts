@@ -1,6 +1,6 @@
 /** Each week the players vote for the deal that opens the next Monday. */
 
-import { isRegular } from '../../features/app/in-apps/stand-in.ts';
+import { isRegular } from '../../features/shared/in-app-messages/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { coinsFor } from '../../stand-in/economy.ts';

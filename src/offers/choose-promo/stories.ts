@@ -1,4 +1,4 @@
-import { inboxOf } from '../../features/app/in-apps/stand-in.ts';
+import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';

@@ -1,4 +1,4 @@
-import { featurePreview } from '../../features/app/lobby-feature-preview/api.ts';
+import { featurePreview } from '../../features/shared/lobby-feature-preview/api.ts';
 import { feature, hasFlag } from '../../framework/feature.ts';
 import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';

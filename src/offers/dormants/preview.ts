@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { type FeaturePreview } from '../../features/app/lobby-feature-preview/api.ts';
+import { type FeaturePreview } from '../../features/shared/lobby-feature-preview/api.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { build, button, counted, sceneView } from '../../framework/views/view.ts';
 import { Lobby } from '../../lobby/api.ts';

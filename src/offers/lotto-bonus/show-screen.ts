@@ -2,7 +2,7 @@
 
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { AllowNotifications } from '../../features/app/push-notifications/api.ts';
+import { AllowNotifications } from '../../features/permissions/push-notifications/api.ts';
 import { Club } from '../../features/social/club/api.ts';
 import { collectCoins, purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { count, sound } from '../../framework/motion/motion.ts';

@@ -5,8 +5,8 @@
  *                            └──given up─────────────────────────────────▶
  */
 
-import { SocialNetwork } from '../../features/app/account/api.ts';
-import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/app/registration-reminders/api.ts';
+import { SocialNetwork } from '../../features/account/account/api.ts';
+import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/account/registration-reminders/api.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';

@@ -1,4 +1,4 @@
-import { PopupTests } from '../../features/app/developer-panel/api.ts';
+import { PopupTests } from '../../features/diagnostics/developer-panel/api.ts';
 import { feature } from '../../framework/feature.ts';
 import { fill } from '../../framework/screen/outlets.ts';
 import { HrPowerOutlet, MegaBonus } from '../../lobby/bottom-bar/api.ts';

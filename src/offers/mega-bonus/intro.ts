@@ -1,6 +1,6 @@
 /** How the wheel grows before it is spun: one badge after the other, and after each the values with it. */
 
-import { Boosters } from '../../features/app/boosters/api.ts';
+import { Boosters } from '../../features/shared/boosters/api.ts';
 import { Club } from '../../features/social/club/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { covered } from '../../framework/popups/waiting.ts';

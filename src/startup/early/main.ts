@@ -4,16 +4,16 @@
  */
 
 import { version } from '../../../package.json';
-import { host } from '../../host/api.ts';
-import { build } from '../../host/build.ts';
-import { setupClientType } from '../../host/client-type.ts';
-import { deviceReady } from '../../host/device-ready.ts';
-import { editions } from '../../host/editions.ts';
-import { load } from '../../host/http.ts';
-import { errorTracker } from '../../host/monitoring.ts';
-import type { Client, Environment } from '../../host/records.ts';
-import { runScript } from '../../host/script.ts';
-import { clientOf, download, REDUCED_SEVERITY_VERSION } from '../../host/updates.ts';
+import { host } from '../../native/api.ts';
+import { build } from '../../native/build.ts';
+import { setupClientType } from '../../native/client-type.ts';
+import { deviceReady } from '../../native/device-ready.ts';
+import { editions } from '../../native/editions.ts';
+import { load } from '../../native/http.ts';
+import { errorTracker } from '../../native/monitoring.ts';
+import type { Client, Environment } from '../../native/records.ts';
+import { runScript } from '../../native/script.ts';
+import { clientOf, download, REDUCED_SEVERITY_VERSION } from '../../native/updates.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { answered } from '../../runtime/too-long.ts';
 import { Display, type Layer } from '../screens/display.ts';

@@ -1,4 +1,4 @@
-import { build } from '../../host/build.ts';
+import { build } from '../../native/build.ts';
 
 /** A set of servers. */
 export interface Stage {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { build } from '../../host/build.ts';
-import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../../host/updates.ts';
+import { build } from '../../native/build.ts';
+import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../../native/updates.ts';
 import { StorageStub } from '../../runtime/base/storage-stub.ts';
 import { chooseClient, readVersions } from './versions.ts';
 

@@ -1,6 +1,6 @@
-import { build } from '../../host/build.ts';
-import type { Client } from '../../host/records.ts';
-import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../../host/updates.ts';
+import { build } from '../../native/build.ts';
+import type { Client } from '../../native/records.ts';
+import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../../native/updates.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { list, oneOf, type Of, reader, text } from '../../runtime/record.ts';
 import { compareVersions, runsOn } from '../../runtime/server/version.ts';

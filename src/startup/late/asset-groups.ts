@@ -1,4 +1,4 @@
-import type { Edition, Market } from '../../host/editions.ts';
+import type { Edition, Market } from '../../native/editions.ts';
 
 /** What decides how fine the pictures are that a device gets. */
 export interface Strength {

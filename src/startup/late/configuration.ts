@@ -1,8 +1,8 @@
-import { build } from '../../host/build.ts';
-import { platformConfigPrefixes } from '../../host/editions.ts';
-import { edition, env, isPhone } from '../../host/environment.ts';
-import { BadAnswer, load, NoAnswer } from '../../host/http.ts';
-import { errorTracker } from '../../host/monitoring.ts';
+import { build } from '../../native/build.ts';
+import { platformConfigPrefixes } from '../../native/editions.ts';
+import { edition, env, isPhone } from '../../native/environment.ts';
+import { BadAnswer, load, NoAnswer } from '../../native/http.ts';
+import { errorTracker } from '../../native/monitoring.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Edition } from '../../runtime/server/config-key.ts';
 import { configFrom, type ConfigDocument } from '../../runtime/server/config.ts';

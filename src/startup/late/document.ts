@@ -1,7 +1,7 @@
-import { host } from '../../host/api.ts';
-import { edition, isPhone } from '../../host/environment.ts';
-import { errorTracker } from '../../host/monitoring.ts';
-import { type Pairs, tryToAsk } from '../../host/plugins.ts';
+import { host } from '../../native/api.ts';
+import { edition, isPhone } from '../../native/environment.ts';
+import { errorTracker } from '../../native/monitoring.ts';
+import { type Pairs, tryToAsk } from '../../native/plugins.ts';
 import { withoutQuery } from '../../runtime/base/uri.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { awake } from '../services/awake.ts';

@@ -1,5 +1,5 @@
-import { ResourceType } from '../../host/api.ts';
-import { isPhone } from '../../host/environment.ts';
+import { ResourceType } from '../../native/api.ts';
+import { isPhone } from '../../native/environment.ts';
 import { Category, logger } from '../../runtime/log.ts';
 
 const log = logger('EmbeddedAssets', Category.RESOURCES);

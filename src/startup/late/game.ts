@@ -1,7 +1,7 @@
-import { edition, env, isPhone } from '../../host/environment.ts';
-import { startToLobby } from '../../host/monitoring.ts';
-import { clientLocation } from '../../host/records.ts';
-import { runScript } from '../../host/script.ts';
+import { edition, env, isPhone } from '../../native/environment.ts';
+import { startToLobby } from '../../native/monitoring.ts';
+import { clientLocation } from '../../native/records.ts';
+import { runScript } from '../../native/script.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { deviceInfo } from '../services/device.ts';
 import { assetGroupsFor } from './asset-groups.ts';

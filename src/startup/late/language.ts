@@ -1,6 +1,6 @@
-import { env, isPhone } from '../../host/environment.ts';
-import { load } from '../../host/http.ts';
-import { tryToAsk } from '../../host/plugins.ts';
+import { env, isPhone } from '../../native/environment.ts';
+import { load } from '../../native/http.ts';
+import { tryToAsk } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag, list, num, type Of, reader, text } from '../../runtime/record.ts';
 import { compareVersions } from '../../runtime/server/version.ts';

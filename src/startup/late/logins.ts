@@ -1,6 +1,6 @@
-import type { LoginKind } from '../../host/editions.ts';
-import { edition, env, isPhone } from '../../host/environment.ts';
-import { LoginType } from '../../host/records.ts';
+import type { LoginKind } from '../../native/editions.ts';
+import { edition, env, isPhone } from '../../native/environment.ts';
+import { LoginType } from '../../native/records.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { apple, isAppleOffered } from '../login/apple.ts';
 import { Cancelled } from '../login/cancelled.ts';

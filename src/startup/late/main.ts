@@ -3,13 +3,13 @@
  * device and in which language, and starts the game with that.
  */
 
-import { setupClientType } from '../../host/client-type.ts';
-import { deviceReady } from '../../host/device-ready.ts';
-import type { Platform } from '../../host/editions.ts';
-import { edition, env, isPhone } from '../../host/environment.ts';
-import { NoAnswer } from '../../host/http.ts';
-import { during, errorTracker, startToLobby } from '../../host/monitoring.ts';
-import { ask } from '../../host/plugins.ts';
+import { setupClientType } from '../../native/client-type.ts';
+import { deviceReady } from '../../native/device-ready.ts';
+import type { Platform } from '../../native/editions.ts';
+import { edition, env, isPhone } from '../../native/environment.ts';
+import { NoAnswer } from '../../native/http.ts';
+import { during, errorTracker, startToLobby } from '../../native/monitoring.ts';
+import { ask } from '../../native/plugins.ts';
 import { stillHere } from '../../runtime/leaving.ts';
 import { answered } from '../../runtime/too-long.ts';
 import { prepareApple } from '../login/apple.ts';

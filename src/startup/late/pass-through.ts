@@ -1,4 +1,4 @@
-import { edition } from '../../host/environment.ts';
+import { edition } from '../../native/environment.ts';
 import { lenient, list, num, reader, text } from '../../runtime/record.ts';
 import { deviceInfo } from '../services/device.ts';
 import { config } from './configuration.ts';

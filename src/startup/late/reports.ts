@@ -1,8 +1,8 @@
 /** Until the game has its own ways, what goes wrong is told from here to those who can mend it. */
 
-import { env } from '../../host/environment.ts';
-import { errorTracker } from '../../host/monitoring.ts';
-import type { Pairs } from '../../host/plugins.ts';
+import { env } from '../../native/environment.ts';
+import { errorTracker } from '../../native/monitoring.ts';
+import type { Pairs } from '../../native/plugins.ts';
 import { ClientMonitoringTarget } from '../../runtime/analytics/monitoring.ts';
 import { consoleTarget, LogManager } from '../../runtime/log.ts';
 import { openAnalytics, postpone, track } from '../services/analytics.ts';

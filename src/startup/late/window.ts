@@ -1,7 +1,7 @@
-import { env, isPhone } from '../../host/environment.ts';
-import { isOnline } from '../../host/http.ts';
-import { errorTracker } from '../../host/monitoring.ts';
-import { plugin, tryToAsk } from '../../host/plugins.ts';
+import { env, isPhone } from '../../native/environment.ts';
+import { isOnline } from '../../native/http.ts';
+import { errorTracker } from '../../native/monitoring.ts';
+import { plugin, tryToAsk } from '../../native/plugins.ts';
 import { acquirePermissions } from '../login/facebook.ts';
 import type { Screens } from '../screens/screens.ts';
 import { ads, consent } from '../services/ads.ts';

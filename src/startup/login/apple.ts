@@ -1,5 +1,5 @@
-import { edition } from '../../host/environment.ts';
-import { type AppleAnswer, ask, plugin } from '../../host/plugins.ts';
+import { edition } from '../../native/environment.ts';
+import { type AppleAnswer, ask, plugin } from '../../native/plugins.ts';
 import { compareVersions } from '../../runtime/server/version.ts';
 import { configFlag, configNumber } from '../late/configuration.ts';
 import { deviceInfo } from '../services/device.ts';

@@ -1,4 +1,4 @@
-import { edition } from '../../host/environment.ts';
+import { edition } from '../../native/environment.ts';
 import { configNumber } from '../late/configuration.ts';
 import { track } from '../services/analytics.ts';
 import { pairsOf } from '../services/query.ts';

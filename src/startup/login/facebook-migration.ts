@@ -1,4 +1,4 @@
-import { type FacebookStatus, plugin } from '../../host/plugins.ts';
+import { type FacebookStatus, plugin } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { must, reader, text } from '../../runtime/record.ts';
 import { settings } from '../services/settings-files.ts';

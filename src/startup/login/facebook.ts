@@ -1,8 +1,8 @@
 import { md5 } from 'js-md5';
-import { build } from '../../host/build.ts';
-import { edition, isPhone } from '../../host/environment.ts';
-import { load, sendHttpRequest } from '../../host/http.ts';
-import { ask, type FacebookStatus, plugin, type Plugins, TrackingStatus, tryToAsk } from '../../host/plugins.ts';
+import { build } from '../../native/build.ts';
+import { edition, isPhone } from '../../native/environment.ts';
+import { load, sendHttpRequest } from '../../native/http.ts';
+import { ask, type FacebookStatus, plugin, type Plugins, TrackingStatus, tryToAsk } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { reader, text } from '../../runtime/record.ts';
 import { compareVersions } from '../../runtime/server/version.ts';

@@ -1,4 +1,4 @@
-import { ask, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
+import { ask, type Pairs, plugin, tryToAsk } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { configFlag, configNumber } from '../late/configuration.ts';
 import { type StartEvent, track } from '../services/analytics.ts';

@@ -1,6 +1,6 @@
 /** On a desk the game loads behind a picture with a turning circle, drawn on two canvases of the page. */
 
-import { loadImage } from '../../host/resources.ts';
+import { loadImage } from '../../native/resources.ts';
 
 const [screenFile, circleFile] = ['assets/screen.jpg', 'assets/cycle.png'];
 const circleSize = 100;

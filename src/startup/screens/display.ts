@@ -1,4 +1,4 @@
-import { loadImage } from '../../host/resources.ts';
+import { loadImage } from '../../native/resources.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type AssetsManifest, findAsset } from './manifest.ts';
 import { assetIdOf, builtInPictures, type Picture } from './pictures.ts';

@@ -1,4 +1,4 @@
-import type { LoginKind } from '../../host/editions.ts';
+import type { LoginKind } from '../../native/editions.ts';
 import type { Item, Layer, Size } from './display.ts';
 import type { Picture } from './pictures.ts';
 import { full } from './splash.ts';

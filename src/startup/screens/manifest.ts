@@ -1,4 +1,4 @@
-import { loadText } from '../../host/resources.ts';
+import { loadText } from '../../native/resources.ts';
 import { Category, logger } from '../../runtime/log.ts';
 
 const log = logger('Preloader', Category.INIT);

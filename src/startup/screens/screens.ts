@@ -1,4 +1,4 @@
-import { edition, env } from '../../host/environment.ts';
+import { edition, env } from '../../native/environment.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { postpone } from '../services/analytics.ts';
 import { Display, type Layer, type Point } from './display.ts';

@@ -1,6 +1,6 @@
 /** Advertisements, and the question what the player agrees to. The game calls both without asking whether they are there. */
 
-import { type Ads, type Consent, plugin, type Plugins } from '../../host/plugins.ts';
+import { type Ads, type Consent, plugin, type Plugins } from '../../native/plugins.ts';
 
 /** Each call goes to the plug-in, or on a device without it to the function of the same name in `without`. */
 function facade<N extends 'ads' | 'consent'>(name: N, without: Plugins[N]): Plugins[N] {

@@ -1,4 +1,4 @@
-import type { Pairs } from '../../host/plugins.ts';
+import type { Pairs } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { EventOptions } from '../../runtime/server.ts';
 import { newGuid, storedOnce } from './stored.ts';

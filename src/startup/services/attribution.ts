@@ -1,6 +1,6 @@
-import { build } from '../../host/build.ts';
-import { edition, env, isPhone } from '../../host/environment.ts';
-import { ask, type AttributedLink, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
+import { build } from '../../native/build.ts';
+import { edition, env, isPhone } from '../../native/environment.ts';
+import { ask, type AttributedLink, type Pairs, plugin, tryToAsk } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { configText } from '../late/configuration.ts';
 import { track } from './analytics.ts';

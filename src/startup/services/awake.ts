@@ -1,4 +1,4 @@
-import { plugin } from '../../host/plugins.ts';
+import { plugin } from '../../native/plugins.ts';
 
 const patience = 180_000; // ms after the last touch until the screen may go dark
 

@@ -1,7 +1,7 @@
 /** What a window on a desk has that a phone has not. */
 
-import { env } from '../../host/environment.ts';
-import { errorTracker } from '../../host/monitoring.ts';
+import { env } from '../../native/environment.ts';
+import { errorTracker } from '../../native/monitoring.ts';
 
 declare global {
   /** Of the desktop's page, around the game. */

@@ -1,5 +1,5 @@
-import { edition, env } from '../../host/environment.ts';
-import { plugin, tryToAsk } from '../../host/plugins.ts';
+import { edition, env } from '../../native/environment.ts';
+import { plugin, tryToAsk } from '../../native/plugins.ts';
 import { tell } from './tell.ts';
 
 /** Filled by `readDevice`. What the device keeps to itself stays empty. */

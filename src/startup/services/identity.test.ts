@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Market } from '../../host/editions.ts';
+import type { Market } from '../../native/editions.ts';
 import { StorageStub } from '../../runtime/base/storage-stub.ts';
 import { readText } from './settings-files.ts';
 

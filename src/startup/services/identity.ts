@@ -1,4 +1,4 @@
-import { edition } from '../../host/environment.ts';
+import { edition } from '../../native/environment.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { postpone } from './analytics.ts';
 import { deviceInfo, isNewUser, shortestId } from './device.ts';

@@ -1,5 +1,5 @@
-import { edition } from '../../host/environment.ts';
-import { plugin } from '../../host/plugins.ts';
+import { edition } from '../../native/environment.ts';
+import { plugin } from '../../native/plugins.ts';
 import { decoded } from './query.ts';
 import { tell } from './tell.ts';
 

@@ -1,6 +1,6 @@
-import { host } from '../../host/api.ts';
-import { edition } from '../../host/environment.ts';
-import { type LocalNotification, type Pairs, plugin, tryToAsk } from '../../host/plugins.ts';
+import { host } from '../../native/api.ts';
+import { edition } from '../../native/environment.ts';
+import { type LocalNotification, type Pairs, plugin, tryToAsk } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { tell } from './tell.ts';
 

@@ -1,5 +1,5 @@
-import { edition } from '../../host/environment.ts';
-import { type Plugins, tryToAsk } from '../../host/plugins.ts';
+import { edition } from '../../native/environment.ts';
+import { type Plugins, tryToAsk } from '../../native/plugins.ts';
 
 /** Android has none that is worth its name. */
 const use = async <T>(work: (storage: Plugins['secureStorage']) => Promise<T>) =>

@@ -1,5 +1,5 @@
-import { env, isPhone } from '../../host/environment.ts';
-import { ask, plugin } from '../../host/plugins.ts';
+import { env, isPhone } from '../../native/environment.ts';
+import { ask, plugin } from '../../native/plugins.ts';
 
 const encoded = encodeURIComponent;
 const open = (address: string) => plugin('app')?.open(address);

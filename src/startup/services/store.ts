@@ -1,7 +1,7 @@
 /** The store from which the player has the app. */
 
-import { env, isPhone } from '../../host/environment.ts';
-import { plugin } from '../../host/plugins.ts';
+import { env, isPhone } from '../../native/environment.ts';
+import { plugin } from '../../native/plugins.ts';
 
 export function openStorePage(): void {
   if (!env.marketUrl) throw new Error('Redirect to market is not supported.');

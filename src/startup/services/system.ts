@@ -1,7 +1,7 @@
 /** What the player has set and allowed in the system. */
 
-import { edition } from '../../host/environment.ts';
-import { ask, tryToAsk } from '../../host/plugins.ts';
+import { edition } from '../../native/environment.ts';
+import { ask, tryToAsk } from '../../native/plugins.ts';
 import { tell } from './tell.ts';
 
 export const openSettings = (page: string): Promise<void> => tryToAsk('settings', (plug) => plug.open(page));

@@ -1,6 +1,6 @@
 /** Whether advertisers may follow the player. On iOS the system asks them, once. */
 
-import { ask, plugin, TrackingStatus, tryToAsk } from '../../host/plugins.ts';
+import { ask, plugin, TrackingStatus, tryToAsk } from '../../native/plugins.ts';
 import { readAdvertisingId } from './device.ts';
 
 const bits = { shown: 1, accepted: 2, declined: 4, restricted: 8 };

@@ -4,7 +4,7 @@ import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { signatureOf } from '../billing/receipts.server.ts';
+import { signatureOf } from '../billing/receipts.stand-in.ts';
 import { ExternalPaymentsServer } from './server.ts';
 
 onlyFor('ExternalPayments', ({ level }) => level >= 20);

@@ -9,7 +9,7 @@ import { refuse } from '../../stand-in/refusal.ts';
 import { asPaid, deliver, type Order, ordersOn, pageTypeOf, productOf } from '../../stand-in/sales.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { skuOfCurrency } from '../balance/currencies.ts';
-import { type Receipt, seal, signatureOf, unseal } from '../billing/receipts.server.ts';
+import { type Receipt, seal, signatureOf, unseal } from '../billing/receipts.stand-in.ts';
 import { appTxnIdSafe, purchaseDataOf } from '../billing/store-records.ts';
 import { InternalPaymentServer, PaymentProviderServer, PaymentServer, TransactionStatus, WindowsStoreServer } from './server.ts';
 

@@ -1,5 +1,5 @@
 import { feature } from '../../framework/feature.ts';
-import { Machine } from '../../machine/api.ts';
+import { Machines } from '../../machine/api.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -35,7 +35,7 @@ function keepPagesWarm(host: Host): void {
 export default feature({
   always: [
     answer(GlimStore, { open: openStore, collectBonus: collectReadyCoins }),
-    answer(Machine, { tooFewCoins: offerCoins }),
+    answer(Machines, { tooFewCoins: offerCoins }),
     keepPagesWarm,
   ],
 });

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
-import { inApps } from '../../features/app/in-apps/module.ts';
-import { inAppsStandIn } from '../../features/app/in-apps/stand-in.ts';
+import { inApps } from '../../features/shared/in-app-messages/module.ts';
+import { inAppsStandIn } from '../../features/shared/in-app-messages/stand-in.ts';
 import { IFeatureProvider, type Module, startModule } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { action } from '../../framework/user-actions.ts';

@@ -1,4 +1,4 @@
-import { convertCoins } from '../../features/app/coins-reset/stand-in.ts';
+import { convertCoins } from '../../features/updates/coins-reset/stand-in.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
 import { GlimStore, type GlimStoreTabType } from '../api.ts';

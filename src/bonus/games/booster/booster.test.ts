@@ -6,7 +6,7 @@ import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { BonusGames } from '../../api.ts';
-import { holdBonusGame } from '../../games.server.ts';
+import { holdBonusGame } from '../../games.stand-in.ts';
 import { bonusGameModule } from '../../module.ts';
 import { bonusGameStandIn } from '../../stand-in.ts';
 import { offerIn } from './model.ts';

@@ -1,10 +1,10 @@
 import { iconsOf } from '../../../machine/machine.ts';
-import { ReelsDealt } from '../../../machine/server/server-spin.ts';
+import { ReelsDealt } from '../../../machine/stand-in/server-spin.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears } from '../../../stand-in/events.ts';
 import { charge } from '../../../stand-in/inventory.ts';
 import { keeps } from '../../../stand-in/player.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame } from '../../games.stand-in.ts';
 import entry from './bonus-games.ts';
 import { PARCEL_BTN, SELECTION_POPUP_GEMS_BTN, SELECTION_POPUP_MISS_OUT_YES_BTN, SELECTION_POPUP_PLAY_BTN } from './model.ts';
 

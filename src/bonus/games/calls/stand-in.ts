@@ -1,5 +1,5 @@
 import { range, sum } from '../../../runtime/numbers.ts';
-import { playsBonusGame, typesIn } from '../../games.server.ts';
+import { playsBonusGame, typesIn } from '../../games.stand-in.ts';
 import entries from './bonus-games.ts';
 
 const typesWith = typesIn(entries);

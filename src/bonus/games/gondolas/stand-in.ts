@@ -1,5 +1,5 @@
 import { sum } from '../../../runtime/numbers.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame } from '../../games.stand-in.ts';
 import entry from './bonus-games.ts';
 
 const sectors = [1, 3, 2, 5, 1, 4, 2, 10];

@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../held.server.ts';
+import { playsHeld } from '../held.stand-in.ts';
 
 const chosen = { itemId: 1, groupId: 0, numberOfWheels: 5, multiplier: 2 };
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Random } from '../../../runtime/random.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Play, Preview } from '../../api.ts';
-import { dealMatch } from './match.server.ts';
+import { dealMatch } from './match.stand-in.ts';
 import { boardReader, featuresIn, wonMultiplier } from './model.ts';
 import { gems } from './stand-in.ts';
 

@@ -1,8 +1,8 @@
 import { rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { type BonusRules, playsBonusGame, typesIn, wildIconsOf } from '../../games.server.ts';
+import { type BonusRules, playsBonusGame, typesIn, wildIconsOf } from '../../games.stand-in.ts';
 import entries from './bonus-games.ts';
-import { closedItems, dealMatch, facesOf, isMatched, type MatchGame } from './match.server.ts';
+import { closedItems, dealMatch, facesOf, isMatched, type MatchGame } from './match.stand-in.ts';
 import { stars } from './stars.ts';
 
 const typesWith = typesIn(entries);

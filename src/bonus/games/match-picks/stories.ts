@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../held.server.ts';
+import { playsHeld } from '../held.stand-in.ts';
 
 const board = (type: string) => ({ ...playsHeld(type), taps: ['item_2', 'item_7', 'item_4'], sees: 'item_0' });
 const suitcases = (opened: readonly number[]) => ({ winner: 0, gathered: 6, order: [0, 2, 0, 1, 0, 1, 1, 2, 2, 3, 3, 3], opened });

@@ -1,5 +1,5 @@
 import { sum } from '../../../runtime/numbers.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame } from '../../games.stand-in.ts';
 import entry from './bonus-games.ts';
 import { itemCount, itemsToWedgeIdMap, lastItem, ladders, reels, startGameWheelWedges, wedges, type WinType } from './model.ts';
 import { modeOf, wildReelsFrom } from './series.ts';

@@ -1,6 +1,6 @@
 /** The server's side: how the dice fall, and what they pay. */
 
-import { activeBooster } from '../../../features/app/boosters/stand-in.ts';
+import { activeBooster } from '../../../features/shared/boosters/stand-in.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Granted, hears } from '../../../stand-in/events.ts';

@@ -2,10 +2,10 @@ import { rangeWithout } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { sells } from '../../../stand-in/sales.ts';
-import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
+import { heldBonusGames, playsBonusGame } from '../../games.stand-in.ts';
 import type { Modification } from '../wizard-wheel/cards.ts';
 import type { Sector } from '../wizard-wheel/model.ts';
-import { freshSectors, modify, tellCardWheel, turnWheel } from '../wizard-wheel/sectors.server.ts';
+import { freshSectors, modify, tellCardWheel, turnWheel } from '../wizard-wheel/sectors.stand-in.ts';
 import { DELUXE_TYPE, ticketTypes, WITH_INFO_DELUXE_TYPE } from './types.ts';
 
 const recipes: readonly Modification[] = [

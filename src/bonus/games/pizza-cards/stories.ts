@@ -1,6 +1,6 @@
 import { Random } from '../../../runtime/random.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../held.server.ts';
+import { playsHeld } from '../held.stand-in.ts';
 import { pizzaCards } from './stand-in.ts';
 import { WITH_INFO_DELUXE_TYPE } from './types.ts';
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer } from '../../../framework/testkit.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { choose, finish, heldBonusGames, holdBonusGame } from '../../games.server.ts';
+import { choose, finish, heldBonusGames, holdBonusGame } from '../../games.stand-in.ts';
 import { bonusGameStandIn } from '../../stand-in.ts';
 import { wildAct } from '../match-picks/stand-in.ts';
 import { presentsInOrder } from './stand-in.ts';

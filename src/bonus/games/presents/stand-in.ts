@@ -1,6 +1,6 @@
 import { rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { type BonusRules, playsBonusGame, renamed } from '../../games.server.ts';
+import { type BonusRules, playsBonusGame, renamed } from '../../games.stand-in.ts';
 import entry from './bonus-games.ts';
 import { presentsType } from './types.ts';
 

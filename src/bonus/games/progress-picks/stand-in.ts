@@ -1,6 +1,6 @@
 import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { playsBonusGame, typesIn } from '../../games.server.ts';
+import { playsBonusGame, typesIn } from '../../games.stand-in.ts';
 import entries from './bonus-games.ts';
 
 const typesWith = typesIn(entries);

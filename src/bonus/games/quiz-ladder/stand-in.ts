@@ -1,5 +1,5 @@
 import type { Random } from '../../../runtime/random.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame } from '../../games.stand-in.ts';
 import entries from './bonus-games.ts';
 import { quizJackpots } from './skins.ts';
 

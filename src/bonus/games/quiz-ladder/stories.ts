@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../held.server.ts';
+import { playsHeld } from '../held.stand-in.ts';
 
 const question = (helpId: number, hidden: readonly number[] = []) => ({ right: 2, helpId, votes: [12, 18, 55, 15], hidden });
 const show = (won: number, helpId: number, more = {}) => ({

@@ -1,7 +1,7 @@
-import { heldBonusGames, playsBonusGame } from '../../games.server.ts';
-import { extraFor, hikeOf, prizeAt } from '../../progress-map/pinecrest.rules.server.ts';
+import { heldBonusGames, playsBonusGame } from '../../games.stand-in.ts';
+import { extraFor, hikeOf, prizeAt } from '../../progress-map/pinecrest.rules.stand-in.ts';
 import { superCoinGrabType, wheelItems, wheelType } from '../../progress-map/pinecrest.ts';
-import { oneSpinRules } from '../wheels/one-spin.server.ts';
+import { oneSpinRules } from '../wheels/one-spin.stand-in.ts';
 
 /** In bets. Each wheel of the hike is richer than the one before. */
 const prizes = [2, 5, 3, 10, 2, 6, 4, 15];

@@ -1,9 +1,9 @@
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { playsBonusGame, typesIn } from '../../games.server.ts';
+import { playsBonusGame, typesIn } from '../../games.stand-in.ts';
 import entries from './bonus-games.ts';
-import { oneSpinRules, type ServerSector, type TurnedWheel } from './one-spin.server.ts';
+import { oneSpinRules, type ServerSector, type TurnedWheel } from './one-spin.stand-in.ts';
 
 const typesWith = typesIn(entries);
 

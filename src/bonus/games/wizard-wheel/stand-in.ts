@@ -1,9 +1,9 @@
 import { rangeWithout } from '../../../runtime/numbers.ts';
-import { playsBonusGame } from '../../games.server.ts';
+import { playsBonusGame } from '../../games.stand-in.ts';
 import entry from './bonus-games.ts';
 import type { Modification } from './cards.ts';
 import type { Sector } from './model.ts';
-import { freshSectors, modify, tellCardWheel, turnWheel } from './sectors.server.ts';
+import { freshSectors, modify, tellCardWheel, turnWheel } from './sectors.stand-in.ts';
 
 const deck: readonly Modification[] = ['DUPLICATE_BEST', 'DUPLICATE_BEST', 'NEW_SLICE', 'NEW_SLICE', 'PLUS_TWO_SPINS', 'REMOVE_BAD'];
 const [picks, spins] = [3, 2];

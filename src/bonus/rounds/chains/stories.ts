@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../../games/held.server.ts';
+import { playsHeld } from '../../games/held.stand-in.ts';
 
 const [coins, gold, jackpot] = ['COINS', 'SUB_ITEMS', 'PROGRESSIVE_JACKPOT'].map((winType) => (value: number, id = 0) => ({ winType, value, id })) as [Prize, Prize, Prize]; // prettier-ignore
 type Prize = (value: number, id?: number) => object;

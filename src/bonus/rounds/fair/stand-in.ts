@@ -1,6 +1,6 @@
 import { range, sum } from '../../../runtime/numbers.ts';
-import { typesIn } from '../../games.server.ts';
-import { playsRound } from '../round.server.ts';
+import { typesIn } from '../../games.stand-in.ts';
+import { playsRound } from '../round.stand-in.ts';
 import entries from './bonus-games.ts';
 import { passing, winners } from './express.ts';
 import { stalls, things } from './fete.ts';

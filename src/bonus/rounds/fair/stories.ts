@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../../games/held.server.ts';
+import { playsHeld } from '../../games/held.stand-in.ts';
 
 const train = {
   loops: [

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { BonusGames } from '../../api.ts';
-import { holdBonusGame } from '../../games.server.ts';
+import { holdBonusGame } from '../../games.stand-in.ts';
 import { bonusGameModule } from '../../module.ts';
 import { bonusGameStandIn } from '../../stand-in.ts';
 import scene from './coconuts.scene.ts';

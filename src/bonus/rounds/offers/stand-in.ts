@@ -1,7 +1,7 @@
-import { playsBonusGame, typesIn } from '../../games.server.ts';
-import { playsRound } from '../round.server.ts';
+import { playsBonusGame, typesIn } from '../../games.stand-in.ts';
+import { playsRound } from '../round.stand-in.ts';
 import entries from './bonus-games.ts';
-import { choicesAt, choose, dealTable, isLastOffer, isOffered, offerOf, openedIn, otherOf, picksLeft, roundOf, type Table, wonAt, worth } from './deal.server.ts'; // prettier-ignore
+import { choicesAt, choose, dealTable, isLastOffer, isOffered, offerOf, openedIn, otherOf, picksLeft, roundOf, type Table, wonAt, worth } from './deal.stand-in.ts'; // prettier-ignore
 
 const typesWith = typesIn(entries);
 

@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../../games/held.server.ts';
+import { playsHeld } from '../../games/held.stand-in.ts';
 
 const offer = { sure: 12, min: 3, max: 30, hidden: 20, level: 2, chosen: -1 };
 const hidden = [3, 12, 0, 7, 15, 1, 9, 4, 11, 2, 14, 6, 8, 13, 5, 10];

@@ -1,7 +1,7 @@
 import { range } from '../../../runtime/numbers.ts';
-import { typesIn } from '../../games.server.ts';
-import { playsRound } from '../round.server.ts';
-import { type Board, closed, coinsIn, dealt, opened, told } from './boards.server.ts';
+import { typesIn } from '../../games.stand-in.ts';
+import { playsRound } from '../round.stand-in.ts';
+import { type Board, closed, coinsIn, dealt, opened, told } from './boards.stand-in.ts';
 import entries from './bonus-games.ts';
 import { covers, itemStates } from './breakfast.ts';
 import { rooms } from './rooms.ts';

@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../../games/held.server.ts';
+import { playsHeld } from '../../games/held.stand-in.ts';
 
 const windows = { values: [1, 0, 3, 2, 0, 8, 1, 4, 0, 2, 5, 0, 1, 0, 2], picked: [2, 1, 5, 7] };
 

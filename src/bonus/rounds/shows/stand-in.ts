@@ -1,6 +1,6 @@
 import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
-import { typesIn } from '../../games.server.ts';
-import { playsRound } from '../round.server.ts';
+import { typesIn } from '../../games.stand-in.ts';
+import { playsRound } from '../round.stand-in.ts';
 import { lives } from './battle.ts';
 import entries from './bonus-games.ts';
 import { byChance, MONSTERS_POGRESSIVE_SIZES, startShow } from './monsters.ts';

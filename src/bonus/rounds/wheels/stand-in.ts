@@ -1,7 +1,7 @@
 import { range, rangeWithout, sum } from '../../../runtime/numbers.ts';
 import type { Random } from '../../../runtime/random.ts';
-import { typesIn } from '../../games.server.ts';
-import { playsRound } from '../round.server.ts';
+import { typesIn } from '../../games.stand-in.ts';
+import { playsRound } from '../round.stand-in.ts';
 import entries from './bonus-games.ts';
 
 const typesWith = typesIn(entries);

@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { playsHeld } from '../../games/held.server.ts';
+import { playsHeld } from '../../games/held.stand-in.ts';
 
 const active = [0, 2, 3, 5, 7];
 const podium = {

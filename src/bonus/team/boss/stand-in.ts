@@ -1,8 +1,8 @@
 import { usualBet } from '../../../stand-in/economy.ts';
 import { names } from '../../chips/stand-in.ts';
-import { teamGame } from '../rules.server.ts';
+import { teamGame } from '../rules.stand-in.ts';
 import { prizePoolKey } from './prize-pool.ts';
-import { bossRules } from './rules.server.ts';
+import { bossRules } from './rules.stand-in.ts';
 
 teamGame('GlimBoss', bossRules);
 teamGame('GlimBoss2', bossRules);

@@ -1,4 +1,4 @@
-import { teamGame } from '../rules.server.ts';
-import { gridRules } from './rules.server.ts';
+import { teamGame } from '../rules.stand-in.ts';
+import { gridRules } from './rules.stand-in.ts';
 
 teamGame('TeamGrid', gridRules);

@@ -1,4 +1,4 @@
-import { teamGame } from '../rules.server.ts';
-import { moleRules } from './rules.server.ts';
+import { teamGame } from '../rules.stand-in.ts';
+import { moleRules } from './rules.stand-in.ts';
 
 teamGame('GardenMole', moleRules);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { type Achievement, AchievementProgress, achievements, AchievementsServer, followAchievements } from './api.ts';
 
 const spins = { id: '11', uniqueId: '11', eventsCount: 0, target: 20, conditions: { spinsLimit: 50 } };
@@ -15,9 +15,9 @@ async function follow(answer: (counted: object[]) => unknown, record: object = s
   await session.ask(achievements(['11']));
   followAchievements(session, ['11'], ([known]) => void seen.push(known!));
   const spin = async (meanwhile = () => {}) => {
-    session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+    session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
     meanwhile();
-    session.publish(Machine.spinEnded, { machine: 7 });
+    session.publish(Machines.spinEnded, { machine: 7 });
     await settle();
   };
   return { server, say, seen, spin };

@@ -1,6 +1,6 @@
 /** What the server counts for the player: spins, wins, coins. Missions name such a count by its id. */
 
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Kept } from '../../../runtime/live.ts';
 import { liveBy } from '../../../runtime/live.ts';
@@ -75,8 +75,8 @@ export const achievements = (ids: readonly string[]): Kept<readonly Achievement[
 export function followAchievements(host: Host, ids: readonly string[], see: (known: readonly Achievement[]) => void): void {
   const now = host.get(achievements(ids));
   let isTold = false;
-  host.on(Machine.spinStarted, () => void (isTold = false));
+  host.on(Machines.spinStarted, () => void (isTold = false));
   host.on(AchievementProgress, ({ id }) => void (isTold ||= ids.includes(id)));
-  host.on(Machine.spinEnded, async () => void (isTold || (await now.refresh())));
+  host.on(Machines.spinEnded, async () => void (isTold || (await now.refresh())));
   now.watch(host, see);
 }

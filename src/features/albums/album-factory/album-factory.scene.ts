@@ -27,7 +27,7 @@ import { badge, glint, halo, landscape, rays } from '../../../framework/look/par
 import { message, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { factory as theme } from './look.ts';
+import { factory as theme } from './theme.ts';
 
 const art = 'Enhancer/MainProgress';
 const wheel = (id: string, size: number, x: number, y: number, ms: number, way: 1 | -1): SourceNode =>

@@ -7,7 +7,7 @@ import { operators, text } from '../../../stand-in/operators.ts';
 import { playerWith, tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { days } from '../../../stand-in/time.ts';
-import { clans } from '../../clans/clans/clans.server.ts';
+import { clans } from '../../clans/clans/clans.stand-in.ts';
 import { cardsIn, cardWith, ClanCardFound, clanSetOf, countOf, currentAlbum, giveClanCards } from '../glim-cards/stand-in.ts';
 import { ClansCardsReceived, thankYou } from './server.ts';
 

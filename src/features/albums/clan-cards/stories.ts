@@ -1,5 +1,5 @@
 import { stories } from '../../../stand-in/story.ts';
-import { leadStoryClan } from '../../clans/clans/story-clan.server.ts';
+import { leadStoryClan } from '../../clans/clans/story-clan.stand-in.ts';
 import { findForClan } from './stand-in.ts';
 
 export default stories(

@@ -2,8 +2,8 @@ import { Random } from '../../../runtime/random.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { tradesGood } from '../../clans/wall/wall.server.ts';
-import { catalogue, pictureOf, stars } from '../glim-cards/catalogue.server.ts';
+import { tradesGood } from '../../clans/wall/wall.stand-in.ts';
+import { catalogue, pictureOf, stars } from '../glim-cards/catalogue.stand-in.ts';
 import { cardsIn, cardWith, countOf, currentAlbum, isTraded, sendCards, setsIn, spareCopies, takeCopies } from '../glim-cards/stand-in.ts';
 import { AskForCardsServer } from './server.ts';
 

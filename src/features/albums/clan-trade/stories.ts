@@ -1,8 +1,8 @@
 import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Clans } from '../../clans/clans/api.ts';
-import { leadStoryClan } from '../../clans/clans/story-clan.server.ts';
-import { ask, wallOf } from '../../clans/wall/wall.server.ts';
+import { leadStoryClan } from '../../clans/clans/story-clan.stand-in.ts';
+import { ask, wallOf } from '../../clans/wall/wall.stand-in.ts';
 import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
 
 const openWall = (host: Host) => host.publish(Clans.openWall);

@@ -1,6 +1,6 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { hasSeen } from '../../app/tutorial/stand-in.ts';
+import { hasSeen } from '../../shared/tutorial/stand-in.ts';
 import { GlimCards, loadAlbum } from '../glim-cards/api.ts';
 import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
 import { AlbumSetsPopup } from './album-sets.ts';

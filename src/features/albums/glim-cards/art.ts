@@ -9,7 +9,7 @@ import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/
 import { bell, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { back, beams, emblem, foil, ground, height, missing, papers, shine, width } from './card.art.ts';
-import { catalogue, type SetName, setNames } from './catalogue.server.ts';
+import { catalogue, type SetName, setNames } from './catalogue.stand-in.ts';
 import type { Mark } from './marks.ts';
 
 const sheet = (draw: () => Svg) => drawing(width, height, draw, { over: 24 });

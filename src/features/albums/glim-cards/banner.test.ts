@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { storageOf } from '../../app/in-apps/api.ts';
-import { InAppMessage } from '../../app/in-apps/message.ts';
+import { storageOf } from '../../shared/in-app-messages/api.ts';
+import { InAppMessage } from '../../shared/in-app-messages/message.ts';
 import { activeBanner } from './banner.ts';
 
 test.each([

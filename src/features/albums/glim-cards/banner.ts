@@ -4,7 +4,7 @@ import { button, label, picture, states, type View } from '../../../framework/vi
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { followMessage, type InAppMessage, storageOf } from '../../app/in-apps/api.ts';
+import { followMessage, type InAppMessage, storageOf } from '../../shared/in-app-messages/api.ts';
 
 export const bannerParts = {
   banner: button('bannerBtn'),

@@ -18,7 +18,7 @@ import { days, seasonAt } from '../../../stand-in/time.ts';
 import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { noteCardsSent } from '../../social/gifts/stand-in.ts';
-import { catalogue, pictureOf, type SetName, setNames, shinySet, stars } from './catalogue.server.ts';
+import { catalogue, pictureOf, type SetName, setNames, shinySet, stars } from './catalogue.stand-in.ts';
 import { CraftingServer, type CraftingWheels } from './crafting.ts';
 import {
   AlbumCollectionServer,

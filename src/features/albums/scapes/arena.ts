@@ -37,7 +37,7 @@ import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { openOffer } from './offer.ts';
 import { openQuestPage } from './quest.ts';
 import { celebrateRewards } from './rewards.ts';

@@ -8,7 +8,7 @@ import { bell, clink, keys, mallet, run, sparkle } from '../../../../assets/soun
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { drawItem, houseKey, nearLeaves, roomDrawings } from './furniture.art.ts';
-import { depths, finishes, type RoomName, rooms, roomSize } from './look.ts';
+import { depths, finishes, type RoomName, rooms, roomSize } from './theme.ts';
 
 const views: Readonly<Record<RoomName, Parameters<typeof themeOf>[0]>> = {
   parlour: { machine: 33, scenery: 'harbour', light: 'peach morning', frame: 'brass' },

@@ -4,7 +4,7 @@ import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, poly, star } from '../../../../assets/draw/shapes.ts';
 import { type Piece, solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
-import type { Finish } from './look.ts';
+import type { Finish } from './theme.ts';
 
 /** What a piece is made of. The finer it gets, the richer its wood and cloth, and the more there is on it. */
 interface Stuff {

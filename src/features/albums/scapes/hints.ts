@@ -3,7 +3,7 @@
 import { tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { isSidePanelActive, removeNotification } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
@@ -93,7 +93,7 @@ export async function scapesHints(host: Host): Promise<void> {
   const { amountOfSpinsToFirstActivation: spinsToFirstActivation, dynamicAntebetFeatureId } = await host.ask(loadScapesFeatureConfig);
   const [kept, played] = [host.get(Said), host.get(spinsPlayed)];
   let quietUntil = 0;
-  host.on(Machine.spinEnded, async () => {
+  host.on(Machines.spinEnded, async () => {
     const spins = ++played.count;
     const state = await loadState(host);
     const now = clock.now();

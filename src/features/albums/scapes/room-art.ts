@@ -5,8 +5,8 @@ import { ParallaxLayoutConfig } from '../../../framework/views/parallax.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { type Finish, finishes, itemAt, itemPicture, roomAt, roomLayout, rooms } from './look.ts';
 import { type Rooms, sizeOf } from './rules.ts';
+import { type Finish, finishes, itemAt, itemPicture, roomAt, roomLayout, rooms } from './theme.ts';
 
 export type RoomArt = Awaited<ReturnType<typeof roomArt>>;
 

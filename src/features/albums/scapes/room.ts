@@ -9,10 +9,10 @@ import { build, button, counted, label, picture, sceneView, states, type ViewOf 
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
-import type { Finish } from './look.ts';
 import type { RoomArt } from './room-art.ts';
 import { finishOf, isActive } from './rules.ts';
 import type { ScapesState } from './server.ts';
+import type { Finish } from './theme.ts';
 
 const RoomItem = sceneView('Scapes/MainScreen/sceneRoomItem.object', {
   /** `missing` is its shadow, and `next` the one that can be built now. */

@@ -3,8 +3,8 @@
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, short } from '../../../runtime/words.ts';
 import { COMMA_SEPARATED_NUMBER_CAP, getCoinsAmount, type Sku } from '../../../store/rewards/api.ts';
-import { type Finish, finishes, itemsOf } from './look.ts';
 import type { ScapesState } from './server.ts';
+import { type Finish, finishes, itemsOf } from './theme.ts';
 
 export type Rooms = Pick<ScapesState, 'activeRoom' | 'roomsPreview'>;
 

@@ -31,7 +31,7 @@ import { badge, floating, glint, halo, rays } from '../../../framework/look/part
 import { arriving, onStage, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { house as theme, key } from './look.ts';
+import { house as theme, key } from './theme.ts';
 
 const wood = { ...theme, light: '#c8743c', dark: '#5c2418' };
 

@@ -13,12 +13,12 @@ import { buy } from '../../../store/api.ts';
 import { getBenefitOfSku, getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { getAdditionalData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
-import { type Finish, finishes } from './look.ts';
 import { type RoomArt, roomArt } from './room-art.ts';
 import { itemsWithPendingUpgrade } from './rules.ts';
 import { type ScapesState, UpgradeData } from './server.ts';
 import type { ScapesSettings } from './settings.ts';
 import { scapesState, skippedUpgrades } from './state.ts';
+import { type Finish, finishes } from './theme.ts';
 
 interface ScapesUpgradeOption {
   readonly id: number;

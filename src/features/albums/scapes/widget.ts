@@ -15,9 +15,9 @@ import { words } from '../../../runtime/words.ts';
 import { antebetState, getDormantState, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
 import { Scapes } from './api.ts';
 import { FeatureIcon } from './hints.ts';
-import { house, key } from './look.ts';
 import { antebetIdOf } from './settings.ts';
 import { keysFound, scapesState } from './state.ts';
+import { house, key } from './theme.ts';
 
 const log = logger('ScapesWidget', Category.FEATURE);
 

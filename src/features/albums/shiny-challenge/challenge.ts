@@ -15,7 +15,7 @@ import { short, words } from '../../../runtime/words.ts';
 import { showRewards, skuOf } from '../../../store/rewards/api.ts';
 import { getBonusInfo, rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { type Album, type Card, cardIdMap, cardsOf, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { drawCard, flagsAt } from '../glim-cards/kit/api.ts';
 import type { OpenShinyChallenge, ShinyChallengeNavigationState } from './api.ts';

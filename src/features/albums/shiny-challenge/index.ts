@@ -7,12 +7,12 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
-import { featureInfoSkin, infoPages } from '../../app/feature-info/api.ts';
+import { featureInfoSkin, infoPages } from '../../shared/feature-info/api.ts';
 import { activeAlbum, albumWidget, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
 import { type OpenShinyChallenge, ShinyChallenge } from './api.ts';
 import { infoSkin, loadChallenge, ShinyChallengePopup } from './challenge.ts';
-import { stageTheme } from './look.ts';
 import { ShinyChallengeServer } from './server.ts';
+import { stageTheme } from './theme.ts';
 
 async function openShinyChallenge(host: Host, how: OpenShinyChallenge): Promise<void> {
   const load = async (me: Host) => {

@@ -27,7 +27,7 @@ import { backgroundSound, glint, halo, landscape, rays } from '../../../framewor
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { stageTheme } from './look.ts';
+import { stageTheme } from './theme.ts';
 
 const rowHeight = 168;
 /** From shelf to shelf. An upright stage has more room for them. */

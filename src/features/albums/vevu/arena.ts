@@ -21,15 +21,15 @@ import { commas, words } from '../../../runtime/words.ts';
 import { currencyCounter, secondCurrencies } from '../../../store/balance/api.ts';
 import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { type OpenVevu, Vevu } from './api.ts';
 import { openWaitingBags } from './bag.ts';
 import { setName, showCard } from './cards.ts';
-import { heroPicture } from './look.ts';
 import { CollectionsServer } from './server.ts';
 import { averageBetText, setPrize, type VevuGameSettings, vevuGameSettings } from './settings.ts';
 import { canAffordVevuOffer, loadVevuState, resetVevuNewCards, type VevuSet, type VevuState, vevuStateStore } from './state.ts';
 import { openStore } from './store.ts';
+import { heroPicture } from './theme.ts';
 
 const SetView = sceneView('GlimHeroes/GlimVevu/Arena/sceneSet.object', {
   hero: states('hero', 'asleep', 'awake'),

@@ -4,7 +4,7 @@ import { bell, hat } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { boxSounds } from '../../../framework/look/boxes.art.ts';
 import { big, emblem, heroPortrait, small, thingCard, wholeBag } from './bags.art.ts';
-import { wardrobes } from './look.ts';
+import { wardrobes } from './theme.ts';
 
 const folder = 'GlimHeroes/GlimVevu';
 const pieces = (name: string, { inside, front, lid }: typeof small) => ({

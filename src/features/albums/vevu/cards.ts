@@ -5,9 +5,9 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { cardPicture, wardrobes } from './look.ts';
 import type { VevuLootBoxContent } from './server.ts';
 import type { VevuAlbum, VevuCardState, VevuSet } from './state.ts';
+import { cardPicture, wardrobes } from './theme.ts';
 
 const Card = sceneView('GlimHeroes/GlimVevu/Arena/sceneCard.object', {
   look: states('vevuCard', 'missing', 'owned', 'appears'),

@@ -4,12 +4,12 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { rewardKind, SkuId } from '../../../store/rewards/api.ts';
-import { infoPages } from '../../app/feature-info/api.ts';
 import { heroCoin } from '../../events/heroes/kit/api.ts';
+import { infoPages } from '../../shared/feature-info/api.ts';
 import { Vevu } from './api.ts';
 import { openVevu } from './arena.ts';
-import { emblem } from './look.ts';
 import { coinsOnReels } from './reel-coins.ts';
+import { emblem } from './theme.ts';
 import { vevuAboveBet, vevuActivation, vevuHints, vevuInvitation, vevuWidget } from './widget.ts';
 
 const rules = (host: Host) => [

@@ -23,7 +23,7 @@ import { priceButton, showingOnly, timerChip } from '../../../framework/look/con
 import { badge, floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
-import { armoury as theme, emblem } from './look.ts';
+import { armoury as theme, emblem } from './theme.ts';
 
 const folder = 'GlimHeroes/GlimVevu';
 

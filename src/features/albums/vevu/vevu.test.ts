@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Marker } from '../../../machine/icon-watermarks/api.ts';
 import { answer as reply } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -166,9 +166,9 @@ test('hero coins run past on the reels while the bet is raised, and never lie on
   vi.spyOn(session.get(Pictures), 'get').mockResolvedValue({} as Awaited<ReturnType<Pictures['get']>>);
   const bet = { totalBet: 1000, baseBet: 800, token: '', antebetIsAvailable: true, antebetKeys: [antebetKey] };
   let isRaised = false;
-  reply(Machine, { currentBet: () => ({ ...bet, antebetModels: isRaised ? [{ key: antebetKey, value: true, featureName: '', factor: 25 }] : [] }) })(session); // prettier-ignore
+  reply(Machines, { currentBet: () => ({ ...bet, antebetModels: isRaised ? [{ key: antebetKey, value: true, featureName: '', factor: 25 }] : [] }) })(session); // prettier-ignore
   let marker: Marker | undefined;
-  session.on(Machine.markIcons, (put) => void (marker = put.marker));
+  session.on(Machines.markIcons, (put) => void (marker = put.marker));
   const host = session.open('Machine', []);
   await coinsOnReels(host);
   const about = { field: 0, bet: 1000, baseBet: 800, spin: {}, random: { chance: (share: number) => share > 0 } } as unknown as Parameters<Marker>[2]; // prettier-ignore

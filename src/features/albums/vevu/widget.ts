@@ -6,7 +6,7 @@ import { build, holder, progress, sceneView } from '../../../framework/views/vie
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { aboveBetFeature } from '../../../machine/above-bet-panel/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
@@ -22,9 +22,9 @@ import { GlimHeroes, isFeatureTurnedOn } from '../../events/heroes/api.ts';
 import { antebetKey, coinFly, heroCoin } from '../../events/heroes/kit/api.ts';
 import { antebetShowState, antebetState, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
 import { Vevu } from './api.ts';
-import { armoury } from './look.ts';
 import { vevuBetProgress, vevuGameSettings, type VevuSettings, vevuSettings } from './settings.ts';
 import { loadVevuState, minOfferPrice, type VevuState, vevuStateStore } from './state.ts';
+import { armoury } from './theme.ts';
 
 const FeatureIcon = sceneView('GlimHeroes/GlimVevu/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
 const CoinIcon = sceneView('GlimHeroes/GlimVevu/RaiseYourBetPanelV2/sceneRivuziIcon.object', {
@@ -79,7 +79,7 @@ export const vevuAboveBet = aboveBetFeature({
       view.bet.visible = view.bet.value > 0;
     };
     host.on(BetActivity.betInfoUpdated, show);
-    show((await host.ask(Machine.current)) ?? { totalBet: 0, maxTotalBet: 0 });
+    show((await host.ask(Machines.current)) ?? { totalBet: 0, maxTotalBet: 0 });
   },
 });
 
@@ -89,7 +89,7 @@ export async function vevuInvitation(host: Host): Promise<void> {
   const settings = await host.ask(vevuGameSettings);
   if (!settings) return;
   const [played, shown] = [host.get(spinsPlayed), antebetShowState(host, 'vevu')];
-  host.on(Machine.spinEnded, async () => {
+  host.on(Machines.spinEnded, async () => {
     played.count++;
     const isInvitedByHeroes = isServed(host, GlimHeroes.widgetSwitcherClicked);
     const needed = played.isInvited ? settings.antebetCooldownSpins : settings.amountOfSpinsToFirstActivation;
@@ -135,7 +135,7 @@ const hintsGiven = perSession(() => new Set<VevuHint>());
 export async function vevuHints(host: Host): Promise<void> {
   if (!isSidePanelActive(host)) return;
   const [settings, given, store] = [await host.ask(vevuSettings), host.get(hintsGiven), host.get(vevuStateStore)];
-  host.on(Machine.spinEnded, () => {
+  host.on(Machines.spinEnded, () => {
     if (!store.value) return;
     const balance = host.get(secondCurrencies).getCurrencyBalance('HERO_COINS');
     const hint = vevuHintsDue(store.value, balance, settings).find((one) => !given.has(one));

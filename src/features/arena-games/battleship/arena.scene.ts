@@ -25,7 +25,7 @@ import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { boardPlace, jackpotMeter, jackpotsInTurn, tokenCounter } from '../kit/look/api.ts';
-import { cellSize, columns, mostCells, mostParts, pond, rows } from './look.ts';
+import { cellSize, columns, mostCells, mostParts, pond, rows } from './theme.ts';
 
 /** A leaf. A stone sinks it, and what lay under it is seen. */
 const cell = (i: number): SourceNode =>

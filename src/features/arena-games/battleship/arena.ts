@@ -35,10 +35,10 @@ import {
 } from '../kit/api.ts';
 import { celebrate } from './celebration.ts';
 import { showFleet } from './fleet.ts';
-import { cellSize, columns, longestBoat, pond, rows } from './look.ts';
 import { boosterTokensAmount, multiplierIn, raisedBy } from './model.ts';
 import { InactivePopup } from './popups.ts';
 import { type CapturedShip, type Cell, type PlayResult, type Shot, shootAt, tumblefold } from './server.ts';
+import { cellSize, columns, longestBoat, pond, rows } from './theme.ts';
 
 const log = logger('Tumblefold', Category.FEATURE);
 

@@ -12,7 +12,7 @@ import { days } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
 import { FeatureGameServer } from '../kit/server.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';

@@ -3,9 +3,9 @@ import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { gameMission, gameWidget, missionItemView } from '../kit/api.ts';
 import { openArena } from './arena.ts';
-import { logo, pond } from './look.ts';
 import { tumblefold } from './server.ts';
 import { smallArena } from './small-arena.ts';
+import { logo, pond } from './theme.ts';
 
 const FeatureIcon = sceneView('Tumblefold/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
 const MissionItem = missionItemView('Tumblefold/MissionItem/sceneTumblefoldMissionsItem.object');

@@ -3,9 +3,9 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, list, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
-import { mostParts } from './look.ts';
 import { horizontalFleet } from './model.ts';
 import { fleetInfo, type Ship, tumblefold } from './server.ts';
+import { mostParts } from './theme.ts';
 
 const shipParts = { parts: holder('statusIndication'), status: states('statusIndication', 'active', 'destructionIndication') };
 const ShipItem = sceneView('Tumblefold/FleetPanel/sceneShip.object', shipParts);

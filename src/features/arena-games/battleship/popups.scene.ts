@@ -17,7 +17,7 @@ import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { missionItem } from '../kit/look/api.ts';
-import { logo, pond } from './look.ts';
+import { logo, pond } from './theme.ts';
 
 const rocking = { state: 'rocks', states: { rocks: forever(to({ angle: 5 }, 900), to({ angle: -5 }, 900)) } } as const;
 

@@ -22,7 +22,7 @@ import { badge, floating, halo, landscape, rays } from '../../../framework/look/
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { boardPlace, jackpotMeter, jackpotsInTurn, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { blockSize, ice, logo, usualBlocks, wallSize } from './look.ts';
+import { blockSize, ice, logo, usualBlocks, wallSize } from './theme.ts';
 
 const shards = [
   [-70, -60],

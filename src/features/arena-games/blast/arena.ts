@@ -17,7 +17,7 @@ import { wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
-import { seasons } from '../../app/feature-lifecycle/api.ts';
+import { seasons } from '../../shared/feature-lifecycle/api.ts';
 import {
   arenaTips,
   arenaVisit,
@@ -34,11 +34,11 @@ import {
 import { iceBlocks } from './blocks.ts';
 import { boosterButton, boosterFlight } from './boosters.ts';
 import { assetGroup } from './layouts.ts';
-import { ice } from './look.ts';
 import { nextBoard } from './model.ts';
 import { learnSuperBoom } from './onboarding.ts';
 import { celebrate, InactivePopup, WelcomePopup } from './popups.ts';
 import { type ArenaState, blastAt, blastGame, type Booster, boosters, type PlayResult } from './server.ts';
+import { ice } from './theme.ts';
 
 export const tutorialType = 'blast';
 export const jackpotNames = ['mini', 'minor', 'major', 'grand'] as const;

@@ -11,8 +11,8 @@ import { wait } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { showReward } from '../../../store/rewards/api.ts';
 import { assetGroup, type Layout, plainLayout, resolveLayout } from './layouts.ts';
-import { blockSize, usualBlocks, wallSize } from './look.ts';
 import { type ArenaState, BLASTED, type Cell, isJackpot, isOpen } from './server.ts';
+import { blockSize, usualBlocks, wallSize } from './theme.ts';
 
 const idleMs = 7000;
 

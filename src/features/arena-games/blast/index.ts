@@ -8,9 +8,9 @@ import { getCoinsAmount, getData, rewardKind, SkuId } from '../../../store/rewar
 import { duringSeason, gameMission, gameWidget, missionItemView } from '../kit/api.ts';
 import { Blast } from './api.ts';
 import { openArena } from './arena.ts';
-import { ice, logo } from './look.ts';
 import { blastGame } from './server.ts';
 import { smallArena } from './small-arena.ts';
+import { ice, logo } from './theme.ts';
 
 const BlastFeatureIconView = sceneView('Blast/FeatureWidget/sceneFeatureIcon.object', { icon: holder('iconHolder') });
 const open = (host: Host) => openArena(host, false);

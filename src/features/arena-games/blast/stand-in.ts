@@ -8,7 +8,7 @@ import { operators, picture, text } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
-import { tradesGood } from '../../clans/wall/wall.server.ts';
+import { tradesGood } from '../../clans/wall/wall.stand-in.ts';
 import { jackpotTypes } from '../kit/api.ts';
 import { playsArenaGame } from '../kit/stand-in.ts';
 import { BLASTED, featureGameId } from './server.ts';

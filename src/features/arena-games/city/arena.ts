@@ -34,12 +34,12 @@ import { words } from '../../../runtime/words.ts';
 import { placeLike } from '../kit/api.ts';
 import { bindBuilding, buildNext, districtName } from './buildings.ts';
 import { openFuelMenu } from './fuel.ts';
-import { buildingImage, buildingsInDistrict, lookOf, stationImage } from './look.ts';
 import { buildingCards, type CityState, factoryOf, fuelLevel, isMaxLevelReached, nextLevelDiff } from './model.ts';
 import { navigation, visit } from './navigation.ts';
 import { energyText, powerTimer } from './power-timer.ts';
 import type { CityFactoryType, CityLevel } from './server.ts';
 import { city, collectDailyEnergyBonus, dailyBonusFrom, loadCityState } from './state.ts';
+import { buildingImage, buildingsInDistrict, lookOf, stationImage } from './theme.ts';
 
 const District = sceneView('GlimCity/Arena/sceneDistrict.object', {
   ground: holder('districtBg'),

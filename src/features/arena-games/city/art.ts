@@ -7,7 +7,7 @@ import { bell, clink, keys, mallet, run, sparkle } from '../../../../assets/soun
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { beaver, building, ground, points, station } from './city.art.ts';
-import { buildingImage, buildings, skins } from './look.ts';
+import { buildingImage, buildings, skins } from './theme.ts';
 
 const town = { machine: 33, scenery: 'riverside', light: 'navy starlight' } as const;
 

@@ -9,13 +9,13 @@ import { build, button, closes, counted, holder, label, list, sceneView, states 
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { rewardDescription } from '../../../store/rewards/api.ts';
-import { buildingImage, buildingsInDistrict, lookOf, type Skin, skins } from './look.ts';
 import { type BuildingCard, buildingCards, buildIterationReward, cardContent, fuelLevel } from './model.ts';
 import { visit } from './navigation.ts';
 import { energyText } from './power-timer.ts';
 import { FuelMenuItem, showCityReward } from './rewards.ts';
 import type { CityFactoryType, CityLevel } from './server.ts';
 import { city, log, upgradeFactory } from './state.ts';
+import { buildingImage, buildingsInDistrict, lookOf, type Skin, skins } from './theme.ts';
 
 export const districtName = (host: Host, type: CityFactoryType): string =>
   words(host, `city_district_${lookOf(type) === type ? type : 'other'}`);

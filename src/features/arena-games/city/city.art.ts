@@ -4,7 +4,7 @@ import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, group, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
-import type { Skin } from './look.ts';
+import type { Skin } from './theme.ts';
 
 const bulbs = ['#ff5ab4', '#4ae8ff', '#ffe04a', '#8aff7a'];
 const dressed: Readonly<Record<Skin, (name: string) => Svg>> = {

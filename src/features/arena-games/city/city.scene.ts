@@ -24,7 +24,7 @@ import { floating, halo, landscape, rays } from '../../../framework/look/parts.t
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { nightTown as theme, skins } from './look.ts';
+import { nightTown as theme, skins } from './theme.ts';
 
 const districtSize = [700, 496] as const;
 /** From the middle of the district; the first building stands next to the station. */

@@ -14,12 +14,12 @@ import { canBePurchasedWithAlternativeCurrency, getBenefitOfSkuAmount, type Page
 import { SkuId } from '../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { districtName } from './buildings.ts';
-import { lookOf, ownDistricts } from './look.ts';
 import { affordable, factoryOf, iterationsOf } from './model.ts';
 import { visit } from './navigation.ts';
 import { energyText } from './power-timer.ts';
 import type { CityFactoryType } from './server.ts';
 import { city, energyPage, fillFactory, loadEnergyPaymentPage } from './state.ts';
+import { lookOf, ownDistricts } from './theme.ts';
 
 const Option = sceneView('GlimCity/FuelMenu/sceneOption.object', {
   ...priceParts,

@@ -7,12 +7,12 @@ import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { featurePreview } from '../../app/lobby-feature-preview/api.ts';
+import { featurePreview } from '../../shared/lobby-feature-preview/api.ts';
 import { GlimCity } from './api.ts';
 import { openArena } from './arena.ts';
-import { nightTown } from './look.ts';
 import { type CityState, fuelLevel } from './model.ts';
 import { city, energyReward, loadCityState } from './state.ts';
+import { nightTown } from './theme.ts';
 
 const Preview = sceneView('GlimCity/FeaturePreview/sceneDynamicFrameGlimCity.object', {
   play: counted(button('playButton')),

@@ -10,12 +10,12 @@ import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { flyRewards } from '../../../store/rewards/api.ts';
-import { ownDistricts } from './look.ts';
 import { affordable, buildIterationReward, type CityState, currentLevelData, factoryOf, iterationsOf } from './model.ts';
 import { navigation } from './navigation.ts';
 import { showCityReward } from './rewards.ts';
 import type { CityFactory, CityFactoryType } from './server.ts';
 import { city, collectFactories, fillFactory } from './state.ts';
+import { ownDistricts } from './theme.ts';
 
 /** Taps on what a district has made are counted for each of them. */
 const powerTimerOf = (type: CityFactoryType) =>

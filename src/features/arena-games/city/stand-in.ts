@@ -12,8 +12,8 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
-import { buildingImage, buildingsInDistrict, type OwnDistrict, ownDistricts, type Skin, skins, stationImage } from './look.ts';
 import { CityChanged, FactoryHurried, GlimCityServer } from './server.ts';
+import { buildingImage, buildingsInDistrict, type OwnDistrict, ownDistricts, type Skin, skins, stationImage } from './theme.ts';
 
 /** Points for the buildings of a district, from the first to the last. */
 const costs = [10, 20, 35, 55, 80];

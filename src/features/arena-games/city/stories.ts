@@ -6,7 +6,7 @@ import { reaches } from '../../../runtime/observable.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { featurePreviews } from '../../app/lobby-feature-preview/api.ts';
+import { featurePreviews } from '../../shared/lobby-feature-preview/api.ts';
 import { Notes, openArena } from './arena.ts';
 import { BuiltPopup, designTutorial } from './buildings.ts';
 import { openFuelMenu } from './fuel.ts';

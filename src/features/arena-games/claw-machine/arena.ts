@@ -22,10 +22,10 @@ import { faceOf, showRewards } from '../../../store/rewards/api.ts';
 import { arenaVisit, nextTokenShare, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
 import { glassCase } from './case.ts';
 import { itemsOf, loadLevels, takeOut } from './levels.ts';
-import { assetId, pier as theme } from './look.ts';
 import { levelsOf, levelState, log, paytable, type PaytableRow, rowOf } from './model.ts';
 import { CompletedPopup, InactivePopup, OutOfTokensPopup, WinPopup } from './popups.ts';
 import { claw, type Level } from './server.ts';
+import { assetId, pier as theme } from './theme.ts';
 import { lastDelta } from './tokens.ts';
 
 export const tutorialType = 'claw-machine';

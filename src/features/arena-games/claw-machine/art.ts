@@ -5,8 +5,8 @@ import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/
 import { bell, clink, crash, keys, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import type { toys as names } from './look.ts';
 import { cabinet, capsules, crab, glass, knuckle, pincer, shell } from './pier.art.ts';
+import type { toys as names } from './theme.ts';
 
 const toys: Readonly<Record<(typeof names)[number], string>> = {
   bear: 'teddy-bear',

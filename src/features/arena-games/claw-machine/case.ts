@@ -8,9 +8,9 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { createSeededRandom } from '../../../runtime/random.ts';
 import { forever, move, par, play, wait } from '../../../runtime/steps.ts';
-import { floorSize } from './look.ts';
 import { isToy } from './model.ts';
 import type { ClawItem } from './server.ts';
+import { floorSize } from './theme.ts';
 import { toyPictures } from './toys.ts';
 
 const MachineView = sceneView('SkuMachine/Arena/sceneMachine.object', {

@@ -25,7 +25,7 @@ import { floating, halo, landscape, withIcon } from '../../../framework/look/par
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { boardPlace, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { floorSize, pier } from './look.ts';
+import { floorSize, pier } from './theme.ts';
 
 /** Half a claw, which turns round its upper end. */
 const pincer = (id: string, mirrored: boolean): SourceNode =>

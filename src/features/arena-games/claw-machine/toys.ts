@@ -1,8 +1,8 @@
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { byKey, text } from '../../../runtime/record.ts';
-import { assetId, toys } from './look.ts';
 import type { ClawItem } from './server.ts';
+import { assetId, toys } from './theme.ts';
 
 const byName = byKey(text);
 const drawn: readonly string[] = toys;

@@ -23,7 +23,7 @@ import { badge, floating, halo, landscape, progressBar, withIcon } from '../../.
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 import { boardPlace, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { cellSize, columns, garden, logo, mostCells, nightCells, rows, things } from './look.ts';
+import { cellSize, columns, garden, logo, mostCells, nightCells, rows, things } from './theme.ts';
 
 /** A mound. The dog digs it up, and what lay there stands over its hole. */
 const cell = (i: number, hidden = false): SourceNode =>

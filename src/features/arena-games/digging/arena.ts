@@ -28,11 +28,11 @@ import {
   totalTokens,
 } from '../kit/api.ts';
 import { mounds, showCollection } from './cells.ts';
-import { cellSize, columns, garden as theme, rows } from './look.ts';
 import { hasCompletedItem, hasItem, hasJackpot, hasJourneySku, hasLuckyCharmTrigger } from './model.ts';
 import { NightGarden } from './night.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
 import { type BoardState, type Dig, digAt, digging, metaInfo, type PlayResult, rewardsOfCell } from './server.ts';
+import { cellSize, columns, garden as theme, rows } from './theme.ts';
 
 export const tutorialType = 'digging-dog';
 const names = ['mini', 'minor', 'major', 'grand'] as const;

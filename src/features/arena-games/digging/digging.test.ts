@@ -5,16 +5,16 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
-import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { DiggingDog } from './api.ts';
 import scenes from './arena.scene.ts';
-import { nightCells } from './look.ts';
 import { hasCompletedItem, hasItem } from './model.ts';
 import { diggingDog } from './module.ts';
 import { digAt, digging, type DiggingCell } from './server.ts';
 import { diggingRules, diggingStandIn } from './stand-in.ts';
+import { nightCells } from './theme.ts';
 
 const closed = (count: number, cells: readonly DiggingCell[]) => range(count).filter((cell) => !cells.some(({ index }) => index === cell));
 const seen = (cells: readonly DiggingCell[]) => cells.map(({ index, state }) => `${index}: ${state}`).sort();

@@ -3,8 +3,8 @@ import { answer } from '../../../runtime/bus.ts';
 import { duringSeason, gameMission, gameWidget, missionItemView } from '../kit/api.ts';
 import { DiggingDog } from './api.ts';
 import { openArena } from './arena.ts';
-import { garden, logo } from './look.ts';
 import { digging } from './server.ts';
+import { garden, logo } from './theme.ts';
 
 const widget = gameWidget(
   digging,

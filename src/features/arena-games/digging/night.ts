@@ -9,11 +9,11 @@ import { shared } from '../../../runtime/turns.ts';
 import { commas } from '../../../runtime/words.ts';
 import { onBoard } from '../kit/api.ts';
 import { mounds } from './cells.ts';
-import { nightCells } from './look.ts';
 import { hasBonusComplete } from './model.ts';
 import { getBackgroundImage } from './pictures.ts';
 import { WinPopup } from './popups.ts';
 import { digAt, digging, DiggingMetaServer, rewardsOfCell } from './server.ts';
+import { nightCells } from './theme.ts';
 
 /** A garden by moonlight, where digging is free until the treasure is found. Whoever leaves it finds it again. */
 export const NightGarden = popup(

@@ -5,7 +5,7 @@ import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/packag
 import { bell, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
-import { doorSize } from './look.ts';
+import { doorSize } from './theme.ts';
 import { charm, door, engine, mole, paints, rails, room, sleeper, smallCabin, ticket, upgrade, wagon } from './train.art.ts';
 
 const [width, height] = [doorSize[0] - 10, doorSize[1] - 10];

@@ -16,7 +16,6 @@ import { arenaTips, onBoard, type Pay, seasonOver, showGameRules, showTokens, to
 import { carriages, showCabins } from './carriages.ts';
 import { doors, type DoorsGameSettings, getSettings, log, train } from './game.ts';
 import { type JackpotBar, jackpotBar, jackpotTip } from './jackpot-bar.ts';
-import { night as theme } from './look.ts';
 import {
   boardAssetKey,
   hasUpgrade,
@@ -30,6 +29,7 @@ import {
 } from './model.ts';
 import { addPickALock, showOffer } from './offers.ts';
 import { OutOfTicketsPopup, RewardsPopup, SeasonOverPopup } from './popups.ts';
+import { night as theme } from './theme.ts';
 import { playWheelOf } from './wheel.ts';
 
 export const tutorialType = 'doors-game';

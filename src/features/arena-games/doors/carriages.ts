@@ -13,8 +13,8 @@ import { range } from '../../../runtime/numbers.ts';
 import { move, par, play, wait } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
-import { cabinsInRow } from './look.ts';
 import { boardAssetKey, updateWindowsRewards, windowPlaces } from './model.ts';
+import { cabinsInRow } from './theme.ts';
 
 const Window = sceneView('DoorsGame/GameBoardVer2/sceneWindow.object', { window: button('window'), behind: holder('behindHolder') });
 const SkuReward = sceneView('DoorsGame/GameBoardVer2/sceneSkuReward.object', { icon: holder('skuIconHolder') });

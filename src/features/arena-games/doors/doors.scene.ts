@@ -27,7 +27,7 @@ import { badge, floating, halo, landscape, progressBar } from '../../../framewor
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { boardPlace, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { cabinsInRow, cabinSize, doorSize, night } from './look.ts';
+import { cabinsInRow, cabinSize, doorSize, night } from './theme.ts';
 
 /** A door that slides aside; whoever travels there sits in the light behind it. */
 const window = button(

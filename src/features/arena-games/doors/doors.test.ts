@@ -14,7 +14,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { takePool } from '../../in-machine/jackpots/progressive/pools.server.ts';
+import { takePool } from '../../in-machine/jackpots/progressive/pools.stand-in.ts';
 import { jackpotAndWheelModule } from '../../in-machine/jackpots/wheel-game/module.ts';
 import { jackpotAndWheelStandIn } from '../../in-machine/jackpots/wheel-game/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';

@@ -10,7 +10,7 @@ import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { hours, seasonal } from '../../../stand-in/time.ts';
-import { tradesGood } from '../../clans/wall/wall.server.ts';
+import { tradesGood } from '../../clans/wall/wall.stand-in.ts';
 
 const pickGameId = 7;
 /** In bets, what is found in a cabin; and the main prize, or the wheel that stands in its place. */

@@ -18,7 +18,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { openBoard } from './board.ts';
 import { log, train } from './game.ts';
-import { night } from './look.ts';
+import { night } from './theme.ts';
 
 const widgetType = 'DOORS_GAME';
 const PROGRESS_ANIMATION_DURATION = 500;

@@ -22,7 +22,7 @@ import { priceButton } from '../../../framework/look/controls.ts';
 import { halo, landscape } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { chests, forge } from './look.ts';
+import { chests, forge } from './theme.ts';
 
 /** What a chest of this grade holds. It lights up when the fire has made the chest that good. */
 const grade = (i: number): SourceNode =>

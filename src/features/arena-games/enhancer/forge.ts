@@ -14,9 +14,9 @@ import { collectRewards, showRewards, showUnseenRewards } from '../../../store/r
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { EnhancerVisit } from './api.ts';
-import { chests } from './look.ts';
 import type { EnhancerUserState } from './server.ts';
 import { activateFreeChest, enhancerState } from './state.ts';
+import { chests } from './theme.ts';
 
 const feature = 'ENHANCER_MINI_GAME';
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { BonusGameServer } from '../../../bonus/api.ts';
-import { heldBonusGames } from '../../../bonus/games.server.ts';
+import { heldBonusGames } from '../../../bonus/games.stand-in.ts';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { wallet } from '../../../runtime/wallet.ts';

@@ -1,4 +1,4 @@
-import { playsBonusGame, holdBonusGame } from '../../../bonus/games.server.ts';
+import { playsBonusGame, holdBonusGame } from '../../../bonus/games.stand-in.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { grants, item } from '../../../stand-in/inventory.ts';

@@ -2,7 +2,7 @@ import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
 import { mapped, Observable, reaches, stateSwitch } from '../../../runtime/observable.ts';
-import { type Season, seasons } from '../../app/feature-lifecycle/api.ts';
+import { type Season, seasons } from '../../shared/feature-lifecycle/api.ts';
 import { allMovesSeen } from './board.ts';
 
 export type { Season };

@@ -11,7 +11,7 @@ import { keeps, type Part, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
-import { listsAs } from '../../app/feature-lifecycle/stand-in.ts';
+import { listsAs } from '../../shared/feature-lifecycle/stand-in.ts';
 import { FeatureGameServer, TokensUpdated } from './server.ts';
 
 export interface ArenaGameRules<S extends object> {

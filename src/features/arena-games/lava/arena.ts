@@ -5,7 +5,7 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showTimeLeft, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, closes, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -19,12 +19,12 @@ import { showGameRules } from '../kit/api.ts';
 import { playlistOf } from './enter-screen.ts';
 import { join } from './join.ts';
 import { ladder } from './ladder.ts';
-import { embers as theme } from './look.ts';
 import { currentMission, progressOf, rewardsAhead } from './model.ts';
 import { EmptyHandedPopup, FallenPopup, LeavePopup, SeasonOverPopup, SharableCoins, WinningPopup } from './popups.ts';
 import type { LavaState } from './server.ts';
 import { lavaSettings } from './settings.ts';
 import { finishChallenge, giveupChallenge, isOn, missionProgress, openRace, race } from './state.ts';
+import { embers as theme } from './theme.ts';
 
 const rules = {
   assetId: 'lava_quest',
@@ -94,7 +94,7 @@ const Arena = popup(
     let isLeaving = false;
     const left = new Promise<'LEFT' | 'PLAY'>((leave) => {
       host.on(view.play.tapped, async () => {
-        const open = isServed(host, Machine.current) ? await host.ask(Machine.current) : undefined;
+        const open = isServed(host, Machines.current) ? await host.ask(Machines.current) : undefined;
         if (machines.some(({ gameId }) => gameId === open?.machine)) return leave('PLAY'); // they are there already
         return host.ask(Lobby.launch, { machineId: machines[0]!.gameId, launchSource: 'LAVA_LOBBY' });
       });

@@ -26,7 +26,7 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, type Theme } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
-import { embers, logo } from './look.ts';
+import { embers, logo } from './theme.ts';
 
 const rock = { ...embers, light: '#6c4458', dark: '#24101c' };
 

@@ -7,7 +7,7 @@ import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId } from '../../../store/rewards/api.ts';
-import { featurePreviews } from '../../app/lobby-feature-preview/api.ts';
+import { featurePreviews } from '../../shared/lobby-feature-preview/api.ts';
 import { openArena, tutorialType } from './arena.ts';
 import { widgetTutorial } from './join.ts';
 import { SeasonOverPopup } from './popups.ts';

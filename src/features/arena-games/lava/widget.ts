@@ -3,7 +3,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { showPinnedWidget } from '../../../framework/widgets/widget.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
@@ -63,7 +63,7 @@ export async function inviteToRace(host: Host): Promise<void> {
   const { amountOfSpinsToFirstActivation, activationSpinsCooldown, activationMaxCount, disableForceJoinMaxCount } =
     await host.ask(lavaSettings);
   const [notes, session] = [host.get(Invited), host.get(joinState)];
-  host.on(Machine.spinEnded, async () => {
+  host.on(Machines.spinEnded, async () => {
     const state = host.get(shownRace).value;
     if (!isOn(state) || state.status !== 'OPEN') return;
     if (++session.spins < (session.invitations === 0 ? amountOfSpinsToFirstActivation : activationSpinsCooldown)) return;

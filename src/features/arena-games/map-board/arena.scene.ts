@@ -22,7 +22,7 @@ import { badge, floating, landscape, withIcon } from '../../../framework/look/pa
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { desert, logo, mapSize, mostReels } from './look.ts';
+import { desert, logo, mapSize, mostReels } from './theme.ts';
 
 const tile = container(
   {

@@ -28,12 +28,12 @@ import {
   tooltipTimes,
   totalTokens,
 } from '../kit/api.ts';
-import { desert } from './look.ts';
 import { mysteryRewardFlight, playMachine } from './machine.ts';
 import { desertMap } from './map.ts';
 import { arrowsOf, createTutorialInitGameModel, energyBoosterTokenAmount, tutorialPath, tutorialWays } from './model.ts';
 import { InactivePopup, WinPopup } from './popups.ts';
 import { boardAfter, boardMetaInfo, mapCraze, type MapCrazeGameModel, type MapCrazePlayResultModel, type Spin } from './server.ts';
+import { desert } from './theme.ts';
 
 const log = logger('MapCraze', Category.FEATURE);
 

@@ -4,7 +4,7 @@ import { hat, pluck, reed, run, sparkle, thump } from '../../../../assets/sounds
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { arrow, blur, camel, chart, gift, oasis, sand, tent, way } from './desert.art.ts';
-import { mapSize } from './look.ts';
+import { mapSize } from './theme.ts';
 
 const [width, height] = [mapSize[0] + 50, mapSize[1] + 50];
 

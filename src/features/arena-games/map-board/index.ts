@@ -3,8 +3,8 @@ import { answer } from '../../../runtime/bus.ts';
 import { duringSeason, gameMission, missionItemView } from '../kit/api.ts';
 import { MapCraze } from './api.ts';
 import { openArena, showInfo } from './arena.ts';
-import { logo } from './look.ts';
 import { mapCraze } from './server.ts';
+import { logo } from './theme.ts';
 
 const mission = gameMission(
   mapCraze,

@@ -7,7 +7,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { play, type Stateful, wait } from '../../../runtime/steps.ts';
 import { putThing } from '../kit/api.ts';
-import { mostReels } from './look.ts';
+import { mostReels } from './theme.ts';
 
 const log = logger('MapCrazeMachineView', Category.FEATURE);
 

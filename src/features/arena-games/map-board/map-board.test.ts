@@ -6,7 +6,7 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { operatorsStandIn } from '../../../stand-in/operators.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
-import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { MapCraze } from './api.ts';

@@ -7,8 +7,8 @@ import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move, par } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { mapSize } from './look.ts';
 import type { MapCrazeBoardModel } from './server.ts';
+import { mapSize } from './theme.ts';
 
 const MapCrazeTileView = sceneView('MapCraze/Arena/sceneTile.object', {
   background: picture('background', 'fit'),

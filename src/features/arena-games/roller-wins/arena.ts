@@ -7,7 +7,7 @@ import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { bindRegulationDisclaimer } from '../../../framework/toolkit/regulation.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { button, counted, holder, label, picture, progress, states } from '../../../framework/views/view.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -18,13 +18,13 @@ import type { PageOption } from '../../../store/pages/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { showGameRules } from '../kit/api.ts';
-import { rinkColours as theme } from './look.ts';
 import { bestRewards, describe, isEmpty } from './model.ts';
 import { DicePopup, OnItsWayPopup, PurchasePopup, RestingPopup, somethingWentWrong, TimesUpPopup } from './popups.ts';
 import { buyThrow, getPaymentPage, isBought, type RollerWinsPurchaseResult } from './purchase.ts';
 import { assetId, rink } from './rink.ts';
 import { type RollerWinsPlayResult, RollerWinsServer } from './server.ts';
 import { infoFrom, log, type RollerWinsStorage, storage, type RollerWinsUpdateReason } from './storage.ts';
+import { rinkColours as theme } from './theme.ts';
 
 const monitoring = logger('RollerWins', Category.MONITORING);
 
@@ -188,7 +188,7 @@ const Arena = popup(
     /** Whoever buys or throws at that moment finishes first. */
     async function timeIsUp(): Promise<void> {
       const spinning = host.child();
-      spinning.on(Machine.spinStarted, () => {
+      spinning.on(Machines.spinStarted, () => {
         spinning.end();
         return reportSpin(host, store, { isPurchased: isGamePurchased, isInProgress: isPurchaseInProgress.value });
       });

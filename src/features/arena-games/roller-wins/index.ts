@@ -13,12 +13,12 @@ import { words } from '../../../runtime/words.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
 import { RollerWins } from './api.ts';
 import { openArena } from './arena.ts';
-import { rinkColours } from './look.ts';
 import { bestRewards, isEmpty, type RollerWinsInfo } from './model.ts';
 import { PurchasePopup } from './popups.ts';
 import { buyThrow, getPaymentPage, isBought } from './purchase.ts';
 import { RollerWinsChanged, RollerWinsServer } from './server.ts';
 import { infoFrom, storage, watched } from './storage.ts';
+import { rinkColours } from './theme.ts';
 
 const FeatureIcon = sceneView('RollerWins/FeatureWidget/sceneFeatureIcon.object', { icon: holder('container_icon') });
 const Wins = sceneView('RollerWins/FeatureWidget/sceneWins.object', { icon: holder('winsIcon') });

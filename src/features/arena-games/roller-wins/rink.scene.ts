@@ -22,7 +22,7 @@ import { floating, halo, landscape, progressBar, rays, withIcon } from '../../..
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { notice } from '../../../framework/look/toast.ts';
 import { boardPlace, noteScene } from '../kit/look/api.ts';
-import { rinkColours as theme, tilesCount } from './look.ts';
+import { rinkColours as theme, tilesCount } from './theme.ts';
 import { tilePlace } from './track.ts';
 
 const tileSize = [126, 112] as const;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { notificationsQueue } from '../../../lobby/notifications/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { ClientMonitoringTarget } from '../../../runtime/analytics/monitoring.ts';
 import { LogManager } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -15,13 +15,13 @@ import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
 import { RollerWins } from './api.ts';
-import { tilesCount } from './look.ts';
 import { EMPTY, stepsBefore, tileColour } from './model.ts';
 import { rollerWins } from './module.ts';
 import drawn from './rink.scene.ts';
 import { RollerWinsServer } from './server.ts';
 import { boardOf, rollerWinsStandIn } from './stand-in.ts';
 import { RollerWinsStorage } from './storage.ts';
+import { tilesCount } from './theme.ts';
 
 vi.mock('../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
 
@@ -128,7 +128,7 @@ test('a spin behind an arena whose time is over is reported once', async () => {
   const { session, see } = await startGame([rollerWins], server, drawn);
   session.publish(RollerWins.openArena);
   await see('sceneTimesUp.object#okBtn');
-  for (let i = 0; i < 2; i++) session.publish(Machine.spinStarted, { machine: 1, bet: 1 });
+  for (let i = 0; i < 2; i++) session.publish(Machines.spinStarted, { machine: 1, bet: 1 });
   await expect.poll(() => told.filter((line) => line.includes('log sending response')).length).toBe(1);
   expect(told.at(-1)).toMatch(
     /^Slot spinned while expired challenge shown\. Is purchased: false, purchase in progress: false, log sending/,

@@ -13,8 +13,8 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { tilesCount } from './look.ts';
 import { RollerWinsChanged, RollerWinsServer } from './server.ts';
+import { tilesCount } from './theme.ts';
 
 /** In bets, what lies on each tile. Sevens are thrown most often, and a double six is worth the most. */
 const prizes = [2, 20, 14, 10, 8, 6, 5, 6, 8, 12, 18, 40];

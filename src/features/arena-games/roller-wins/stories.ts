@@ -2,12 +2,12 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { openArena } from './arena.ts';
-import { tilesCount } from './look.ts';
 import { bestRewards } from './model.ts';
 import { DicePopup, PurchasePopup, TimesUpPopup } from './popups.ts';
 import { buyThrow, getPaymentPage } from './purchase.ts';
 import { boardOf } from './stand-in.ts';
 import { storage } from './storage.ts';
+import { tilesCount } from './theme.ts';
 
 const laidOut =
   (filled: number, isPurchased = false) =>

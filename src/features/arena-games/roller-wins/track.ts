@@ -1,5 +1,5 @@
 import type { Vector2D } from '../../../engine/nodes/values.ts';
-import { tilesCount } from './look.ts';
+import { tilesCount } from './theme.ts';
 
 /** Where a tile lies on an oval track: evenly along it, from the upper left corner to the right. */
 function onTrack(share: number, width: number, height: number): Vector2D {

@@ -4,13 +4,13 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { build } from '../../../framework/views/view.ts';
 import * as notices from '../../../framework/widgets/notices.ts';
 import { widgetList } from '../../../framework/widgets/tile.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
 import { digging } from '../digging/server.ts';
 import { diggingRules } from '../digging/stand-in.ts';
 import { gameWidget, type Tokens } from '../kit/api.ts';
@@ -56,7 +56,7 @@ async function widgetWith({ opensByItself = true, until = Infinity } = {}) {
   const told: string[] = [];
   const { session, leaveLobby } = await startGame([], newServer());
   leaveLobby();
-  answer(Machine, { current: () => ({ machine: 7 }) as never })(session);
+  answer(Machines, { current: () => ({ machine: 7 }) as never })(session);
   await Promise.all([session.ask(digging.tokens), session.ask(digging.board)]);
   let close = () => {};
   const open = vi.fn<() => Promise<void>>(() => new Promise<void>((done) => (close = done)));
@@ -135,7 +135,7 @@ test('in a machine a game has its seasonal tile, and its usual one elsewhere', a
     load: async () => ({ default: { always: [(host: Host) => widget(host, { endsAt: clock.now() + 1e6, configId: '' })] } }),
   });
   const { session, screen, see, leaveLobby } = await startGame([game, seasonalWidgets], server, drawn);
-  answer(Machine, { current: () => ({ machine: 7 }) as never })(session);
+  answer(Machines, { current: () => ({ machine: 7 }) as never })(session);
   await session.ask(digging.tokens);
   const panel = session.child();
   widgetList(panel, screen);

@@ -1,6 +1,6 @@
 import { request, topic } from '../../../runtime/bus.ts';
 
-export { rampart } from './look.ts';
+export { rampart } from './theme.ts';
 export type { SmashAheadState } from './server.ts';
 export { smashGames } from './state.ts';
 

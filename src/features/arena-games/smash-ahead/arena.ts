@@ -18,8 +18,7 @@ import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { faceOf, showUnseenRewards, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import { rampart as theme } from './look.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 import {
   emptyGame,
   getAdditionalRewards,
@@ -33,6 +32,7 @@ import { GrabAndGoPopup, OverPopup, RecoveryPopup, SimplePopup, VillainPopup } f
 import { showWon } from './rewards.ts';
 import { type SmashAheadGame, SmashAheadPickedItemId, type SmashAheadPlayResponse, SmashAheadServer } from './server.ts';
 import { log, smashGames } from './state.ts';
+import { rampart as theme } from './theme.ts';
 import { wall } from './wall.ts';
 
 /** True from a tap until the player has seen what it has brought: the season's end waits for that. */

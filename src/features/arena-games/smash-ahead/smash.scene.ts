@@ -25,7 +25,7 @@ import { floating, glint, halo, landscape, rays } from '../../../framework/look/
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { boardPlace, noteScene } from '../kit/look/api.ts';
-import { rampart as theme, rowHeight, rowWidth, stonesInRow } from './look.ts';
+import { rampart as theme, rowHeight, rowWidth, stonesInRow } from './theme.ts';
 
 const wall = container(
   {

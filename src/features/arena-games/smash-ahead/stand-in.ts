@@ -13,8 +13,8 @@ import { seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
-import { hornsForGame, stonesInRow } from './look.ts';
 import { SmashAheadChanged, SmashAheadPickedItemId, SmashAheadServer } from './server.ts';
+import { hornsForGame, stonesInRow } from './theme.ts';
 
 /** In bets, what an ordinary stone of each row hides; and the treasure behind the wall. */
 const [prizes, treasure] = [[0.5, 0.8, 1.2, 1.8, 2.6, 4], 15];

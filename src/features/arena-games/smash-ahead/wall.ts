@@ -8,9 +8,9 @@ import { Signal } from '../../../runtime/signal.ts';
 import { move, par, play, type Stateful } from '../../../runtime/steps.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { movePlace, placeLike } from '../kit/api.ts';
-import { rowHeight, rowWidth, stonesInRow } from './look.ts';
 import { showLevelsAppearing } from './model.ts';
 import type { SmashAheadGame, SmashAheadItem } from './server.ts';
+import { rowHeight, rowWidth, stonesInRow } from './theme.ts';
 
 const Row = sceneView('SmashAhead/Arena/sceneRow.object', {
   row: states('wallRow', 'ahead', 'active', 'past'),

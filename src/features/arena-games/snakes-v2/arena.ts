@@ -28,9 +28,9 @@ import { assetId, loadDynamicAssets, loadRemoteAssets } from './assets.ts';
 import { galaxyBoard, isBitten, isCrossed, wayOf } from './board.ts';
 import { activate, loadBoostersPaymentOptions, multiWheel, shield } from './boosters.ts';
 import { challenge, dice, diceLeft, log, refreshState, snakes } from './game.ts';
-import { galaxy as theme } from './look.ts';
 import { outOfDiceOffer } from './offer.ts';
 import { DonePopup, InactivePopup, WinPopup } from './popups.ts';
+import { galaxy as theme } from './theme.ts';
 import { MultiWheelPopup } from './wheel.ts';
 
 const rules = {

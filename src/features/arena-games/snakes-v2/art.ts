@@ -5,7 +5,7 @@ import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { connectorLength } from '../board-games/look.ts';
 import { die, goal, helmet, planet, planets, pointer, rabbit, trail, wheel, worm, wormHead } from './galaxy.art.ts';
-import { wheelSectors } from './look.ts';
+import { wheelSectors } from './theme.ts';
 
 export default [
   art('SnlV2', {

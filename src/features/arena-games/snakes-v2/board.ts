@@ -16,7 +16,7 @@ import {
   walk,
 } from '../board-games/api.ts';
 import { putThing } from '../kit/api.ts';
-import { spiral } from './look.ts';
+import { spiral } from './theme.ts';
 
 const place = { root: holder('tile') };
 const Tiles = {

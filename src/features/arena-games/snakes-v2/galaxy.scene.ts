@@ -27,7 +27,7 @@ import { pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
-import { galaxy as theme, wheelSectors } from './look.ts';
+import { galaxy as theme, wheelSectors } from './theme.ts';
 
 /** What the middle of the galaxy pays. With something on top the card has room for two. */
 const prizes = card(

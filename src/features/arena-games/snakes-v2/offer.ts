@@ -2,7 +2,7 @@ import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import { GlimStore, hasPaid } from '../../../store/api.ts';
-import { InApps } from '../../app/in-apps/api.ts';
+import { InApps } from '../../shared/in-app-messages/api.ts';
 import { allMovesSeen } from '../kit/api.ts';
 import { SnakesAndLadders } from './api.ts';
 import { dice, log, refreshState } from './game.ts';

@@ -11,7 +11,7 @@ import { GlimStore } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { InApps } from '../../app/in-apps/api.ts';
+import { InApps } from '../../shared/in-app-messages/api.ts';
 import { legsOf } from '../board-games/api.ts';
 import { boardGamesStandIn } from '../board-games/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
@@ -21,9 +21,9 @@ import { wayOf } from './board.ts';
 import { activate, multiWheel, refusal, shield } from './boosters.ts';
 import drawn from './galaxy.scene.ts';
 import { boardType, dice, snakes } from './game.ts';
-import { spiral } from './look.ts';
 import { snakesV2 } from './module.ts';
 import { snakesV2Rules } from './stand-in.ts';
+import { spiral } from './theme.ts';
 import { createMultiWheelSpinParams, sectorsFor } from './wheel.ts';
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {

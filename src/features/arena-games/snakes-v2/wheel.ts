@@ -8,7 +8,7 @@ import { int, maybe, num } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import type { BoardGameFullInfo } from '../board-games/api.ts';
-import { wheelSectors } from './look.ts';
+import { wheelSectors } from './theme.ts';
 
 type Segment = BoardGameFullInfo['moveBoostSegments'][number];
 

@@ -18,7 +18,7 @@ import { SnakesMinimizedOutlet, SnakesOutlet } from './api.ts';
 import { openArena, progressSkus } from './arena.ts';
 import { isCrossed, lastCell } from './board.ts';
 import { challenge, dice, diceLeft, snakes } from './game.ts';
-import { galaxy, logo } from './look.ts';
+import { galaxy, logo } from './theme.ts';
 
 const ProgressLogo = sceneView('SnlV2/WidgetCustomView/sceneProgressLogo.object', { logo: holder('progressLogo') });
 const CustomView = sceneView('SnlV2/WidgetCustomView/sceneWidgetCustomView.object', {

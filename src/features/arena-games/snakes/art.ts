@@ -4,8 +4,8 @@ import { brass, hat, mallet, pluck, reed, run, sparkle, thump } from '../../../.
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { connectorLength } from '../board-games/look.ts';
-import { cellSize } from './look.ts';
 import { basket, border, cobra, die, fan, goalSquare, parasol, peacock, preview, rope, ropeBasket, snake, square } from './palace.art.ts';
+import { cellSize } from './theme.ts';
 
 const grounds = { 0: ['#c8345c', '#98184c'], 1: ['#28809c', '#14547c'], 2: ['#4c9c4c', '#1c6c50'], 3: ['#9c54c0', '#602c94'] } as const;
 const woven = (draw: () => string) => drawing(cellSize, cellSize, draw, { over: 0 });

@@ -22,9 +22,9 @@ import {
 import { onBoard, type Pay, seasonOver, showGameRules } from '../kit/api.ts';
 import { carpetBoard, isCrossed, wayOf } from './board.ts';
 import { boardPrize, log, snakes, type SnakesInfo, userState } from './game.ts';
-import { palace as theme } from './look.ts';
 import { WinPopup } from './popups.ts';
 import { addSnakesShield, shieldParts, showShieldTooltipOnNoMoves } from './shield.ts';
+import { palace as theme } from './theme.ts';
 
 /** How a visit to the board ends. ERROR: it has not come; NOTHING: it can't be played; CLOSED: the player has had enough. */
 export type BoardGameStatus =

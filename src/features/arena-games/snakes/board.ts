@@ -19,7 +19,7 @@ import {
 } from '../board-games/api.ts';
 import { putThing } from '../kit/api.ts';
 import { type Carpet, carpetOf } from './game.ts';
-import { cellSize } from './look.ts';
+import { cellSize } from './theme.ts';
 
 const UserItem = sceneView('SnlGame/Board/sceneUserItem.object', {
   root: holder('userItem'),

@@ -2,7 +2,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { Boosters } from '../../app/boosters/api.ts';
+import { Boosters } from '../../shared/boosters/api.ts';
 import { type BoardGameStatus, openBoardPopup } from './board-popup.ts';
 import { boardsOf, challenge, isCompleted, skipsActivityPopups, snakes, userState } from './game.ts';
 import { GameOverPopup, ProgressionMapPopup } from './popups.ts';

@@ -4,8 +4,8 @@ import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { openBoard, refreshState } from './entrance.ts';
 import { challenge, log, userState } from './game.ts';
-import { logo } from './look.ts';
 import { followProgress } from './progress-bar.ts';
+import { logo } from './theme.ts';
 import { besideTheReels } from './widget.ts';
 
 async function followChallenge(host: Host): Promise<void> {

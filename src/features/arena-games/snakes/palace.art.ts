@@ -4,7 +4,7 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, poly, ring, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
-import { cellSize as size } from './look.ts';
+import { cellSize as size } from './theme.ts';
 
 const gold = '#ffd86a';
 const half = size / 2;

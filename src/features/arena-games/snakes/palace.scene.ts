@@ -29,7 +29,7 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
-import { cellSize, palace as theme } from './look.ts';
+import { cellSize, palace as theme } from './theme.ts';
 
 const die = container(
   {

@@ -12,7 +12,7 @@ import { buy } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
-import { Boosters } from '../../app/boosters/api.ts';
+import { Boosters } from '../../shared/boosters/api.ts';
 import { boardItem } from '../board-games/api.ts';
 import { boardGamesStandIn } from '../board-games/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';

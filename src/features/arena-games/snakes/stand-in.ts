@@ -11,7 +11,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { tradesGood } from '../../clans/wall/wall.server.ts';
+import { tradesGood } from '../../clans/wall/wall.stand-in.ts';
 import { type BoardRules, goalOf, playsBoardGame, rollDie, type StandInBoardGame } from '../board-games/stand-in.ts';
 import { MovesReceived, ProgressReceived, SnakesServer } from './server.ts';
 

@@ -12,8 +12,8 @@ import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { openBoard } from './entrance.ts';
 import { challenge, log } from './game.ts';
-import { logo, palace } from './look.ts';
 import { progressBar } from './progress-bar.ts';
+import { logo, palace } from './theme.ts';
 
 const FeatureIcon = sceneView('SnlGame/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainer') });
 const DiceRoll = sceneView('SnlGame/FeatureWidget/sceneDiceRoll.object', { icon: holder('diceRollIcon') });

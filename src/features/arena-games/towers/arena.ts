@@ -18,7 +18,6 @@ import { collectRewards, faceOf, getCoinsAmount, showReward, type Sku } from '..
 import { arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
 import { Towers } from './api.ts';
 import { assetId, towersBoard } from './board.ts';
-import { meadow as theme } from './look.ts';
 import {
   collectedPoints,
   completedMilestonesAmount,
@@ -41,6 +40,7 @@ import {
   type TowersPlayResult,
   TowersServer,
 } from './server.ts';
+import { meadow as theme } from './theme.ts';
 import { lastStep, playTutorial, resumedAt, tutorialCells, tutorialMilestones } from './tutorial-script.ts';
 import { completeStep, type Onboarding, prepareOnboarding, showStep } from './tutorial.ts';
 

@@ -10,9 +10,9 @@ import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { movePlace, placeLike } from '../kit/api.ts';
-import { mostFloors, towerPlace } from './look.ts';
 import { isCapturable } from './model.ts';
 import { cellStates, type TowersCell, type TowersCellState } from './server.ts';
+import { mostFloors, towerPlace } from './theme.ts';
 
 const Tower = sceneView('Towers/Arena/sceneTower.object', {
   owner: states('tower', ...cellStates),

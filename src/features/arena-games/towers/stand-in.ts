@@ -13,8 +13,8 @@ import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import type { Season } from '../../../stand-in/time.ts';
 import { playsArenaGame } from '../kit/stand-in.ts';
-import { cellsCount, mostFloors } from './look.ts';
 import { completedByBot, featureGameId, TowersBoardUpdated, type TowersCellState, TowersMetaUpdated, TowersServer } from './server.ts';
+import { cellsCount, mostFloors } from './theme.ts';
 
 /** In bets: a tower of so many floors, and a whole meadow, which is worth more with each one. */
 const [floorBets, boardBets, boardGrowth] = [0.6, 12, 4];

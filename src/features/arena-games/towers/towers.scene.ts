@@ -24,7 +24,7 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { boardPlace, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { cellsCount, logo, meadow as theme, mostFloors, towerPlace } from './look.ts';
+import { cellsCount, logo, meadow as theme, mostFloors, towerPlace } from './theme.ts';
 
 const floorHeight = 36;
 const tower = container(

@@ -12,12 +12,11 @@ import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { paymentStandIn } from '../../../store/payments/stand-in.ts';
 import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { lifecycleStandIn } from '../../app/feature-lifecycle/stand-in.ts';
+import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
 import { totalTokens } from '../kit/api.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { Towers, TowersOutlet } from './api.ts';
-import { cellsCount } from './look.ts';
 import {
   collectedPoints,
   completedMilestonesAmount,
@@ -31,6 +30,7 @@ import {
 import { towersModule } from './module.ts';
 import { towerRewards, towers, type TowersMilestone } from './server.ts';
 import { towersRules, towersStandIn } from './stand-in.ts';
+import { cellsCount } from './theme.ts';
 import drawn from './towers.scene.ts';
 import { isResumed, playTutorial, tutorialCells } from './tutorial-script.ts';
 import { tutorialType } from './tutorial.ts';

@@ -1,8 +1,8 @@
 import type { Life } from '../../../runtime/life.ts';
 import { range } from '../../../runtime/numbers.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
-import { cellsCount } from './look.ts';
 import type { TowersCell, TowersCellState, TowersMilestone } from './server.ts';
+import { cellsCount } from './theme.ts';
 
 /** From `STEP_0` to `STEP_10`. */
 export const lastStep = 10;

@@ -3,7 +3,7 @@ import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
-import { followMessage, inAppBanner, type InAppMessage, storageOf, trackPosterImpression } from '../../app/in-apps/api.ts';
+import { followMessage, inAppBanner, type InAppMessage, storageOf, trackPosterImpression } from '../../shared/in-app-messages/api.ts';
 import { ClanBannersOutlet, type ClanVisit } from '../clans/api.ts';
 import { type Banner, bannerSources, clanBanner } from './api.ts';
 import { birthdayYears, clanBackgroundBanner, clanBirthdayBanner } from './own-banners.ts';

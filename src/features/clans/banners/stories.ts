@@ -3,7 +3,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { days } from '../../../stand-in/time.ts';
 import { Clans } from '../clans/api.ts';
-import { leadStoryClan } from '../clans/story-clan.server.ts';
+import { leadStoryClan } from '../clans/story-clan.stand-in.ts';
 
 /** Each in a clan of its own, since all stories share the server. */
 const born = (name: string, daysAgo: number) => (player: Player) => {

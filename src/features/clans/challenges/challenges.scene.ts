@@ -5,8 +5,8 @@ import { landscape, glint, halo, progressBar, withIcon } from '../../../framewor
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { missionList, missionRow, tick } from '../../../framework/look/tiles.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { summit } from './look.ts';
 import { SKU_HOLDERS_COUNT } from './model.ts';
+import { summit } from './theme.ts';
 
 const appears = [to({ visible: true }), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.4, 1] }, 360, 'spring'))];
 

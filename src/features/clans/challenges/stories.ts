@@ -1,9 +1,9 @@
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { Clans } from '../clans/api.ts';
-import { clans } from '../clans/clans.server.ts';
-import { memberWith } from '../clans/story-clan.server.ts';
-import { help, runningIn } from './challenges.server.ts';
+import { clans } from '../clans/clans.stand-in.ts';
+import { memberWith } from '../clans/story-clan.stand-in.ts';
+import { help, runningIn } from './challenges.stand-in.ts';
 
 /** The player has brought their clan so far, in parts of the goal. */
 const helped = (part: number) => (player: Player) => {

@@ -22,7 +22,7 @@ import { badge, floating, glint, halo, progressBar, rays, sideBar } from '../../
 import { present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { treasury } from './look.ts';
+import { treasury } from './theme.ts';
 
 // --- On the clan's card --------------------------------------------------------------------------------------------
 

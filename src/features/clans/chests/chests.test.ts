@@ -11,7 +11,7 @@ import { days } from '../../../stand-in/time.ts';
 import { type ClanChestCycle, LeaguePointsReceived } from '../clans/api.ts';
 import { leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
-import { memberWith } from '../clans/story-clan.server.ts';
+import { memberWith } from '../clans/story-clan.stand-in.ts';
 import scenes from './chests.scene.ts';
 import { isFinalChest, wayToNextChest } from './model.ts';
 import { clanChestsModule } from './module.ts';

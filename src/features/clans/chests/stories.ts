@@ -4,8 +4,8 @@ import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { ClanChestsCycleFinished, Clans, LeaguePointsReceived } from '../clans/api.ts';
-import { earnedOf } from '../clans/clans.server.ts';
-import { memberWith } from '../clans/story-clan.server.ts';
+import { earnedOf } from '../clans/clans.stand-in.ts';
+import { memberWith } from '../clans/story-clan.stand-in.ts';
 
 const arena = (host: Host) => host.ask(Clans.openArena, { activationSource: 'story' });
 

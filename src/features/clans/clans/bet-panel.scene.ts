@@ -1,6 +1,6 @@
 import { container, full, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { card } from '../../../framework/look/theme.ts';
-import { banner, house } from './look.ts';
+import { banner, house } from './theme.ts';
 
 const item = (id: string, textId: string, theme: typeof banner) =>
   container(

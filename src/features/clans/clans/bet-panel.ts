@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, holder, label, sceneView } from '../../../framework/views/view.ts';
-import { type BetInfo, Machine, openMachine } from '../../../machine/api.ts';
+import { type BetInfo, Machines, openMachine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { short, words } from '../../../runtime/words.ts';
@@ -36,7 +36,7 @@ export async function clanPointsPanel(host: Host, into: SceneNode): Promise<void
   const [earning, outside] = [await build(host, ClanPointsIcon, into), await build(host, ClanPointsOutOfRangeBet, into)];
   earning.item.hidden = outside.item.hidden = true;
   let bet = totalBet;
-  host.on(Machine.betChanged, ({ totalBet }: BetInfo) => void (bet = totalBet));
+  host.on(Machines.betChanged, ({ totalBet }: BetInfo) => void (bet = totalBet));
   stateSwitch(host, host.get(userClanStatuses), (me, statuses) => {
     const isMember = ownClanOf(statuses).clanId !== '';
     const show = () => {
@@ -46,7 +46,7 @@ export async function clanPointsPanel(host: Host, into: SceneNode): Promise<void
       outside.text.text = nearestRange(me, bets, bet);
       earning.points.text = words(me, 'clans_points_spin', points);
     };
-    me.on(Machine.betChanged, show);
+    me.on(Machines.betChanged, show);
     show();
   });
   await getUserClanStatuses(host);

@@ -13,7 +13,7 @@ import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { ClanWall } from '../wall/api.ts';
 import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
-import { clans, cycleTiming, pointsOf } from './clans.server.ts';
+import { clans, cycleTiming, pointsOf } from './clans.stand-in.ts';
 import { clanPointsModule, clansModule } from './module.ts';
 import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
 import {

@@ -22,8 +22,8 @@ import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { creationSettings } from './creation.ts';
-import { banner, house } from './look.ts';
 import { clanTypes } from './server.ts';
+import { banner, house } from './theme.ts';
 
 const { logoItemsPerRow, MAX_NAME_CHARACTERS_LIMIT: longestName, MAX_DESCRIPTION_CHARACTERS_LIMIT: longestText } = creationSettings;
 

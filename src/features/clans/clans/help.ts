@@ -6,8 +6,8 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, label, list, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import { house } from './look.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
+import { house } from './theme.ts';
 
 const pagesTag = 'clans_info_pages';
 

@@ -21,7 +21,7 @@ import { asTyped, floating, glint, halo, rays, sideBar } from '../../../framewor
 import { present } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { creationSettings } from './creation.ts';
-import { banner } from './look.ts';
+import { banner } from './theme.ts';
 
 const crest = (id: number) => `Clans/Logos/crest${id}`;
 

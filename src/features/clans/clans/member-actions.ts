@@ -15,7 +15,7 @@ import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
-import { InApps } from '../../app/in-apps/api.ts';
+import { InApps } from '../../shared/in-app-messages/api.ts';
 import type { ClanCard } from './card.ts';
 import { createOrEditClan } from './create.ts';
 import { areYouSure } from './guest.ts';

@@ -23,7 +23,7 @@ import { asTyped, badge, glint, halo, landscape, rays, sideBar, spinner } from '
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait, rankRow } from '../../../framework/look/tiles.ts';
-import { banner, house } from './look.ts';
+import { banner, house } from './theme.ts';
 
 // --- The popup -----------------------------------------------------------------------------------------------------
 

@@ -10,7 +10,7 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
 import { parameterIn } from '../../../shell/link.ts';
 import { isUnlocked, showLocked } from '../../../store/unlock/api.ts';
-import { DynamicClient } from '../../app/dynamic-client/api.ts';
+import { DynamicClient } from '../../updates/dynamic-client/api.ts';
 import { isUnsuitableClientVersion } from './config.ts';
 import { type ClanJoinPopupMode, openJoin } from './join.ts';
 import { clanLobby } from './lobby.ts';

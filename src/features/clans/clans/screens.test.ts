@@ -9,7 +9,7 @@ import { ITextResolver } from '../../../runtime/words.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { ClanWall } from '../wall/api.ts';
 import { clanPage, Clans } from './api.ts';
-import { askToJoin, type Clan, clans, decide, enter, found } from './clans.server.ts';
+import { askToJoin, type Clan, clans, decide, enter, found } from './clans.stand-in.ts';
 import create from './create.scene.ts';
 import join from './join.scene.ts';
 import navigation from './navigation.scene.ts';

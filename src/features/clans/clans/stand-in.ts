@@ -12,7 +12,7 @@ import { readable } from '../../../stand-in/typed-text.ts';
 import { announcesUnlock } from '../../../store/unlock/stand-in.ts';
 import { tidied } from '../../social/profile/name.ts';
 import { navigationTypes } from './assets.ts';
-import { betRanges, collectCycle, cycleOf } from './chests.server.ts';
+import { betRanges, collectCycle, cycleOf } from './chests.stand-in.ts';
 import {
   askToJoin,
   type Clan,
@@ -30,7 +30,7 @@ import {
   pointsOf,
   tellClan,
   tellMember,
-} from './clans.server.ts';
+} from './clans.stand-in.ts';
 import { creationSettings, tierNumbered } from './creation.ts';
 import { ClanPointsServer } from './points.ts';
 import { ClanChestsServer, type ClanDto, type ClanError, type ClanProfile, ClansServer, ClansServer2, clanTypes } from './server.ts';

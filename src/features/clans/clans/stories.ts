@@ -3,9 +3,9 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { askToJoin, clans, enter } from './clans.server.ts';
+import { askToJoin, clans, enter } from './clans.stand-in.ts';
 import { Clans } from './contract.ts';
-import { leadStoryClan } from './story-clan.server.ts';
+import { leadStoryClan } from './story-clan.stand-in.ts';
 
 const join = (name: string) => (player: Player) =>
   enter(

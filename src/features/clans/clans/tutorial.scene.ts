@@ -3,7 +3,7 @@ import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating, halo, rays } from '../../../framework/look/parts.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { house } from './look.ts';
+import { house } from './theme.ts';
 
 const dot = (i: number) =>
   looks(

@@ -28,7 +28,7 @@ import { badge, floating, glint, halo, progressBar, rays, sideBar, spinner } fro
 import { present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { regatta, sunset } from './look.ts';
+import { regatta, sunset } from './theme.ts';
 
 const own = ['own', 'own'] as const;
 

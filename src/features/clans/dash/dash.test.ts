@@ -13,15 +13,15 @@ import { Signal } from '../../../runtime/signal.ts';
 import { days } from '../../../stand-in/time.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { Clans } from '../clans/api.ts';
-import { clans, enter, exit } from '../clans/clans.server.ts';
+import { clans, enter, exit } from '../clans/clans.stand-in.ts';
 import { clansModule } from '../clans/module.ts';
 import navigation from '../clans/navigation.scene.ts';
 import { clanChestsStandIn, clansStandIn, clansStandIn2 } from '../clans/stand-in.ts';
-import { memberWith } from '../clans/story-clan.server.ts';
+import { memberWith } from '../clans/story-clan.stand-in.ts';
 import { ClanDash } from './api.ts';
 import { slotLook } from './bar.ts';
 import scenes from './dash.scene.ts';
-import { clanPoints, dashOf, earnBadges, eligibleFrom, timing } from './dash.server.ts';
+import { clanPoints, dashOf, earnBadges, eligibleFrom, timing } from './dash.stand-in.ts';
 import { withIds } from './id-text.ts';
 import {
   allRewardTypes,

@@ -12,7 +12,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import type { ClanVisit } from '../clans/api.ts';
 import { ClanRank } from './api.ts';
 import { buildClanRank, type ClanRankState, hasEnded, noRank } from './model.ts';

@@ -2,8 +2,8 @@ import { range } from '../../../runtime/numbers.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { type Clan, clans, no } from '../clans/clans.server.ts';
-import { barFor, leaderboardFor, maxRankId, missionsFor, rankFor } from './dash.server.ts';
+import { type Clan, clans, no } from '../clans/clans.stand-in.ts';
+import { barFor, leaderboardFor, maxRankId, missionsFor, rankFor } from './dash.stand-in.ts';
 import { ClanDashServer } from './server.ts';
 
 const mission = (name: string, icon: string) => [

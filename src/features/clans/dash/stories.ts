@@ -1,10 +1,10 @@
 import { raise, Spun } from '../../../stand-in/events.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { hasSeen, tutorialsOf } from '../../app/tutorial/stand-in.ts';
+import { hasSeen, tutorialsOf } from '../../shared/tutorial/stand-in.ts';
 import { Clans } from '../clans/api.ts';
-import { memberWith } from '../clans/story-clan.server.ts';
-import { dashOf, earnBadges } from './dash.server.ts';
+import { memberWith } from '../clans/story-clan.stand-in.ts';
+import { dashOf, earnBadges } from './dash.stand-in.ts';
 import { onboardings } from './onboardings.ts';
 
 const open = (page: 'Rewards' | 'Missions' | 'Rank') => ({

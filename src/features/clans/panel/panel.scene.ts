@@ -2,7 +2,7 @@ import { button, column, container, full, holder, list, looks, scene, sprite, te
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { badge, floating, halo } from '../../../framework/look/parts.ts';
 import { card } from '../../../framework/look/theme.ts';
-import { banner } from './look.ts';
+import { banner } from './theme.ts';
 
 const entries = container({ id: 'layoutAligner' }, list('layoutHolder', { size: full, gap: 6, upright: { flow: 'right' } }));
 

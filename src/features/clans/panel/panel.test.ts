@@ -9,7 +9,7 @@ import type { LeaguePointsMessageModel } from '../clans/api.ts';
 import { ClansServer } from '../clans/server.ts';
 import { refreshUserClanStatuses, leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
-import { memberWith } from '../clans/story-clan.server.ts';
+import { memberWith } from '../clans/story-clan.stand-in.ts';
 import { ClanDash } from '../dash/api.ts';
 import { clanTab } from './card.ts';
 import { hearPoints } from './held-points.ts';

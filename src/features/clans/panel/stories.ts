@@ -2,7 +2,7 @@ import { sidePanelState } from '../../../machine/side-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { memberWith } from '../clans/story-clan.server.ts';
+import { memberWith } from '../clans/story-clan.stand-in.ts';
 
 const open = (activePanelId: 'clan' | 'features') => (host: Host) => {
   host.get(sidePanelState).value = { activePanelId };

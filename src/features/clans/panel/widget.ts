@@ -29,7 +29,7 @@ import {
 } from '../clans/api.ts';
 import { ClanWall } from '../wall/api.ts';
 import { hearPoints } from './held-points.ts';
-import { banner } from './look.ts';
+import { banner } from './theme.ts';
 
 const log = logger('ClanWidgetController', Category.FEATURE);
 

@@ -1,9 +1,9 @@
 import { operators, text } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { clans, no } from '../clans/clans.server.ts';
+import { clans, no } from '../clans/clans.stand-in.ts';
 import { ClansTournamentsServer } from './server.ts';
-import { collectPrize, tournamentsOf } from './tournaments.server.ts';
+import { collectPrize, tournamentsOf } from './tournaments.stand-in.ts';
 
 operators({ assets: { clan_tournament_news: [text('message', 'clan_tournament_news')] } });
 

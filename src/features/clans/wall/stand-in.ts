@@ -7,7 +7,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { readable } from '../../../stand-in/typed-text.ts';
-import { type Clan, clans, no } from '../clans/clans.server.ts';
+import { type Clan, clans, no } from '../clans/clans.stand-in.ts';
 import { bonusIsCollected, WallServer, WallTradeServer } from './server.ts';
 import { stickers } from './sticker-names.ts';
 import { wallTradeFeatures } from './trade-features.ts';
@@ -27,7 +27,7 @@ import {
   unreadOf,
   wallOf,
   write,
-} from './wall.server.ts';
+} from './wall.stand-in.ts';
 
 const longestText = 140;
 const says = (name: string) => [text('message', `wall_says_${name}`)];

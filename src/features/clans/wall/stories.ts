@@ -5,9 +5,9 @@ import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { Clans } from '../clans/api.ts';
-import { askToJoin, clans, enter } from '../clans/clans.server.ts';
-import { leadStoryClan } from '../clans/story-clan.server.ts';
-import { bonusFrom, wallOf, write } from './wall.server.ts';
+import { askToJoin, clans, enter } from '../clans/clans.stand-in.ts';
+import { leadStoryClan } from '../clans/story-clan.stand-in.ts';
+import { bonusFrom, wallOf, write } from './wall.stand-in.ts';
 
 /** Nobody else has talked on the wall. */
 function lead(player: Player, name: string) {

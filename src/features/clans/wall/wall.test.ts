@@ -11,7 +11,7 @@ import { raise } from '../../../stand-in/events.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { days } from '../../../stand-in/time.ts';
 import { Clans, getCurrentClanId } from '../clans/api.ts';
-import { askToJoin, clans, decide, enter, found } from '../clans/clans.server.ts';
+import { askToJoin, clans, decide, enter, found } from '../clans/clans.stand-in.ts';
 import navigation from '../clans/navigation.scene.ts';
 import { clanGame, clanServer } from '../clans/testkit.ts';
 import { ClanWall, tradesOnWall } from './api.ts';
@@ -25,7 +25,7 @@ import { wallStandIn, wallTradeStandIn } from './stand-in.ts';
 import { askResultOf } from './trades.ts';
 import { WallViewModel } from './view-model.ts';
 import wall from './wall.scene.ts';
-import { ask, bonusFrom, giveOrder, tradesGood, wallOf, write } from './wall.server.ts';
+import { ask, bonusFrom, giveOrder, tradesGood, wallOf, write } from './wall.stand-in.ts';
 
 const visit = (server: GameServer) => clanGame(server, [...navigation, ...wall], wallModule);
 

@@ -7,7 +7,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { InApps } from '../../app/in-apps/api.ts';
+import { InApps } from '../../shared/in-app-messages/api.ts';
 import type { ClanFlowResult, ClanVisit } from '../clans/api.ts';
 import { composer } from './composer.ts';
 import { readWall } from './counters.ts';

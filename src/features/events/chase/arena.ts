@@ -25,12 +25,11 @@ import { move } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, faceOf, showReward as showSku, type Sku } from '../../../store/rewards/api.ts';
 import { rewardsOf } from '../../../store/user-bonuses/api.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 import { getClientInfo, getSkuIconUrls, getSkuText, tutorialType, xHuntAssetIds } from './assets.ts';
 import { chase, collectPrize, progressQueue } from './chase.ts';
 import { sayGoodbye } from './goodbye.ts';
 import { logXHuntArenaClick, logXHuntOpened } from './log.ts';
-import { scooter } from './look.ts';
 import {
   type ChaseMilestone,
   type ChasePrize,
@@ -42,6 +41,7 @@ import {
 } from './model.ts';
 import { offerPass } from './pass.ts';
 import type { PrizeType } from './server.ts';
+import { scooter } from './theme.ts';
 import { TriggersPopup } from './triggers.ts';
 
 const infoTag = 'xhunt_info_pages';

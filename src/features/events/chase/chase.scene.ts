@@ -24,7 +24,7 @@ import { badge, floating, glint, halo, landscape, rays, sideBar, withIcon } from
 import { arriving, present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile } from '../../../framework/look/tiles.ts';
-import { coast, scooter } from './look.ts';
+import { coast, scooter } from './theme.ts';
 
 const road = arena(
   {

@@ -13,8 +13,8 @@ import { XHunt } from './api.ts';
 import { chasePages, openArena } from './arena.ts';
 import { chase, expiredBonuses, hasPass } from './chase.ts';
 import { sayGoodbye } from './goodbye.ts';
-import { scooter } from './look.ts';
 import { countPrizes, type XHuntChaseState } from './model.ts';
+import { scooter } from './theme.ts';
 import { chaseWidget } from './widget.ts';
 
 const Notes = saved({ XHuntInvitedChase: text });

@@ -1,6 +1,6 @@
 /** The daily dashes: missions of one day, the super dash behind them, and the pass that all of them feed. */
 
-import { Machine, type SlotActivity } from '../../../machine/api.ts';
+import { Machines, type SlotActivity } from '../../../machine/api.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Life } from '../../../runtime/life.ts';
@@ -110,7 +110,7 @@ export const superChallengesSync = (host: Host): SyncContext =>
 
 const quiet: SourceFor<SlotActivity, Host> = {
   add: (listener, host) =>
-    Machine.activities.add((now) => (now.areAnyBonusesActive || now.areAnyPopupsLeft ? undefined : listener(now)), host),
+    Machines.activities.add((now) => (now.areAnyBonusesActive || now.areAnyPopupsLeft ? undefined : listener(now)), host),
 };
 /** A spin, or a bonus without one: the player has come back to it. */
 const busy: SourceFor<unknown, Host> = {
@@ -121,8 +121,8 @@ const busy: SourceFor<unknown, Host> = {
       return listener(undefined);
     };
     const heard = [
-      Machine.spinStarted.add(begin, host),
-      Machine.activities.add((now) => {
+      Machines.spinStarted.add(begin, host),
+      Machines.activities.add((now) => {
         if (now.areAnyBonusesActive && !isBusy) return begin();
         isBusy = now.areAnyBonusesActive || now.areAnyPopupsLeft;
         return undefined;

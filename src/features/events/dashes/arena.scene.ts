@@ -23,7 +23,7 @@ import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { milestone, track } from '../../../framework/look/tiles.ts';
 import { barPage } from './bar/bar.scene.ts';
-import { shoe, stadium, sunrise } from './look.ts';
+import { shoe, stadium, sunrise } from './theme.ts';
 
 const side: Child = [
   text('dashes_points', 'caption', { at: 'top', size: ['100%', 28], fontSize: 22 }),

@@ -20,11 +20,11 @@ import { scrollItems } from './bar/items.ts';
 import { showCards } from './challenges/cards.ts';
 import { challenges } from './challenges/challenges.ts';
 import type { Challenges } from './challenges/model.ts';
-import { cardHeight } from './look.ts';
 import { loadStreak, showStreak } from './momentum/streak.ts';
 import { passParts, showPass } from './pass-track.ts';
 import { dashesPass } from './server.ts';
 import { superDash } from './super/super-dash.ts';
+import { cardHeight } from './theme.ts';
 import { introduce, wantsIntroduction } from './tutorial.ts';
 
 /** Where the arena opens. */

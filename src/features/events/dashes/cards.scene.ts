@@ -26,7 +26,7 @@ import { priceButton, showingOnly, timerChip } from '../../../framework/look/con
 import { progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { blazing, cardHeight, cardWidths, powerful, stadium } from './look.ts';
+import { blazing, cardHeight, cardWidths, powerful, stadium } from './theme.ts';
 
 /** Its place in the set hangs over the card like a starting number. */
 const startNumber = (theme: Theme, place: Look = {}): SourceNode =>

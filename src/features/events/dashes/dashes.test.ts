@@ -4,7 +4,7 @@ import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
 import { arenaRewardsStandIn, collectArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { DynamicAssetsServer } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -57,10 +57,10 @@ test('what waits for the machine waits for its bonus, and for its popups', async
   const { session } = await startGame([], new GameServer());
   const settled = machineActivitySync(session);
   const log: string[] = [];
-  session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+  session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
   const waiting = settled(session).then(() => log.push('on'));
   for (const now of [{ areAnyBonusesActive: true }, { areAnyPopupsLeft: true }, { areFreespinsActive: true }]) {
-    session.publish(Machine.activities, { ...calm, ...now });
+    session.publish(Machines.activities, { ...calm, ...now });
     await session.delay(0);
     log.push(Object.keys(now)[0]!);
   }
@@ -71,12 +71,12 @@ test('what waits for the machine waits for its bonus, and for its popups', async
 test('a bonus to which the player comes back is waited for like one of a spin', async () => {
   const { session } = await startGame([], new GameServer());
   const settled = machineActivitySync(session);
-  session.publish(Machine.activities, { ...calm, areAnyBonusesActive: true });
+  session.publish(Machines.activities, { ...calm, areAnyBonusesActive: true });
   const log: string[] = [];
   const waiting = settled(session).then(() => log.push('on'));
   await session.delay(0);
   log.push('bonus');
-  session.publish(Machine.activities, calm);
+  session.publish(Machines.activities, calm);
   await waiting;
   expect(log).toEqual(['bonus', 'on']);
 });

@@ -9,8 +9,8 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { recoveredPayments } from '../../../store/api.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
 import { missionsItem } from '../../progression/missions-center/api.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 import { Dashes, DashesBar } from './api.ts';
 import { openArena } from './arena.ts';
 import { barAssetId, infoAssets, loadAssets } from './assets.ts';
@@ -23,12 +23,12 @@ import { collectDash } from './collect.ts';
 import { machineIcon } from './in-machine/icon.ts';
 import { panelNotices } from './in-machine/notices.ts';
 import { dailyWidget } from './in-machine/widgets.ts';
-import { logo, shoe, stadium } from './look.ts';
 import { followMarket, renewMarket } from './market/market.ts';
 import { offerAtSeasonEnd, showSeasonEndOffer } from './season-end/offer.ts';
 import { dashesPass } from './server.ts';
 import { followSuperDash } from './super/super-dash.ts';
 import { superWidget } from './super/widget.ts';
+import { logo, shoe, stadium } from './theme.ts';
 
 const pagesTag = 'dashes_info_pages';
 const pages = infoPages(pagesTag, (host) => [

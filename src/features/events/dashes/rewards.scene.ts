@@ -23,7 +23,7 @@ import { confetti } from '../../../framework/look/particles.ts';
 import { onStage, stage } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { powerful, stadium } from './look.ts';
+import { powerful, stadium } from './theme.ts';
 
 const own = ['own', 'own'] as const;
 const stages = [1, 2, 3] as const;

@@ -9,7 +9,7 @@ import type { WidgetType } from '../../../runtime/server/kinds.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { GlimHeroes } from './api.ts';
-import { heroCoin } from './look.ts';
+import { heroCoin } from './theme.ts';
 
 const restsMs = 500;
 

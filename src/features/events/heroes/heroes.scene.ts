@@ -23,7 +23,7 @@ import { tip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { castle, crest, heroCoin } from './look.ts';
+import { castle, crest, heroCoin } from './theme.ts';
 
 const knob = (x: number, lit: number) => [on('knob', to({ x }, 180, 'spring')), on('switchLit', to({ alpha: lit }, 160))];
 /** On or off; and while the store has something for the player, its button calls. */

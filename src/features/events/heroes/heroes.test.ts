@@ -4,7 +4,7 @@ import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IUIFactory } from '../../../framework/views/view.ts';
 import { anchorWidget } from '../../../framework/widgets/tile.ts';
-import { type AntebetState, Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { type AntebetState, Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answerBetRequests } from '../../../machine/bet-requests.ts';
 import { sitDownAt } from '../../../machines/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -42,7 +42,7 @@ async function enter() {
   const server = newServer();
   const game = await startGame([], server);
   const asked: string[] = [];
-  answer(Machine, {
+  answer(Machines, {
     antebetStates: (_, states: readonly AntebetState[]) =>
       asked.push(states.map(({ enabled, antebetFeatureName }) => `${antebetFeatureName} ${enabled}`).join()) > 0,
   })(game.session);
@@ -154,8 +154,8 @@ test('some spins without the heroes bring an invitation, and a no is an answer',
   await service.enter(machine);
   featureState(here);
   leaveLobby();
-  session.publish(Machine.loadingStarts, { machine });
-  for (let i = 0; i < 8; i++) session.publish(Machine.spinEnded, { machine });
+  session.publish(Machines.loadingStarts, { machine });
+  for (let i = 0; i < 8; i++) session.publish(Machines.spinEnded, { machine });
   await tap('declineBtn');
   await expect.poll(() => told).toContain('GLIM_HEROES_INTRO');
   expect(session.get(isFeatureTurnedOn).value).toBe(false);
@@ -241,7 +241,7 @@ test('a season that begins while the player is at its machine brings the tile, a
   server.answer(GlimHeroesServer.switchGame.path, () => ({}));
   const game = await startGame([glimHeroesModule], server);
   const enabled: boolean[] = [];
-  answer(Machine, {
+  answer(Machines, {
     current: () => ({ machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
     antebetStates: (_, states) => enabled.push(...states.map((state) => state.enabled)) > 0,
   })(game.session);
@@ -263,7 +263,7 @@ test('the tile beside the reels raises the bet, and a season that ends over the 
   const server = newServer();
   const game = await startGame([glimHeroesModule], server);
   const enabled: boolean[] = [];
-  answer(Machine, {
+  answer(Machines, {
     current: () => ({ machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
     antebetStates: (_, states) => enabled.push(...states.map((state) => state.enabled)) > 0,
   })(game.session);

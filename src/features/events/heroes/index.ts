@@ -16,11 +16,11 @@ import { withdrawAntebets } from '../../in-machine/antebet/api.ts';
 import { PetBook } from '../pet-book/api.ts';
 import { heroesAboveBet } from './above-bet.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
-import { crest } from './look.ts';
 import { featureState, preloadIntroPopupIfNeeded } from './opt-in.ts';
 import { glimHeroes, heroesAntebet, isInSeason } from './season.ts';
 import { heroesSettings } from './settings.ts';
 import { heroesInPanel } from './side-panel.ts';
+import { crest } from './theme.ts';
 import { heroesWidget } from './widget.ts';
 
 /** A season has ended over the player's machine: nothing is lost. */

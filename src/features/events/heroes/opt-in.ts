@@ -1,7 +1,7 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { closes, counted, fetchAssets } from '../../../framework/views/view.ts';
-import { isQuestEdition, Machine } from '../../../machine/api.ts';
+import { isQuestEdition, Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { num } from '../../../runtime/record.ts';
@@ -78,8 +78,8 @@ export function featureState(host: Host): void {
 
   host.on(GlimHeroes.updateFeatureState, notifyFeatureStateUpdated);
   host.on(GlimHeroes.widgetSwitcherClicked, onWidgetSwitcherClicked);
-  host.on(Machine.loadingStarts, ({ machine }) => void (info = { machineId: machine, isRegular: !isQuestEdition(machine) }));
-  host.on(Machine.spinEnded, inviteIfDue);
+  host.on(Machines.loadingStarts, ({ machine }) => void (info = { machineId: machine, isRegular: !isQuestEdition(machine) }));
+  host.on(Machines.spinEnded, inviteIfDue);
 }
 
 /** At hand when the invitation is due. */

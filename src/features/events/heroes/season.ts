@@ -1,5 +1,5 @@
 import { hasFlag } from '../../../framework/feature.ts';
-import { Machine, openMachine } from '../../../machine/api.ts';
+import { Machines, openMachine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -96,8 +96,8 @@ export class GlimHeroesService {
     if (isOn.value === enabled && !force) return;
     isOn.value = enabled;
     // Without a machine there is no bet to raise: the next one asks when it opens.
-    if (!isServed(this.session, Machine.antebetStates)) return;
-    await this.session.ask(Machine.antebetStates, [{ ...heroesAntebet, enabled }]);
+    if (!isServed(this.session, Machines.antebetStates)) return;
+    await this.session.ask(Machines.antebetStates, [{ ...heroesAntebet, enabled }]);
   }
 
   /** Lets the server settle a season whose time is over. */

@@ -6,7 +6,7 @@ import { build, button, holder, label, sceneView } from '../../../framework/view
 import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { widgetAnchor } from '../../../framework/widgets/tile.ts';
 import { type Content, showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { isSidePanelActive, notify, removeNotification } from '../../../machine/side-panel/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -17,9 +17,9 @@ import { secondCurrencies } from '../../../store/balance/api.ts';
 import { PetBook, petBookSets, type PetSet } from '../pet-book/api.ts';
 import { isFeatureTurnedOn } from './api.ts';
 import { coinFly } from './coin-fly.ts';
-import { castle, heroCoin } from './look.ts';
 import { glimHeroes, inSeason } from './season.ts';
 import { heroesSettings } from './settings.ts';
+import { castle, heroCoin } from './theme.ts';
 
 const widgetType = 'GLIM_HEROES';
 /** The panel is busy with its own tiles until then. */
@@ -76,7 +76,7 @@ async function showHint(host: Host, ...lines: readonly string[]): Promise<void> 
 function hints(host: Host): void {
   const [once, isOn, balances] = [host.get(hintsGiven), host.get(isFeatureTurnedOn), host.get(secondCurrencies)];
   const show = inTurn(host, (me, lines: readonly string[]) => showHint(me, ...lines));
-  host.on(Machine.spinEnded, async () => {
+  host.on(Machines.spinEnded, async () => {
     if (!isOn.value || once.areChecked) return;
     once.areChecked = true;
     const { enoughTokensValue, maxMissingItemsToCompleteSet } = (await host.ask(heroesSettings)).glimheroes;

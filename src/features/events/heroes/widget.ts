@@ -4,7 +4,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { count } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { countdown } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -100,7 +100,7 @@ async function initBetIndicator(host: Host, view: WidgetView): Promise<void> {
     maxTotalBet = bet.maxTotalBet;
     return update(bet.totalBet);
   });
-  const now = await host.ask(Machine.current);
+  const now = await host.ask(Machines.current);
   maxTotalBet = now?.maxTotalBet ?? 0;
   if (now) await update(now.totalBet);
 }

@@ -14,7 +14,6 @@ import { saved } from '../../../runtime/settings.ts';
 import { Party } from './api.ts';
 import { openArena } from './arena/arena.ts';
 import { fetchAhead } from './fetch-ahead.ts';
-import { ball } from './look.ts';
 import { partyButton } from './machine/button.ts';
 import { machinePanel } from './machine/panel.ts';
 import { raiseYourBet } from './machine/raise-your-bet.ts';
@@ -26,6 +25,7 @@ import { askForRoom, offerAllPods } from './popups/offers.ts';
 import { offerPass } from './popups/pass-offer.ts';
 import { partyPass } from './server.ts';
 import { megaPodsSettings } from './settings.ts';
+import { ball } from './theme.ts';
 
 const Seen = saved({
   MegaPodsSessions: int,

@@ -3,7 +3,7 @@ import { chipsStandIn } from '../../../bonus/chips/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
-import { type AntebetState, Machine } from '../../../machine/api.ts';
+import { type AntebetState, Machines } from '../../../machine/api.ts';
 import { answerBetRequests } from '../../../machine/bet-requests.ts';
 import { sitDownAt } from '../../../machines/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -178,7 +178,7 @@ test.each([
     machine.push(states.flatMap((one) => (one.enabled ? one.antebetId : [])).join());
     return true;
   };
-  answer(Machine, { antebetStates: (_, states) => hear(states) })(session);
+  answer(Machines, { antebetStates: (_, states) => hear(states) })(session);
   await updateState(session, key, enabled);
   expect([machine, calls(server, PartyServer.updateMode.path, PartyServer.updateStatus.path)]).toEqual([told, asked]);
 });
@@ -196,9 +196,11 @@ test('a machine that opens begins with the raised bet, and a mode that has gone 
   const on: string[] = [];
   await getInfo(session); // known since the lobby
   const starting = initFeatures(session);
-  session.on(Machine.antebetEnabled, ({ antebetId }) => void on.push(antebetId)); // as a machine does when it has loaded
-  answer(Machine, { current: () => ({ machine: 391, totalBet: 0, baseTotalBet: 0, betIndex: 0, totalBets: [], maxTotalBet: 0 }) })(session);
-  session.publish(Machine.ready, { machine: 391 });
+  session.on(Machines.antebetEnabled, ({ antebetId }) => void on.push(antebetId)); // as a machine does when it has loaded
+  answer(Machines, { current: () => ({ machine: 391, totalBet: 0, baseTotalBet: 0, betIndex: 0, totalBets: [], maxTotalBet: 0 }) })(
+    session,
+  );
+  session.publish(Machines.ready, { machine: 391 });
   await starting;
   const info = (await server.ask(PartyServer.info))!;
   server.answer(PartyServer.info.path, () => ({ ...info, anteBetKey: 'gone' }));

@@ -1,5 +1,5 @@
 import { covered } from '../../../framework/popups/waiting.ts';
-import { type AntebetState, afterReels, Machine, openMachine } from '../../../machine/api.ts';
+import { type AntebetState, afterReels, Machines, openMachine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
@@ -116,7 +116,7 @@ const statesOf = (modes: readonly PartyMode[], key: string, enabled: boolean): A
   antebetsOf(modes).map((antebet) => ({ ...antebet, enabled: enabled && antebet.antebetId === key }));
 
 async function tellMachine(host: Host, states: readonly AntebetState[]): Promise<void> {
-  if (isServed(host, Machine.antebetStates)) await host.ask(Machine.antebetStates, states);
+  if (isServed(host, Machines.antebetStates)) await host.ask(Machines.antebetStates, states);
   else log.info("Can't update antebet state because user not in the machine");
 }
 
@@ -167,7 +167,7 @@ export async function initFeatures(host: Host): Promise<void> {
   const mode = info.modes.find(({ featureId }) => featureId === info.anteBetKey);
   if (info.anteBetKey && !mode) return updateState(host, regularKeyOf(info), info.anteBetEnabled);
   if (info.anteBetEnabled && mode)
-    host.publish(Machine.antebetEnabled, { antebetId: mode.featureId, antebetFeatureName: mode.featureName });
+    host.publish(Machines.antebetEnabled, { antebetId: mode.featureId, antebetFeatureName: mode.featureName });
   // A machine begins with the bet that the player had there last, raised or not.
   await tellMachine(host, statesOf(info.modes, info.anteBetKey, info.anteBetEnabled));
 }

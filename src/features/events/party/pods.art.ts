@@ -6,7 +6,7 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { each, lin, line, path, rad, type Svg, within } from '../../../../assets/draw/svg.ts';
 import { METAL } from '../../../../assets/draw/treasure.ts';
 import type { BoxPieces } from '../../../framework/look/boxes.art.ts';
-import type { PodType } from './look.ts';
+import type { PodType } from './theme.ts';
 
 const tones = (name: keyof typeof COLOURS): Tones => COLOURS[name].slice(0, 3) as unknown as Tones;
 const podTones: Readonly<Record<PodType, Tones>> = {

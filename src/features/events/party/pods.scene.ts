@@ -1,4 +1,4 @@
-import { podTypes } from './look.ts';
 import { podScene } from './scenery.ts';
+import { podTypes } from './theme.ts';
 
 export default podTypes.map(podScene);

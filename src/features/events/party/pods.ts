@@ -8,8 +8,8 @@ import type { Host } from '../../../runtime/host.ts';
 import { int, maybe, num, type Of, text } from '../../../runtime/record.ts';
 import { words } from '../../../runtime/words.ts';
 import { getAdditionalData, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
-import { type PodType, podTypeOf } from './look.ts';
 import type { Chest, PartyInfo } from './party.ts';
+import { type PodType, podTypeOf } from './theme.ts';
 
 /** Where the operators' art of a season lies, by the pod's type and its place among those. */
 const keyed =

@@ -21,7 +21,7 @@ import { closeButton } from '../../../framework/look/buttons.ts';
 import { halo, landscape } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme } from '../../../framework/look/theme.ts';
-import { disco, type PodType } from './look.ts';
+import { disco, type PodType } from './theme.ts';
 
 const sweep = (tint: string, x: number, from: number, to_: number, ms: number): SourceNode =>
   sprite('VuzuRorOvaze/beam', {

@@ -19,8 +19,8 @@ import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours, minutes, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
 import { pass } from '../../../store/dash-points/stand-in.ts';
-import type { PodType } from './look.ts';
 import { type ChestStatus, MEGA_PODS_AVERAGE_BET_KEY, PartyInfoMessage, partyPass, PartyServer } from './server.ts';
+import type { PodType } from './theme.ts';
 
 const flag = 'vuzuRorOvaze';
 /** Where the party is held. */

@@ -1,7 +1,7 @@
 /** The book: a page for each set, the hero whom it wins over, and the ways to more pets. */
 
 import { ChipsServer } from '../../../bonus/chips/api.ts';
-import { MiniGames } from '../../../bonus/mini-games/api.ts';
+import { MiniGames } from '../../../bonus/one-click/api.ts';
 import { hasFlag, isIn } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes, counted, button, holder, label, type View, states } from '../../../framework/views/view.ts';
@@ -18,9 +18,9 @@ import { latest } from '../../../runtime/turns.ts';
 import { commas, fill, short, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
 import { showAntebetPopup } from '../../in-machine/antebet/api.ts';
 import { InGameStore } from '../../in-machine/in-game-store/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { GlimHeroes, isFeatureTurnedOn } from '../heroes/api.ts';
 import { collections, type PetBookItemState, sceneStates, stateOf } from './collections.ts';
 import { type BookConfiguration, componentOf } from './configuration.ts';

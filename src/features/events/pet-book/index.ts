@@ -4,13 +4,13 @@ import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { infoPages } from '../../app/feature-info/api.ts';
 import { InGameStore } from '../../in-machine/in-game-store/api.ts';
+import { infoPages } from '../../shared/feature-info/api.ts';
 import { PetBook } from './api.ts';
 import { infoTag, PetBookPopup, playWithHero } from './book.ts';
 import { collections } from './collections.ts';
 import { bookConfiguration, componentOf } from './configuration.ts';
-import { petCoin } from './look.ts';
+import { petCoin } from './theme.ts';
 
 async function openBook(host: Host): Promise<void> {
   const map = await host.ask(PetBook.configuration);

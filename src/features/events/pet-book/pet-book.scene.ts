@@ -21,7 +21,7 @@ import { captionButton, closeButton, mark, roundButton } from '../../../framewor
 import { badge, field, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
-import { leather, petCoin } from './look.ts';
+import { leather, petCoin } from './theme.ts';
 
 /** Two leaves of parchment, side by side or one above the other. */
 const leaf = (look: Parameters<typeof container>[0], ...children: SourceNode[]) =>

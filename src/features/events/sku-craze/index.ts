@@ -3,7 +3,7 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
-import { Machine, MachineRightSlot, openMachine } from '../../../machine/api.ts';
+import { Machines, MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { isConfigurationValid, symbolMarks, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
 import { rewardsAfterSpin } from '../../../machine/spin-rewards/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
@@ -30,7 +30,7 @@ const holdsCell = ({ Positions }: SkuCrazeSpinData, key: string) => Array.isArra
 /** Puts the marks on the symbols, and gives the player what they have found when the reels have stopped. */
 async function playAlong(host: Host): Promise<void> {
   let isRegular = true;
-  host.on(Machine.activities, (now) => void (isRegular = !now.areFreespinsActive && !now.areRespinsActive));
+  host.on(Machines.activities, (now) => void (isRegular = !now.areFreespinsActive && !now.areRespinsActive));
   const { machine } = await openMachine(host);
   const { configuration, watermarks, probabilityProgress } = await host.ask(SkuCrazeServer.configuration, { machineId: machine });
   const bearer = watermarks.find(isConfigurationValid);
@@ -59,8 +59,8 @@ async function playAlong(host: Host): Promise<void> {
 
   const give = rewardsAfterSpin(host, 'skuCraze_won');
   let nextChance = probabilityProgress;
-  host.on(Machine.spinEnded, () => showChance(nextChance));
-  host.on(Machine.spinStarted, () => void (spin = undefined));
+  host.on(Machines.spinEnded, () => showChance(nextChance));
+  host.on(Machines.spinStarted, () => void (spin = undefined));
   host.on(SkuCrazeSpin, (now) => {
     if (now.gameId !== machine) return;
     spin = now.spin;

@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { tooltip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, button, fetchAssets, holder, picture, sceneView } from '../../../framework/views/view.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -23,7 +23,7 @@ export async function infoTooltip(host: Host, into: SceneNode, assetId: string):
   if (!(await bindImage(host, { assetId, assetName: 'icon_watermark' }, view.watermark))) return undefined;
 
   const open = async (me: Host) => {
-    const current = await me.ask(Machine.current);
+    const current = await me.ask(Machines.current);
     logEvent(me, 'SKU_CRAZE_INFO_TOOLTIP_OPENED', { machine_id: String(current?.machine ?? 0) });
     const showScreen = ({ screen }: { screen: SceneNode }, tip: Host) =>
       bindImage(tip, { assetId, assetName: 'info_tooltip_screen' }, screen);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { skuCraze } from './module.ts';
@@ -15,18 +15,18 @@ test.skipIf(isStranger('terse'))(
     server.change((player) => switchFor(player, { skuCraze: true }));
     const game = await startGame([skuCraze], server);
     const current = { machine: 573, totalBet: 2000, baseTotalBet: 2000, betIndex: 0, totalBets: [2000], maxTotalBet: 2000 };
-    answer(Machine, { current: () => current })(game.session);
+    answer(Machines, { current: () => current })(game.session);
     game.leaveLobby();
     await game.tap('playBtn');
 
     const spins: { isWon: boolean; gifts: number }[] = [];
     game.session.on(SkuCrazeSpin, ({ spin, rewards }) => void spins.push({ isWon: spin!.WithReward, gifts: rewards.length }));
-    game.session.publish(Machine.spinStarted, { machine: 573, bet: 2000 });
+    game.session.publish(Machines.spinStarted, { machine: 573, bet: 2000 });
     server.spin({ machine: 573, bet: 500, icons: Array<number>(15).fill(3) });
     for (let i = 0; i < 20; i++) server.spin({ machine: 573, bet: 2000, icons: Array<number>(15).fill(3) });
     await expect.poll(() => spins.length).toBe(20);
     expect(spins.every(({ isWon, gifts }) => gifts === Number(isWon))).toBe(true);
-    game.session.publish(Machine.spinEnded, { machine: 573 });
+    game.session.publish(Machines.spinEnded, { machine: 573 });
     expect((await game.see('sceneWinningPopup@.object#titleTxt')).text).toBe('skuCraze_won');
   },
 );

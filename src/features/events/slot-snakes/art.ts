@@ -1,8 +1,8 @@
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, hat, mallet, pluck, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { cellSize } from './look.ts';
 import { cell, connector, die, goalCell, ladder, snake } from './snakes.art.ts';
+import { cellSize } from './theme.ts';
 
 const square = (draw: () => string) => drawing(cellSize - 2, cellSize - 2, draw, { over: 3 });
 

@@ -11,10 +11,10 @@ import { clamp, range } from '../../../runtime/numbers.ts';
 import { move, par, type Step, tween } from '../../../runtime/steps.ts';
 import { placeOnBoard, standAt } from '../../arena-games/board-games/api.ts';
 import { putThing } from '../../arena-games/kit/api.ts';
-import { cellSize, itemSize } from './look.ts';
 import { type PawnStep, pawnPath } from './model.ts';
 import type { CellConnector, MachineBoardState, QuestionMark } from './server.ts';
 import type { SlotSnakeService } from './service.ts';
+import { cellSize, itemSize } from './theme.ts';
 
 const log = logger('SlotSnakeBoardController', Category.FEATURE);
 

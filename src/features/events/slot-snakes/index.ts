@@ -24,7 +24,6 @@ import { showGameRules } from '../../arena-games/kit/api.ts';
 import { SocialLift } from '../../social/room/api.ts';
 import { SlotSnakes } from './api.ts';
 import { boardParts, snakesBoard } from './board.ts';
-import { jungle } from './look.ts';
 import { FreeSpinsPopup, showFreeSpinsInProgressPopup, slotSnakeRewards } from './rewards.ts';
 import { roomBoards } from './room-boards.ts';
 import {
@@ -39,6 +38,7 @@ import {
   SlotSnakesServer,
 } from './server.ts';
 import { SlotSnakeService } from './service.ts';
+import { jungle } from './theme.ts';
 
 const log = logger('SlotSnakeMachineController', Category.FEATURE);
 const [readBoard, readMove] = [reader(Board), reader(PinMove)];

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { type Widget, widgets } from '../../../framework/widgets/widget.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Refused } from '../../../runtime/server.ts';
@@ -34,7 +34,7 @@ async function enter(given: (player: Player) => void, before: (server: GameServe
   });
   const game = await startGame([], server);
   const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
-  answer(Machine, { current: () => current })(game.session);
+  answer(Machines, { current: () => current })(game.session);
   game.leaveLobby();
   followRooms(game.session);
   before(server, game);

@@ -18,7 +18,7 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { golden, type Theme } from '../../../framework/look/theme.ts';
-import { cellSize, columns, itemSize, jungle } from './look.ts';
+import { cellSize, columns, itemSize, jungle } from './theme.ts';
 
 /** A window onto the board, which moves with the pawn, and the dice. It fills the player's panel. */
 const board = button(

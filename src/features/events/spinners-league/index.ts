@@ -10,11 +10,11 @@ import { saved } from '../../../runtime/settings.ts';
 import { SpinnersLeague } from './api.ts';
 import { leagueBanner } from './banner.ts';
 import { openLeague, welcome } from './leader-board.ts';
-import { logo } from './look.ts';
 import { canJoin } from './model.ts';
 import { showRules } from './popups.ts';
 import { tellResults } from './result.ts';
 import { activeRun, LeagueInternal, lobbyLoaded } from './state.ts';
+import { logo } from './theme.ts';
 import { leagueWidget } from './widget.ts';
 
 const Notes = saved({ SpinnersLeagueWelcomedRun: text });

@@ -26,7 +26,7 @@ import { asTyped, floating, glint, halo, rays, sideBar } from '../../../framewor
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait, rankRow } from '../../../framework/look/tiles.ts';
-import { logo, stadium } from './look.ts';
+import { logo, stadium } from './theme.ts';
 
 const blue: Theme = { ...stadium, light: '#3a88ff', dark: '#142c98' };
 

@@ -3,9 +3,9 @@ import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { closes, counted, holder, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { logo, stadium } from './look.ts';
 import type { SpinnersLeagueActiveRunModel } from './model.ts';
 import { customizeScoreIcon, customizeTitle, seasonRules } from './season-art.ts';
+import { logo, stadium } from './theme.ts';
 
 const parts = {
   ok: counted(closes('okBtn', 'OK')),

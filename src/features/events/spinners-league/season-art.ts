@@ -3,7 +3,7 @@ import type { TextNode } from '../../../engine/text/text-node.ts';
 import { type Art, bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { logo } from './look.ts';
+import { logo } from './theme.ts';
 
 /** What the operators have made for the season; without it the league looks as usual. */
 const assetId = 'spinners_league';

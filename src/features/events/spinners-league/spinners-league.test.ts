@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -98,7 +98,7 @@ test('beside the reels the player sees their place', async () => {
   const server = newServer(joined(60));
   const game = await startGame([spinnersLeague], server);
   const current = { machine: 1, totalBet: 2000, baseTotalBet: 2000, betIndex: 0, totalBets: [2000], maxTotalBet: 2000 };
-  answer(Machine, { current: () => current })(game.session);
+  answer(Machines, { current: () => current })(game.session);
   game.leaveLobby();
   const { leagueWidget } = await import('./widget.ts');
   leagueWidget(game.session, game.screen);

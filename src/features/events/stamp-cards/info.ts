@@ -1,8 +1,8 @@
 import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { counter } from './look.ts';
 import { videoTutorialUrl } from './state.ts';
+import { counter } from './theme.ts';
 
 const rules = [
   ['StampCardsIndication/Info/letter', 'stamp_rule1'],

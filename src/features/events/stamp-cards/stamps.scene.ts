@@ -26,9 +26,9 @@ import { floating, glint, halo, rays, withIcon } from '../../../framework/look/p
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import type { StampBoardType } from './api.ts';
-import { counter, velvet } from './look.ts';
 import { finalHeaders } from './model.ts';
 import { itemTypes, type StampType } from './server.ts';
+import { counter, velvet } from './theme.ts';
 
 const currency = { COINS: 'ui/coins-4', GEMS: 'ui/gem' } as const satisfies Record<StampBoardType, string>;
 const tilePictures = ['regular', 'gold', 'diamond', 'ruby', 'extreme'].map((name) => `StampCards/tile-${name}`);

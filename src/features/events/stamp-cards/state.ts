@@ -6,7 +6,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { config } from '../../../runtime/settings.ts';
-import { storageOf } from '../../app/in-apps/api.ts';
+import { storageOf } from '../../shared/in-app-messages/api.ts';
 import type { StampBoardType } from './api.ts';
 import { isInDoubt, mergeCards } from './model.ts';
 import { type StampCard, StampCardsServer, type StampCardsState, StampCardsUpdated, type StampMiniGameRewardModel } from './server.ts';

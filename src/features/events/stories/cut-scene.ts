@@ -12,10 +12,10 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after, type SourceFor } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
-import { type Mood, moods, skinOf } from './look.ts';
 import { artNames, getCharacter, getCharacterCustomizations } from './model.ts';
 import type { StoryLine, StoryState, StoryStep } from './server.ts';
 import { type StoryArt, storyArt } from './story-art.ts';
+import { type Mood, moods, skinOf } from './theme.ts';
 
 const log = logger('StoryCutScenePresenter', Category.FEATURE);
 

@@ -11,12 +11,12 @@ import { Gate } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { contactSupport } from '../../app/service-popups/api.ts';
+import { contactSupport } from '../../support/service-popups/api.ts';
 import { Stories } from './api.ts';
-import { skinOf } from './look.ts';
 import { ChoiceUnlocked, StoriesServer, type StoryState, type StoryStep, storyOf } from './server.ts';
 import { storyProgress } from './state.ts';
 import { StepPopup } from './step.ts';
+import { skinOf } from './theme.ts';
 
 const log = logger('StoriesMachineController', Category.FEATURE);
 const lockId = 'Stories';

@@ -13,7 +13,7 @@ import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
 import { artNames } from './model.ts';
-import { cast, endings, script, winsToNext } from './script.server.ts';
+import { cast, endings, script, winsToNext } from './script.stand-in.ts';
 import { ChoiceUnlocked, StoriesServer, StoryMoved } from './server.ts';
 
 export const storyMachine = 604;

@@ -22,7 +22,7 @@ import {
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { ink, parchment, type StorySkin } from './look.ts';
+import { ink, parchment, type StorySkin } from './theme.ts';
 
 /** A sheet of paper with somebody's words on it. */
 const bubble = (look: Look): SourceNode =>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -16,7 +16,7 @@ import {
 } from './missions/progress.ts';
 import { getFirstAvailableChoice, isPurchasable, missionStatusOf, priceOf } from './model.ts';
 import { question } from './question.ts';
-import { script } from './script.server.ts';
+import { script } from './script.stand-in.ts';
 import { StoriesServer, StoryMoved } from './server.ts';
 import { readerOf, storiesStandIn, storyMachine } from './stand-in.ts';
 import { storyProgress } from './state.ts';
@@ -70,7 +70,7 @@ test('a story that begins while its machine is open is told there', async () => 
   const server = new GameServer(storiesStandIn);
   const { session, say, settle } = await startGame([], server, scenes);
   const bet = { totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 };
-  answer(Machine, { current: () => ({ machine: storyMachine, ...bet }) })(session);
+  answer(Machines, { current: () => ({ machine: storyMachine, ...bet }) })(session);
   session.start(tellStory);
   await settle();
   const before = session.get(storyProgress).value;

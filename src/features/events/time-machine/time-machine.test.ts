@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -22,7 +22,7 @@ async function enter(battery: number, savedWin: number) {
   });
   const game = await startGame([], server);
   const current = { machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
-  answer(Machine, { current: () => current })(game.session);
+  answer(Machines, { current: () => current })(game.session);
   offer(game.session, MachineRightSlot, game.screen);
   game.leaveLobby();
   const told: string[] = [];

@@ -12,7 +12,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { faceOf, collectRewards } from '../../../store/rewards/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { Treat, X_TREAT_INFO_TAG } from './api.ts';
 import type { TreatPeriod, TreatState } from './server.ts';
 import { claim, continueOption, continueStreak, startOver, treatOf } from './treat.ts';

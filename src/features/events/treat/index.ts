@@ -13,9 +13,9 @@ import { Dashes } from '../dashes/api.ts';
 import { dailyTreat, Treat, type XTreatOpenParams } from './api.ts';
 import { TreatArena } from './arena.ts';
 import { treatPages, treatSkin } from './info.ts';
-import { cake } from './look.ts';
 import { lostFlow } from './lost.ts';
 import { TreatNotification } from './server.ts';
+import { cake } from './theme.ts';
 import { momentumStatus, treatOf } from './treat.ts';
 
 /** With the daily dashes on, these have the treats on their own screen, and ask about a lost streak there. */

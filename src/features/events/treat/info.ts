@@ -1,8 +1,8 @@
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { words } from '../../../runtime/words.ts';
-import { featureInfoSkin, infoPages } from '../../app/feature-info/api.ts';
+import { featureInfoSkin, infoPages } from '../../shared/feature-info/api.ts';
 import { X_TREAT_INFO_TAG } from './api.ts';
-import { patisserie } from './look.ts';
+import { patisserie } from './theme.ts';
 
 /** How the treats are played. The daily dashes show the same pages. */
 export const treatPages = infoPages(X_TREAT_INFO_TAG, (host) => [

@@ -22,7 +22,7 @@ import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { cake, patisserie } from './look.ts';
+import { cake, patisserie } from './theme.ts';
 
 const shop = arena(
   {

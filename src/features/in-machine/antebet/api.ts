@@ -2,7 +2,7 @@
 
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
-import { type AntebetState, Machine } from '../../../machine/api.ts';
+import { type AntebetState, Machines } from '../../../machine/api.ts';
 import { isServed, request, topic } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
@@ -58,7 +58,7 @@ export const getDormantState = (host: Host): { readonly sessionType: 'SilentSess
 
 /** Whether the open machine has its bet raised for this: `off` where it only could, and `none` where it can't or where there is no machine. */
 export async function antebetState(host: Host, antebetId: string): Promise<'on' | 'off' | 'none'> {
-  const bet = isServed(host, Machine.currentBet) ? await host.ask(Machine.currentBet) : undefined;
+  const bet = isServed(host, Machines.currentBet) ? await host.ask(Machines.currentBet) : undefined;
   if (bet?.antebetModels.some(({ key }) => key === antebetId)) return 'on';
   return bet?.antebetKeys.includes(antebetId) ? 'off' : 'none';
 }
@@ -74,8 +74,8 @@ export function withdrawAntebets(host: Host, antebets: readonly Omit<AntebetStat
     const states = await Promise.all(antebets.map(({ antebetId }) => antebetState(me, antebetId)));
     if (states.every((state) => state === 'none')) return;
     const off = antebets.map((antebet) => ({ ...antebet, enabled: false }));
-    await me.ask(Machine.antebetStates, off);
-    me.publish(Machine.reloadBets); // what switches them on goes, too
+    await me.ask(Machines.antebetStates, off);
+    me.publish(Machines.reloadBets); // what switches them on goes, too
   });
 }
 

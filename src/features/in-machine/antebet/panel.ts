@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { lenient, num } from '../../../runtime/record.ts';
 import { millionsInShort } from '../../../runtime/words.ts';
@@ -31,7 +31,7 @@ export async function anteBets(host: Host, into: SceneNode): Promise<void> {
     },
   );
   const show = async () => {
-    const bet = await host.ask(Machine.currentBet);
+    const bet = await host.ask(Machines.currentBet);
     if (!bet) return;
     view.look.state = bet.antebetIsAvailable ? 'enabled' : 'disabled';
     view.baseBet.text = millionsInShort(bet.baseBet);

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { isFreeSpinsEligible, progressOf } from './model.ts';
 import { openOffer } from './offer.ts';
@@ -23,7 +23,7 @@ const BetBoosterSpinIconView = sceneView('BetBooster/FeatureWidget/sceneSpinIcon
 
 /** Beside the reels: how much more, and for how many spins. */
 export async function boosterTile(host: Host, into: SceneNode): Promise<void> {
-  const [view, open] = [await build(host, TileView, into), await host.ask(Machine.current)];
+  const [view, open] = [await build(host, TileView, into), await host.ask(Machines.current)];
   const booster = host.get(shownBooster);
   const hasFreeSpins = open !== undefined && booster.value !== undefined && isFreeSpinsEligible(booster.value, open.machine);
   await build(host, hasFreeSpins ? BetBoosterFeatureIconView : BetBoosterSpinIconView, view.icon);

@@ -5,7 +5,7 @@ import { arenaParts, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { closes, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { games, launchStack, Lobby } from '../../../lobby/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -47,10 +47,10 @@ export async function openArena(host: Host): Promise<void> {
   const model = await busy(host, (me) => me.ask(betIndexModel));
   if (!model || (await host.show(Arena, model)) !== 'PLAY') return;
   const { betIndexMachines: machines } = model.timeChallengeModel;
-  const open = await host.ask(Machine.current);
+  const open = await host.ask(Machines.current);
   if (open && (machines.length === 0 || machines.includes(open.machine))) {
     const bet = neededBet(model, open.totalBets);
-    if (open.totalBet < bet) await host.ask(Machine.changeBet, { bet, higherOrEqual: true });
+    if (open.totalBet < bet) await host.ask(Machines.changeBet, { bet, higherOrEqual: true });
     return;
   }
   const machineId = machines.length === 0 ? host.get(launchStack).machine : machines.find((id) => host.get(games).getById(id));

@@ -1,4 +1,4 @@
-import { afterReels, type BetInfo, Machine } from '../../../machine/api.ts';
+import { afterReels, type BetInfo, Machines } from '../../../machine/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -39,7 +39,7 @@ export const currentBet = perSession(() => new Observable<Pick<BetInfo, 'betInde
 export async function followBet(host: Host): Promise<void> {
   const bet = host.get(currentBet);
   host.own(() => void (bet.value = undefined));
-  host.on(Machine.betChanged, (now) => void (bet.value = now));
-  const open = await host.ask(Machine.current);
+  host.on(Machines.betChanged, (now) => void (bet.value = now));
+  const open = await host.ask(Machines.current);
   if (open) bet.value = open;
 }

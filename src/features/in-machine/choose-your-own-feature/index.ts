@@ -1,6 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
@@ -31,4 +31,4 @@ function remember(host: Host): void {
   host.on(NewLabels.remove, (mode) => void (notes.SeenFeatureModes = [...new Set([...notes.SeenFeatureModes, mode])]));
 }
 
-export default feature({ game: [answer(Machine, { chooseFeature }), remember] });
+export default feature({ game: [answer(Machines, { chooseFeature }), remember] });

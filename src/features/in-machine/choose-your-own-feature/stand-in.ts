@@ -1,6 +1,6 @@
 import { buyFreeSpinsRoute } from '../../../machine/answer.ts';
 import { editionOf } from '../../../machine/editions.ts';
-import { machineOf } from '../../../machine/server/feature-sales.ts';
+import { machineOf } from '../../../machine/stand-in/feature-sales.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { Machine, MachineButtonSlot } from '../../../machine/api.ts';
+import { Machines, MachineButtonSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { fastSpinGate } from './model.ts';
 import { fastSpin } from './module.ts';
@@ -21,8 +21,8 @@ test('the bolt explains itself until the player has said yes, and the next machi
   server.answer('settings', () => ({ settings }));
   const game = await startGame([fastSpin], server);
   const told: boolean[] = [];
-  game.session.on(Machine.spinFast, ({ isFast }) => void told.push(isFast));
-  answer(Machine, { current: () => ({ machine: 1, totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(
+  game.session.on(Machines.spinFast, ({ isFast }) => void told.push(isFast));
+  answer(Machines, { current: () => ({ machine: 1, totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(
     game.session,
   );
   const visit = game.session.child();

@@ -3,7 +3,7 @@ import { feature } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { build, button, closes, sceneView, states } from '../../../framework/views/view.ts';
-import { Machine, MachineButtonSlot } from '../../../machine/api.ts';
+import { Machines, MachineButtonSlot } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
@@ -17,7 +17,7 @@ const FastSpinPopup = popup('FastSpin/scenePopup@.object', { on: closes('onBtn',
 
 /** The bolt beside the big button. Until the player has once said yes, it tells them first what it does. */
 async function fastSpinButton(host: Host, into: SceneNode): Promise<void> {
-  const [settings, open] = await Promise.all([host.ask(gameSettings('FAST_SPIN', FastSpinSettings)), host.ask(Machine.current)]);
+  const [settings, open] = await Promise.all([host.ask(gameSettings('FAST_SPIN', FastSpinSettings)), host.ask(Machines.current)]);
   if (!settings || !open || !fastSpinGate(settings, open.machine)) return;
 
   const view = await build(host, FastSpinButton, into);
@@ -25,10 +25,10 @@ async function fastSpinButton(host: Host, into: SceneNode): Promise<void> {
   const choose = (isFast: boolean) => {
     own.FastSpinEnabled = isFast;
     view.look.state = isFast ? 'on' : 'off';
-    host.publish(Machine.spinFast, { isFast });
+    host.publish(Machines.spinFast, { isFast });
   };
   choose(own.FastSpinEnabled);
-  host.own(() => host.publish(Machine.spinFast, { isFast: false }));
+  host.own(() => host.publish(Machines.spinFast, { isFast: false }));
   host.on(view.button.tapped, async () => {
     own.FastSpinExplained ||= (await host.show(FastSpinPopup)) === 'ON';
     if (own.FastSpinExplained) choose(!own.FastSpinEnabled);

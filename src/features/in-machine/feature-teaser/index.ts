@@ -1,7 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { build, fetchAssets, label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import { addToQueue, notificationsContainer } from '../../../lobby/notifications/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -51,5 +51,5 @@ async function tease(host: Host): Promise<void> {
 
 export default feature({
   always: [() => log.info('Feature [FeatureTeaser] is started successfully!')],
-  game: [(host) => host.on(Machine.spinEnded, () => tease(host))],
+  game: [(host) => host.on(Machines.spinEnded, () => tease(host))],
 });

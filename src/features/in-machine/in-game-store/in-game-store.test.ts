@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { Machine, MachineRightSlot } from '../../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Random } from '../../../runtime/random.ts';
@@ -99,7 +99,7 @@ async function atPetMachine(more: readonly (typeof lootBoxStandIn)[] = [], point
   server.change((player) => grant(player, [item(SkuId.PET_POINTS, points)]));
   const game = await startGame([inGameStore], server);
   const bet = { machine: 466, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 };
-  answer(Machine, { current: () => bet })(game.session);
+  answer(Machines, { current: () => bet })(game.session);
   game.leaveLobby();
   offer(game.session, MachineRightSlot, game.screen);
   return { ...game, server };

@@ -1,5 +1,5 @@
 import { covered } from '../../../framework/popups/waiting.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -8,7 +8,7 @@ import { shared } from '../../../runtime/turns.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { getPaymentPagesBatchByTypes, type PaymentPage } from '../../../store/pages/api.ts';
-import { contactSupport } from '../../app/service-popups/api.ts';
+import { contactSupport } from '../../support/service-popups/api.ts';
 import { InGameStore, InGameStoreMessages } from './api.ts';
 import { prepareOffers, type StoreModel, type StoreOffer } from './model.ts';
 
@@ -76,7 +76,7 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
   };
 
   const createAndShowStore = async (me: Host, model: M) => {
-    const open = await me.ask(Machine.current);
+    const open = await me.ask(Machines.current);
     logEvent(me, 'IN_GAME_STORE_OPENED', { store_id: kind.storeId, machine_id: String(open?.machine ?? 0) });
     let wasSuccessfulPurchase = false;
     const follow = me.child();

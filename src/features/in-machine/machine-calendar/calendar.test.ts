@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { chipsStandIn } from '../../../bonus/chips/stand-in.ts';
-import { holdBonusGame } from '../../../bonus/games.server.ts';
-import { miniGamesStandIn } from '../../../bonus/mini-games/stand-in.ts';
+import { holdBonusGame } from '../../../bonus/games.stand-in.ts';
+import { miniGamesStandIn } from '../../../bonus/one-click/stand-in.ts';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';

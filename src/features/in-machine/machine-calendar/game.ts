@@ -1,6 +1,6 @@
 import { BonusGames } from '../../../bonus/api.ts';
 import { ChipsServer } from '../../../bonus/chips/api.ts';
-import { MiniGameServer } from '../../../bonus/mini-games/api.ts';
+import { MiniGameServer } from '../../../bonus/one-click/api.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
@@ -12,7 +12,7 @@ import { BadData, num } from '../../../runtime/record.ts';
 import { orNothingOn, Refused, Unreachable } from '../../../runtime/server.ts';
 import { currencies, type CurrencyId } from '../../../runtime/server/kinds.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
-import { contactSupport } from '../../app/service-popups/api.ts';
+import { contactSupport } from '../../support/service-popups/api.ts';
 import { InGameStoreMessages } from '../in-game-store/api.ts';
 import { MachineCalendar } from './api.ts';
 import { CalendarModel } from './model.ts';

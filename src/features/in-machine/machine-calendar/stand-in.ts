@@ -1,5 +1,5 @@
 import { chipsOf, names } from '../../../bonus/chips/stand-in.ts';
-import { holdBonusGame, heldBonusGames } from '../../../bonus/games.server.ts';
+import { holdBonusGame, heldBonusGames } from '../../../bonus/games.stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { hears, serverEvent, Spun } from '../../../stand-in/events.ts';
 import { operators } from '../../../stand-in/operators.ts';

@@ -1,4 +1,4 @@
-import { holdBonusGame } from '../../../bonus/games.server.ts';
+import { holdBonusGame } from '../../../bonus/games.stand-in.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { calendarOf } from './stand-in.ts';
 

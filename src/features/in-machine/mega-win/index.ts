@@ -1,10 +1,10 @@
 import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { showInLandscape } from '../../../lobby/configuration/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { InApps } from '../../app/in-apps/api.ts';
+import { InApps } from '../../shared/in-app-messages/api.ts';
 import { MegaWinPopup } from './popup.ts';
 
 /** The machine itself celebrates what is less. */
@@ -19,10 +19,10 @@ export async function celebrateBigWin(host: Host, win: number, isPhone = host.ge
 function bigWins(host: Host): void {
   let last = 0;
   const take = ({ win, bet }: { readonly win: number; readonly bet: number }) => void (last = win >= fromBets * bet ? win : last);
-  host.on(Machine.spinStarted, () => void (last = 0));
-  host.on(Machine.answered, take);
-  host.on(Machine.freeSpinsRewarded, take);
-  host.on(Machine.spinEnded, async () => {
+  host.on(Machines.spinStarted, () => void (last = 0));
+  host.on(Machines.answered, take);
+  host.on(Machines.freeSpinsRewarded, take);
+  host.on(Machines.spinEnded, async () => {
     const win = last;
     last = 0;
     if (win > 0) await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => celebrateBigWin(me, win));

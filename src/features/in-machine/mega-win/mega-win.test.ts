@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { InApps } from '../../app/in-apps/api.ts';
+import { InApps } from '../../shared/in-app-messages/api.ts';
 import { celebrateBigWin } from './index.ts';
 import { calculateProgress, logSpaceInterpolation, MIN_EXPAND_VALUE as min } from './progress.ts';
 

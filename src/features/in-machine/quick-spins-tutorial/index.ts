@@ -3,7 +3,7 @@ import { feature } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 
@@ -19,7 +19,7 @@ export const explainQuickSpins = (host: Host): Promise<boolean> =>
 
 async function onceKnown(host: Host): Promise<void> {
   if (!(await checkTutorial(host, tutorialType, 'Local', 1))) return;
-  for (let spins = 0; spins < spinsBefore; spins++) await host.next(Machine.spinEnded);
+  for (let spins = 0; spins < spinsBefore; spins++) await host.next(Machines.spinEnded);
   await interrupt(host, { rank: 'news', in: ['GAME'] }, explainQuickSpins);
 }
 

@@ -2,7 +2,7 @@ import { Game } from '../../../engine/game/game.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
-import { type CartContent, Carts, type CartsParameters, Machine } from '../../../machine/api.ts';
+import { type CartContent, Carts, type CartsParameters, Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { play, type Step } from '../../../runtime/steps.ts';
@@ -90,7 +90,7 @@ export async function reelCarts(host: Host, { resourceId, gameId, holderId }: Ca
   };
 
   fillVisibleCarts();
-  host.on(Machine.spinStarted, () => void (shouldNotifyLater = false)); // the message of the last spin has got lost
+  host.on(Machines.spinStarted, () => void (shouldNotifyLater = false)); // the message of the last spin has got lost
   host.on(Carts.reelsStopped, announce);
   host.on(CartsUpdated, async ({ gameId: machine, mode, carts, reels }) => {
     if (machine !== gameId) return;

@@ -1,5 +1,5 @@
 import { wildsOf } from '../../../machine/machine.ts';
-import { ReelsDealt } from '../../../machine/server/server-spin.ts';
+import { ReelsDealt } from '../../../machine/stand-in/server-spin.ts';
 import type { Random } from '../../../runtime/random.ts';
 import { hears } from '../../../stand-in/events.ts';
 import { tell } from '../../../stand-in/people.ts';

@@ -3,7 +3,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, sceneView, states } from '../../../framework/views/view.ts';
 import { guestOf } from '../../../framework/widgets/widget.ts';
 import { betPanelSettings, orderOf } from '../../../machine/above-bet-panel/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { OwnedList } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -49,5 +49,5 @@ export async function betIndicators(host: Host, into: SceneNode): Promise<void> 
     await me.delay(settings.onDemandAutoCloseTimeMs);
     view.panel.state = 'closed';
   });
-  host.on(Machine.betChanged, () => void host.start(() => show()));
+  host.on(Machines.betChanged, () => void host.start(() => show()));
 }

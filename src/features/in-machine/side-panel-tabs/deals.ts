@@ -22,7 +22,7 @@ import { getFirstMainBenefit } from '../../../store/pages/api.ts';
 import { priceOf } from '../../../store/payments/api.ts';
 import { collectRewards, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { TileMessages } from '../../../store/tiles/api.ts';
-import { type InAppMessage, storageOf } from '../../app/in-apps/api.ts';
+import { type InAppMessage, storageOf } from '../../shared/in-app-messages/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
 import { openInapp, openNews } from './inapps.ts';
 import { dealTypes, type Deal, gatherDeals, promoPicture, triggerDeals } from './offers.ts';

@@ -2,7 +2,7 @@ import { notify, removeNotification, sidePanelNotifications } from '../../../mac
 import { whileAnswered } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { followMessage, type InAppMessage, markViewed, storageOf, type UserMessageType } from '../../app/in-apps/api.ts';
+import { followMessage, type InAppMessage, markViewed, storageOf, type UserMessageType } from '../../shared/in-app-messages/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
 
 const log = logger('SidePanelInApps', Category.FEATURE);

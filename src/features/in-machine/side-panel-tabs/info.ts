@@ -3,7 +3,7 @@ import { SidePanel } from '../../../machine/side-panel/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 
 const [assetId, pagesTag] = ['msp_feature_info', 'msp_info_pages'];
 

@@ -1,4 +1,4 @@
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { isTabActive, notify, removeNotification, sidePanelState } from '../../../machine/side-panel/api.ts';
 import { personalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -13,7 +13,7 @@ export async function dealsReminder(host: Host): Promise<void> {
   const wanted = settings?.mspSettings.spinToForceOffersTabNotification;
   if (!wanted) return;
   let spins = 0;
-  host.on(Machine.spinEnded, () => {
+  host.on(Machines.spinEnded, () => {
     if (isTabActive(host, 'offers') || host.get(personalOffers).allActiveOffers.length === 0 || ++spins !== wanted) return;
     notify(host, { panel: 'offers', inappId: reminder.id, trigger: reminder.trigger, subType: 'main' });
   });

@@ -3,7 +3,7 @@ import { rows } from '../../../framework/views/rows.ts';
 import { build, holder, list, sceneView, states } from '../../../framework/views/view.ts';
 import { type GameModel, games, launchStack, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -36,7 +36,7 @@ export const recommended = (all: readonly GameModel[], current: number, order: O
 export async function slotsTab(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Slots, into);
   const sorting = await build(host, Sorting, view.filter);
-  const current = await host.ask(Machine.current);
+  const current = await host.ask(Machines.current);
   const shown = rows(host, view.items, Cell, async (cell, { game }: { id: number; game: GameModel }, me) => {
     const tile = await createIcon(me, cell.icon, game);
     me.on(tile.tapped, ({ gameId: machineId }) => host.ask(Lobby.launch, { machineId, launchSource: 'MACHINE_SIDE_PANEL' }));
@@ -52,7 +52,7 @@ export async function slotsTab(host: Host, into: SceneNode): Promise<void> {
 
 /** The server may have an offer for who has come here from another machine's panel. */
 export function offerOnArrival(host: Host): void {
-  host.on(Machine.ready, async () => {
+  host.on(Machines.ready, async () => {
     const place = host.get(launchStack).way.findLast(({ source }) => source !== 'SLOT');
     if (place?.source === 'MACHINE_SIDE_PANEL') await host.ask(PersonalOffers.triggerOffers, { trigger: 'ENTER_SLOT_FROM_LEFT_PANEL' });
   });

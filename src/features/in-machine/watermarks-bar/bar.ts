@@ -1,5 +1,5 @@
 import { Pictures } from '../../../framework/views/pictures.ts';
-import { afterReels, Machine, openMachine } from '../../../machine/api.ts';
+import { afterReels, Machines, openMachine } from '../../../machine/api.ts';
 import { symbolMarks, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
@@ -35,18 +35,18 @@ export async function followBar(host: Host): Promise<void> {
   let { totalBet: currentBet, totalBets: machineBets } = machine;
   const isEligible = () => isBetEligible(currentBet, machineBets, watermark.minBet);
 
-  host.on(Machine.betChanged, ({ totalBet, totalBets }) => {
+  host.on(Machines.betChanged, ({ totalBet, totalBets }) => {
     if (totalBet === currentBet) return;
     [currentBet, machineBets] = [totalBet, totalBets];
     if (model.value) model.value = { ...model.value, isEligible: isEligible(), raiseTooltipShown: false };
   });
   /** A new level may have brought higher bets, with the bet still the same. */
   async function readBets(): Promise<void> {
-    machineBets = (await host.ask(Machine.current))?.totalBets ?? machineBets;
+    machineBets = (await host.ask(Machines.current))?.totalBets ?? machineBets;
     const { value: now } = model;
     if (now && now.isEligible !== isEligible()) model.value = { ...now, isEligible: isEligible() };
   }
-  host.on(Machine.spinEnded, readBets);
+  host.on(Machines.spinEnded, readBets);
   host.get(shownPass).watch(host, (pass) => {
     host.start(readBets);
     const isRunning = pass !== undefined && pass.endsAt > clock.now();

@@ -8,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import type { DashPointsMilestone } from '../../../store/dash-points/api.ts';
 import { showReward } from '../../../store/rewards/api.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 import type { WatermarksBarModel } from './model.ts';
 import { watermarksPass } from './server.ts';
 

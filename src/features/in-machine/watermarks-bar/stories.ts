@@ -1,5 +1,5 @@
 import { revealWidget } from '../../../framework/widgets/reveal.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { watermarks } from './stand-in.ts';
@@ -12,7 +12,7 @@ async function focus(host: Host): Promise<void> {
 /** The mark doesn't count with the lowest bet. */
 async function focusAtLowestBet(host: Host): Promise<void> {
   await focus(host);
-  await host.ask(Machine.changeBet, { bet: 0, higherOrEqual: true });
+  await host.ask(Machines.changeBet, { bet: 0, higherOrEqual: true });
 }
 
 export default stories(

@@ -2,7 +2,7 @@ import { settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { keepBeside } from '../../../framework/toolkit/tip-position.ts';
 import { build, button, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -71,12 +71,12 @@ export async function showBar(host: Host, into: SceneNode): Promise<void> {
 
 async function raiseBetTooltip(host: Host, beside: SceneNode): Promise<void> {
   const model = host.get(barModel);
-  const bet = neededBet((await host.ask(Machine.current))?.totalBets ?? [], model.value!.watermark.minBet);
+  const bet = neededBet((await host.ask(Machines.current))?.totalBets ?? [], model.value!.watermark.minBet);
   const view = await build(host, RaiseBet);
   view.text.text = words(host, 'watermarks_raise', short(bet));
   settle(beside.game);
   keepBeside(host, view.tooltip, beside);
   const [choice] = await host.choice({ raise: view.raise.tapped, close: view.close.tapped, late: after(tooltipMs) });
-  if (choice === 'raise') await host.ask(Machine.changeBet, { bet, higherOrEqual: true });
+  if (choice === 'raise') await host.ask(Machines.changeBet, { bet, higherOrEqual: true });
   if (model.value) model.value = { ...model.value, raiseTooltipShown: false };
 }

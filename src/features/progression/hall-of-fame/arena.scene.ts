@@ -26,8 +26,8 @@ import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, seasonGround, well } from '../../../framework/look/theme.ts';
 import { portrait, tick } from '../../../framework/look/tiles.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { marble, medalPictures, token, velvet } from './look.ts';
 import { medalRows } from './popups.scene.ts';
+import { marble, medalPictures, token, velvet } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`HallOfFame/Arena/${name}.object`, root);
 

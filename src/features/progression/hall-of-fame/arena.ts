@@ -21,7 +21,6 @@ import { commas, words } from '../../../runtime/words.ts';
 import { type ArenaTab, HallOfFame } from './api.ts';
 import { type ArenaModel, buildArenaModel, markCountersShown, markMachineTooltipShown } from './arena-model.ts';
 import { SeasonalChallengeCard, type SeasonalChallengeItem, showChallenge } from './card.ts';
-import { recordIcons, token } from './look.ts';
 import { machineTexts } from './machine-challenges.ts';
 import { MarketBalance } from './market-model.ts';
 import { openMarket } from './market.ts';
@@ -32,6 +31,7 @@ import { recordText } from './records.ts';
 import { checkSeasonStart, collectPastSeasonBonus } from './season.ts';
 import { HallOfFameServer } from './server.ts';
 import { challengeNews, collectChallenge } from './service.ts';
+import { recordIcons, token } from './theme.ts';
 
 /** What others have added to the player's points shows at the latest after this time. */
 const LOAD_BALANCE_DELAY = 30_000;

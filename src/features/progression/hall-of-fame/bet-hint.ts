@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, counted, label, sceneView, states } from '../../../framework/views/view.ts';
 import { AboveBetPanelEvents } from '../../../machine/above-bet-panel/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -34,10 +34,10 @@ export async function betHint(host: Host, into: SceneNode): Promise<void> {
   stateSwitch(host, host.get(machineChallenges), (me, machine) => {
     if (!machine) return;
     const minBet = () => machine.shortInfo.minBetAmount; // another one when the player's bets change
-    me.on(view.raise.tapped, () => me.ask(Machine.changeBet, { bet: minBet(), higherOrEqual: true }));
+    me.on(view.raise.tapped, () => me.ask(Machines.changeBet, { bet: minBet(), higherOrEqual: true }));
     me.on(machine.eligibilityChanged, (isEligible) => void (isEligible && (view.raise.visible = false)));
     let spins = 0;
-    me.on(Machine.spinEnded, () => {
+    me.on(Machines.spinEnded, () => {
       if (machine.isEligible || everySpins <= 0 || ++spins % everySpins > 0) return;
       me.start(() => show(minBet()));
     });

@@ -21,9 +21,9 @@ import { linear, play, tween } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { challengeDescription } from '../challenge-rules/api.ts';
-import { challengeIcon, trophyPicture } from './look.ts';
 import { type SeasonalChallenge, trophyOf } from './model.ts';
 import { pointsIn } from './points.ts';
+import { challengeIcon, trophyPicture } from './theme.ts';
 
 const PROGRESS_UPDATE_DURATION = 600;
 const PROGRESS_DECREASE_DURATION = 600;

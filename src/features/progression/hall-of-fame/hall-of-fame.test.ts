@@ -3,7 +3,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
-import { type BetInfo, Machine } from '../../../machine/api.ts';
+import { type BetInfo, Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -189,7 +189,7 @@ test('medals count from a certain bet on, and the last one stops it', async () =
     totalBets: [],
     maxTotalBet: 50_000,
   });
-  answer(Machine, { current: () => ({ machine: 7, ...bet(1000) }) })(session);
+  answer(Machines, { current: () => ({ machine: 7, ...bet(1000) }) })(session);
   leaveLobby();
   const now = session.get(machineChallenges);
   await expect.poll(() => now.value?.shortInfo.minBetAmount).toBe(10_000);
@@ -197,7 +197,7 @@ test('medals count from a certain bet on, and the last one stops it', async () =
   const told: unknown[] = [];
   session.on(machine.eligibilityChanged, (isEligible) => told.push(isEligible));
   session.on(machine.updated, ({ type, pointsAmount }) => told.push(type, pointsAmount));
-  for (const amount of [5000, 10_000, 20_000]) session.publish(Machine.betChanged, bet(amount));
+  for (const amount of [5000, 10_000, 20_000]) session.publish(Machines.betChanged, bet(amount));
   const spin = (times: number, amount = 10_000) => {
     for (let i = 0; i < times; i++) server.spin({ bet: amount, win: 10 * amount });
   };
@@ -205,14 +205,14 @@ test('medals count from a certain bet on, and the last one stops it', async () =
   expect(points()).toBe(0);
   spin(460);
   await expect.poll(() => told).toEqual([true, 'BRONZE', 10, 'SILVER', 25, 'GOLD', 60]);
-  session.publish(Machine.betChanged, bet(1000));
+  session.publish(Machines.betChanged, bet(1000));
   expect([points(), told.length]).toEqual([95, 7]);
 });
 
 test('medals that are won before those of the machine are known are told once they are', async () => {
   const { server, session, leaveLobby } = await play();
   const bet: BetInfo = { totalBet: 10_000, baseTotalBet: 10_000, betIndex: 0, totalBets: [], maxTotalBet: 50_000 };
-  answer(Machine, { current: () => ({ machine: 7, ...bet }) })(session);
+  answer(Machines, { current: () => ({ machine: 7, ...bet }) })(session);
   for (let i = 0; i < 460; i++) server.spin({ bet: 10_000, win: 100_000 });
   const told: string[] = [];
   stateSwitch(session, session.get(machineChallenges), (me, machine) => {
@@ -224,7 +224,7 @@ test('medals that are won before those of the machine are known are told once th
 
 test('the card of the tab tells how far the next medal is now, whatever messages have said', async () => {
   const { server, session, leaveLobby, screen, see } = await play();
-  answer(Machine, {
+  answer(Machines, {
     current: () => ({ machine: 7, totalBet: 10_000, baseTotalBet: 10_000, betIndex: 0, totalBets: [], maxTotalBet: 50_000 }),
   })(session);
   leaveLobby();

@@ -1,4 +1,4 @@
-import { type BetInfo, editionOf, Machine, openMachine } from '../../../machine/api.ts';
+import { type BetInfo, editionOf, Machines, openMachine } from '../../../machine/api.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import type { Undo } from '../../../runtime/life.ts';
@@ -99,7 +99,7 @@ class MachineChallenges {
     this.#isEligible = this.isEligible;
     const { host, shortInfo } = this;
     this.text = await machineTexts(host, shortInfo);
-    if (!areAllEarned(shortInfo)) this.#stopFollowingBets = host.on(Machine.betChanged, (bet) => this.onBetChanged(bet));
+    if (!areAllEarned(shortInfo)) this.#stopFollowingBets = host.on(Machines.betChanged, (bet) => this.onBetChanged(bet));
     return true;
   }
 
@@ -186,7 +186,7 @@ export const machineChallenges = perSession(() => new Observable<MachineChalleng
 /** News of the server waits until the reels have told the spin. It is heard once in a session, not once in each machine. */
 export function hearMedals(host: Host): void {
   const now = host.get(machineChallenges);
-  const spun = idle(host, Machine.spinStarted, Machine.spinEnded);
+  const spun = idle(host, Machines.spinStarted, Machines.spinEnded);
   const forMachine = (machineIds: readonly number[]) => (now.value && machineIds.includes(now.value.machineId) ? now.value : undefined);
   host.on(MachineChallengeProgressed, async ({ machineIds, progress }) => {
     await spun(host);

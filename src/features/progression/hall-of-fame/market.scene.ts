@@ -6,7 +6,7 @@ import { field, halo, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, seasonGround } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { marble, token, velvet } from './look.ts';
+import { marble, token, velvet } from './theme.ts';
 
 const market = scene(
   'HallOfFame/Market/sceneMarket@.object',

@@ -5,7 +5,7 @@ import { timerChip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme, well } from '../../../framework/look/theme.ts';
-import { marble, medalPictures, token, velvet } from './look.ts';
+import { marble, medalPictures, token, velvet } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`HallOfFame/${name}.object`, root);
 

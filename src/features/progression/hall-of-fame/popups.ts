@@ -14,9 +14,9 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { postProcess, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import type { SmashAheadOffer } from './api.ts';
-import { velvet } from './look.ts';
 import { progressText, type TextKind } from './machine-challenges.ts';
 import type { FullInfo } from './server.ts';
+import { velvet } from './theme.ts';
 
 const log = logger('HallOfFamePopups', Category.FEATURE);
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { widgetList } from '../../../framework/widgets/tile.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -46,7 +46,7 @@ test('it calls the player to a wall that waits', async () => {
   const { session, screen, tap, see } = await startGame([], server, [drawn]);
   const told: string[] = [];
   answer(SmashAhead, { openArena: () => void told.push('arena') })(session);
-  answer(Machine, { current: () => undefined })(session);
+  answer(Machines, { current: () => undefined })(session);
   await session.ask(smashGames);
   smashAheadWidget(session);
   widgetList(session, screen);

@@ -4,7 +4,7 @@ import { showBadge, showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { build, button, holder, label, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { type Content, showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { Widgets } from '../../../lobby/widgets/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -103,8 +103,8 @@ const tile: Content = async (host, into) => {
   const [view, settings] = await Promise.all([build(host, SmashAheadWidget, into), host.ask(hallOfFameSettings)]);
   const games = host.get(smashGames);
   const setProgress = widgetProgress(host, view.bar);
-  const bet = new Observable((await host.ask(Machine.current))?.totalBet);
-  host.on(Machine.betChanged, ({ totalBet }) => void (bet.value = totalBet));
+  const bet = new Observable((await host.ask(Machines.current))?.totalBet);
+  host.on(Machines.betChanged, ({ totalBet }) => void (bet.value = totalBet));
 
   stateSwitch(
     host,
@@ -144,7 +144,7 @@ const tile: Content = async (host, into) => {
   };
   host.on(view.play.tapped, open);
   host.on(view.widget.tapped, () => (widgetStateOf(games.value!, bet.value) === 'ELIGIBLE' ? open() : explain()));
-  host.on(view.turnOn.tapped, () => host.ask(Machine.changeBet, { bet: games.value!.minBet, higherOrEqual: true }));
+  host.on(view.turnOn.tapped, () => host.ask(Machines.changeBet, { bet: games.value!.minBet, higherOrEqual: true }));
 };
 
 /** Stands in the widget panels while a season of the game runs. */

@@ -19,7 +19,6 @@ import { seeded } from '../../../stand-in/residents.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayNumber, days, hours, type Season, seasonal, seasonAt } from '../../../stand-in/time.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';
-import { medalPictures } from './look.ts';
 import { type ChallengeRecord, FEATURE, medalTypes } from './model.ts';
 import {
   AllTimeRecordBreaking,
@@ -30,6 +29,7 @@ import {
   MachineChallengeUpdated,
   PromoChallengesStarted,
 } from './server.ts';
+import { medalPictures } from './theme.ts';
 
 const has = (player: Player) => isOn(player, 'HallOfFame');
 

@@ -17,7 +17,7 @@ import {
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { glint, halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
-import { marble, token, velvet } from './look.ts';
+import { marble, token, velvet } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`HallOfFame/${name}.object`, root);
 

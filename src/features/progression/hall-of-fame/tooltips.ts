@@ -5,9 +5,9 @@ import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { descriptionOf, progressOf } from './card.ts';
-import { medalPictures } from './look.ts';
 import type { ActiveMachineChallenge } from './machine-challenges.ts';
 import { medalTypes, type SeasonalChallenge } from './model.ts';
+import { medalPictures } from './theme.ts';
 
 const ChallengeTooltip = sceneView('HallOfFame/Tab/sceneTooltipChallenge.object', {
   title: label('tooltipTitleTxt'),

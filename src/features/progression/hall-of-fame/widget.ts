@@ -2,11 +2,11 @@ import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/
 import type { Host } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { openArena } from './arena.ts';
-import { logo, velvet } from './look.ts';
 import { activeChallenge, areAllEarned, machineChallenges, progressText } from './machine-challenges.ts';
 import { MedalWidgetPopup } from './popups.ts';
 import type { FullInfo } from './server.ts';
 import { shownInfo } from './service.ts';
+import { logo, velvet } from './theme.ts';
 
 /** The medals of the open machine, or the arena where it has none. */
 async function openMedals(host: Host): Promise<void> {

@@ -3,10 +3,10 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 import { boosterOption } from './booster.ts';
-import { launch } from './look.ts';
 import { shownLevelBar } from './state.ts';
+import { launch } from './theme.ts';
 
 const pagesTag = 'level_bar_info_page';
 export const tutorials = { levels: 'level-bar-arena', boosters: 'level-bar-boosters' } as const;

@@ -27,7 +27,7 @@ import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme, themes, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { toast, toastCard, toastWords } from '../../../framework/look/toast.ts';
-import { bigLevel, launch, logo, superLevel } from './look.ts';
+import { bigLevel, launch, logo, superLevel } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelBar/${name}.object`, root);
 const itemLength = 152;

@@ -2,7 +2,7 @@ import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/packag
 import { bell, chord, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { cityGate, countrySlice, figures, mapLogo } from './country.art.ts';
-import { bends, land, step } from './look.ts';
+import { bends, land, step } from './theme.ts';
 
 const slices = Object.fromEntries(Array.from({ length: bends }, (_, i) => [i, i]));
 

@@ -8,7 +8,7 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { at, group, lin, line, path, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { coin, METAL } from '../../../../assets/draw/treasure.ts';
 import { things } from '../../../../assets/draw/ui/things.ts';
-import { bends, land, type MilestoneArt, step } from './look.ts';
+import { bends, land, type MilestoneArt, step } from './theme.ts';
 
 const period = bends * step;
 

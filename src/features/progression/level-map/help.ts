@@ -1,8 +1,8 @@
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import { countryside, logo } from './look.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
+import { countryside, logo } from './theme.ts';
 
 const pagesTag = 'level_map_info_pages';
 

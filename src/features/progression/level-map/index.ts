@@ -8,11 +8,11 @@ import { reaches } from '../../../runtime/observable.ts';
 import { LevelBar } from '../level-bar/api.ts';
 import { LevelMap } from './api.ts';
 import { howToPlay } from './help.ts';
-import { logo } from './look.ts';
 import { openMap } from './map.ts';
 import { reachedMilestones } from './model.ts';
 import { LevelMapSettings } from './settings.ts';
 import { followLevelMap, shownLevelMap } from './state.ts';
+import { logo } from './theme.ts';
 import { levelMapWidget, nextMilestoneNotice } from './widget.ts';
 
 /** With the first milestone that a player reaches, the map shows itself once. */

@@ -5,10 +5,10 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { Boosters } from '../../app/boosters/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
-import type { MilestoneArt } from './look.ts';
+import { Boosters } from '../../shared/boosters/api.ts';
 import type { LevelMapReward, LevelMapRewardType } from './model.ts';
+import type { MilestoneArt } from './theme.ts';
 
 const log = logger('LevelMapFreePiggyRewardCollector', Category.FEATURE);
 

@@ -29,7 +29,7 @@ import { floating, glint, halo, progressBar, rays } from '../../../framework/loo
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { bendAt, bends, countryside, land, milestoneArts, step } from './look.ts';
+import { bendAt, bends, countryside, land, milestoneArts, step } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelMap/${name}.object`, root);
 /** One picture for each kind of milestone, by its name. */

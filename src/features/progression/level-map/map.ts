@@ -33,11 +33,11 @@ import { faceOf } from '../../../store/rewards/api.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
 import { showHowToPlay } from './help.ts';
 import { milestoneKinds } from './kinds.ts';
-import { bends, type MilestoneArt } from './look.ts';
 import { type LevelMapItem, type LevelMapMilestone, type LevelMapState, levelsOf, milestoneState, reachedMilestones } from './model.ts';
 import { openMilestone } from './new-feature.ts';
 import { hasSkipTutorialButton, LevelMapSettings } from './settings.ts';
 import { aloneOnMap, levelMap, shownLevelMap } from './state.ts';
+import { bends, type MilestoneArt } from './theme.ts';
 
 /** Milliseconds that the player's picture takes from one level to the next, and the most levels that it walks. */
 const [hopMs, longestWalk] = [420, 6];

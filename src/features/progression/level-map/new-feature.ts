@@ -13,9 +13,9 @@ import { Signal, type Source } from '../../../runtime/signal.ts';
 import { commas, plural, words } from '../../../runtime/words.ts';
 import { collectRewards, getData, hasAmount, postProcess, showRewards, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { milestoneKinds } from './kinds.ts';
-import type { MilestoneArt } from './look.ts';
 import type { LevelMapMilestone, LevelMapReward } from './model.ts';
 import { collectMilestone } from './state.ts';
+import type { MilestoneArt } from './theme.ts';
 
 const log = logger('LevelMapNewFeature', Category.FEATURE);
 

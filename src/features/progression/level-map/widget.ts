@@ -10,12 +10,12 @@ import { mapped } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { LevelUp } from '../level-up/api.ts';
 import { milestoneKinds } from './kinds.ts';
-import { countryside, logo } from './look.ts';
 import { openMap, showArt } from './map.ts';
 import { reachedMilestones } from './model.ts';
 import { loadResources } from './new-feature.ts';
 import { LevelMapSettings } from './settings.ts';
 import { shownLevelMap } from './state.ts';
+import { countryside, logo } from './theme.ts';
 
 const log = logger('LevelMapWidgetBuilder', Category.FEATURE);
 

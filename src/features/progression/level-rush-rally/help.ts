@@ -2,8 +2,8 @@ import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, featureInfoSkin, infoPages } from '../../app/feature-info/api.ts';
-import { logo, skinId, tarmac } from './look.ts';
+import { FeatureInfo, featureInfoSkin, infoPages } from '../../shared/feature-info/api.ts';
+import { logo, skinId, tarmac } from './theme.ts';
 
 const pagesTag = 'level_rush_rally_info_pages';
 export const tutorials = {

@@ -27,7 +27,7 @@ import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme } from '../../../framework/look/theme.ts';
 import { notice } from '../../../framework/look/toast.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { gold, logo, podiumSize, tarmac } from './look.ts';
+import { gold, logo, podiumSize, tarmac } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelRushRally/${name}.object`, root);
 const [podiumWidth, podiumHeight] = podiumSize;

@@ -1,8 +1,8 @@
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, chord, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { page } from './look.ts';
 import { ball, jackpot, rushLogo, rushStar, shootingStar, skyline, road } from './rush.art.ts';
+import { page } from './theme.ts';
 
 export default [
   art('LevelRushIcon', { pictures: { logo: symbolDrawing(96, rushLogo) } }),

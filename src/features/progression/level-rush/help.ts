@@ -2,8 +2,8 @@ import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, FeatureIntroduction, infoPages } from '../../app/feature-info/api.ts';
-import { dusk, heat, logo } from './look.ts';
+import { FeatureInfo, FeatureIntroduction, infoPages } from '../../shared/feature-info/api.ts';
+import { dusk, heat, logo } from './theme.ts';
 
 const pages = { rush: 'level_rush_info_pages', board: 'level_rush_board_pages', heatBoard: 'level_rush_heat_board_pages' } as const;
 

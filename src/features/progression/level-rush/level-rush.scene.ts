@@ -26,7 +26,7 @@ import { tip } from '../../../framework/look/controls.ts';
 import { badge, floating, halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { dusk, heat, logo, page, step } from './look.ts';
+import { dusk, heat, logo, page, step } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelRush/${name}.object`, root);
 

@@ -1,5 +1,5 @@
-import { page } from './look.ts';
 import type { Challenge, Star } from './server.ts';
+import { page } from './theme.ts';
 
 /** One stop of the track: a level, perhaps with a star. */
 export interface ViewLevel {

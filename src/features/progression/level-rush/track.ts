@@ -9,11 +9,11 @@ import { short } from '../../../runtime/words.ts';
 import { collectRewards, flyRewards, SkuId } from '../../../store/rewards/api.ts';
 import { bonusSkuId, rewardsOf } from '../../../store/user-bonuses/api.ts';
 import { LevelRush } from './api.ts';
-import { page, step } from './look.ts';
 import { type ViewLevel, viewLevelsOf, waitingStars } from './model.ts';
 import type { Challenge, Star } from './server.ts';
 import { showStarTooltip } from './star.ts';
 import { collectStar } from './state.ts';
+import { page, step } from './theme.ts';
 
 const StarView = sceneView('LevelRush/sceneStar.object', {
   level: label('starLevelTxt'),

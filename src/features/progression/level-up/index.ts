@@ -2,7 +2,7 @@ import { feature, hasFlag } from '../../../framework/feature.ts';
 import { isMachineIdle } from '../../../framework/machine-activity.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
-import { afterReels, Machine } from '../../../machine/api.ts';
+import { afterReels, Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -88,7 +88,7 @@ function levelUps(host: Host): void {
     }),
   );
   // After a request that has failed, the next spin tries again.
-  host.on(Machine.spinEnded, () => tryDoLevelUp());
+  host.on(Machines.spinEnded, () => tryDoLevelUp());
   reached.watch(host, () => host.start(() => tryDoLevelUp()));
 }
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { inGameNotifications } from '../../../lobby/notifications/module.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { gainExperience } from '../../../stand-in/player.ts';
@@ -19,11 +19,11 @@ async function play(server = new GameServer(levelUpStandIn)) {
   await session.ask(LevelUp.waitForLevelUp);
   /** Until its answer has come; the reels still turn. */
   const spinTo = async (level: number) => {
-    session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+    session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
     server.change((player) => climb(player, level));
     await session.ask(UserInfoServer.userInfo);
   };
-  const stopReels = () => session.publish(Machine.spinEnded, { machine: 7 });
+  const stopReels = () => session.publish(Machines.spinEnded, { machine: 7 });
   return { ...game, server, started, spinTo, stopReels, gained: () => session.get(wallet).shown - economy.coins };
 }
 function climb(player: Parameters<typeof gainExperience>[0], level: number): void {

@@ -6,7 +6,7 @@ import { halo, progressBar } from '../../../framework/look/parts.ts';
 import { message } from '../../../framework/look/popups.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { milestone, missionList, missionRow, track } from '../../../framework/look/tiles.ts';
-import { lagoon, logo, token } from './look.ts';
+import { lagoon, logo, token } from './theme.ts';
 
 const side = [
   text('mes_tokens', 'caption', { at: 'top', size: ['100%', 28] }),

@@ -31,7 +31,7 @@ import {
   type View,
 } from '../../../framework/views/view.ts';
 import { games, launchStack, Lobby } from '../../../lobby/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession, type Place, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -45,7 +45,6 @@ import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectRewards, faceOf, type Sku } from '../../../store/rewards/api.ts';
 import { challengeDescription } from '../challenge-rules/api.ts';
-import { missionIcon } from './look.ts';
 import {
   claimable,
   currentOf,
@@ -58,6 +57,7 @@ import {
 } from './model.ts';
 import { MesServer } from './server.ts';
 import { mesEvents, type MesEvent, shownEvents } from './state.ts';
+import { missionIcon } from './theme.ts';
 import { tokenIcon, tokenPicture } from './token.ts';
 
 const log = logger('MesArena', Category.FEATURE);
@@ -244,7 +244,7 @@ async function visitArena(host: Host, energyType: string): Promise<void> {
   if (typeof answer !== 'object') return;
   const isInLobby = isIn(host, 'LOBBY');
   const chosen = answer.machineId ?? (isInLobby ? host.get(launchStack).machine : undefined);
-  const open = await host.ask(Machine.current);
+  const open = await host.ask(Machines.current);
   if (chosen === undefined || chosen === open?.machine) return;
   await host.ask(Lobby.launch, { machineId: chosen, ...(!isInLobby && { launchSource: 'MES_ARENA' as const }) });
 }

@@ -6,7 +6,7 @@ import { RemoteTutorials, skipTutorial } from '../../../framework/tutorial/progr
 import { widgetAskForFocus, widgetList } from '../../../framework/widgets/tile.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { Mes } from './api.ts';
@@ -156,7 +156,7 @@ test.each([
   const { session, tap, leaveLobby } = await startGame([mesModule], server);
   const launches: unknown[] = [];
   answer(Lobby, { launch: (_, launch) => (launches.push(launch), { isLaunched: true }) })(session);
-  answer(Machine, { current: () => (current ? ({ machine: current } as never) : undefined) })(session);
+  answer(Machines, { current: () => (current ? ({ machine: current } as never) : undefined) })(session);
   if (current) leaveLobby();
   await skipTutorial(session, tutorialType, 'Local');
   const visit = session.ask(Mes.openArena, { energyType: 'PEARLS', source: 'test' });

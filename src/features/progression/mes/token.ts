@@ -2,8 +2,8 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, picture, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { token } from './look.ts';
 import type { MesConfig } from './model.ts';
+import { token } from './theme.ts';
 
 const TokenHolder = sceneView('MES/Token/sceneTokenHolder.object', { icon: picture('tokenHolder', 'fit') });
 

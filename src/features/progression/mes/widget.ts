@@ -5,9 +5,9 @@ import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type MissionsItem, putMission } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
-import { lagoon, logo } from './look.ts';
 import { claimable, cycleProgression, nextMilestone, widgetProgress } from './model.ts';
 import { type MesEvent, shownEvents } from './state.ts';
+import { lagoon, logo } from './theme.ts';
 import { tokenIcon, tokenPicture } from './token.ts';
 
 function stateOf(host: Host, { state }: MesEvent): WidgetState {

@@ -30,8 +30,8 @@ import type { Host } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureIntroduction } from '../../app/feature-info/api.ts';
-import { challengesTooltipSteps, Tutorials } from '../../app/tutorial/api.ts';
+import { FeatureIntroduction } from '../../shared/feature-info/api.ts';
+import { challengesTooltipSteps, Tutorials } from '../../shared/tutorial/api.ts';
 import { type MissionsItem, missionsItems } from './api.ts';
 
 const parts = {

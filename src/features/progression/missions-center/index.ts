@@ -5,7 +5,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { MissionsCenter, missionsItems } from './api.ts';
 import { hallPanel, openCenter } from './center.ts';
-import { logo } from './look.ts';
+import { logo } from './theme.ts';
 
 /** It takes no room while there is nothing to do. */
 const panelWhileThereAreAny = (host: Host): void =>

@@ -6,7 +6,7 @@ import { mask } from '../../../framework/look/mask.ts';
 import { floating, halo, progressBar } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { missionList } from '../../../framework/look/tiles.ts';
-import { logo, orders } from './look.ts';
+import { logo, orders } from './theme.ts';
 
 const paper = { ...orders, light: '#8c2c58', dark: '#380a34' };
 

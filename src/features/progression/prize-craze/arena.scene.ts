@@ -5,7 +5,7 @@ import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
 import { halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, seasonGround, well } from '../../../framework/look/theme.ts';
 import { missionList, missionRow } from '../../../framework/look/tiles.ts';
-import { fiesta } from './look.ts';
+import { fiesta } from './theme.ts';
 
 const summary = [
   text('prizeCraze_prizePool', 'caption', { at: 'top', y: 0, size: ['100%', 28] }),

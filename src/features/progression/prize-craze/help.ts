@@ -2,8 +2,8 @@ import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import { fiesta, logo, missionIcon } from './look.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
+import { fiesta, logo, missionIcon } from './theme.ts';
 
 const pagesTag = 'prize_craze_info_pages';
 export const tutorialType = 'prize-craze-arena';

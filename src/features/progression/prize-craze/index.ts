@@ -4,9 +4,9 @@ import { Payments } from '../../../store/api.ts';
 import { PrizeCraze } from './api.ts';
 import { openArena } from './arena.ts';
 import { howToPlay } from './help.ts';
-import { logo } from './look.ts';
 import { claimable, isTerminal } from './model.ts';
 import { followPrizeCraze, reloadPrizeCrazeState, shownState } from './state.ts';
+import { logo } from './theme.ts';
 import { prizeCrazeMission, prizeCrazeWidget, widgetNotices } from './widget.ts';
 
 export default feature({

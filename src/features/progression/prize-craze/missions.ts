@@ -13,8 +13,8 @@ import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { challengeDescription } from '../challenge-rules/api.ts';
 import { claim } from './claims.ts';
-import { missionIcon } from './look.ts';
 import { isEmpty, isMissionLocked, type Mission, missionText } from './model.ts';
+import { missionIcon } from './theme.ts';
 import type { ArenaVisit } from './visit.ts';
 
 const log = logger('PrizeCrazeMissions', Category.FEATURE);

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -53,12 +53,12 @@ async function play(completed = 0, { isFirstFree = true } = {}) {
 test('progress shows when the reels have told the spin, and late or repeated pushes never move it back', async () => {
   const { session, server, shown, say } = await play();
   const progress = () => shown.value.missions[0]!.progress;
-  session.publish(Machine.spinStarted, { machine: 7, bet: 1000 });
+  session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
   server.spin();
   server.spin();
   await reloadPrizeCrazeState(session, 'RELOAD');
   const whileSpinning = progress();
-  session.publish(Machine.spinEnded, { machine: 7 });
+  session.publish(Machines.spinEnded, { machine: 7 });
   say(PrizeCrazeUpdated.type, server.pushes[0]!.payload);
   expect([whileSpinning, progress()]).toEqual([0, 2]);
 });

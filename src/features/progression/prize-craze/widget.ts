@@ -6,9 +6,9 @@ import { words } from '../../../runtime/words.ts';
 import { challengeDescription } from '../challenge-rules/api.ts';
 import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
-import { fiesta, logo } from './look.ts';
 import { areAllMissionsCompleted, claimable, getFirstMissionInProgress, isMissionCompleted, isTerminal } from './model.ts';
 import { reloadPrizeCrazeState, shownState } from './state.ts';
+import { fiesta, logo } from './theme.ts';
 
 export const prizeCrazeWidget = widget({
   type: 'PRIZE_CRAZE',

@@ -22,7 +22,7 @@ import { priceButton } from '../../../framework/look/controls.ts';
 import { field, floating, halo, landscape, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
-import { shallows } from './look.ts';
+import { shallows } from './theme.ts';
 
 const ground = 'GlimQuestV3/MiniGame';
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { choose } from '../../../bonus/games.server.ts';
+import { choose } from '../../../bonus/games.stand-in.ts';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';

@@ -1,4 +1,4 @@
-import { finish, heldBonusGames, holdBonusGame, playsBonusGame } from '../../../bonus/games.server.ts';
+import { finish, heldBonusGames, holdBonusGame, playsBonusGame } from '../../../bonus/games.stand-in.ts';
 import { rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';

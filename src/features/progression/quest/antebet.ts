@@ -4,7 +4,7 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { AboveBetPanelEvents, aboveBetFeature, betPanelSettings } from '../../../machine/above-bet-panel/api.ts';
-import { isQuestEdition, Machine } from '../../../machine/api.ts';
+import { isQuestEdition, Machines } from '../../../machine/api.ts';
 import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
@@ -34,7 +34,7 @@ export function anteBetSwitch(host: Host, view: View<typeof anteBetParts>, sourc
     if (!isFeatureEnabled && (await showAntebetPopup(host, words(host, 'quest_anteBetOff')))) return;
     if (!(await setQuestAntebet(host, { isFeatureEnabled }))) return;
     logAntebetActivationEvent(host, isFeatureEnabled, 'quest', source);
-    host.publish(Machine.reloadBets);
+    host.publish(Machines.reloadBets);
   });
 }
 
@@ -58,7 +58,7 @@ async function offerAnteBet(host: Host, anteBet: SceneNode): Promise<void> {
 /** Above the bet of a quest machine. */
 export const aboveBet = aboveBetFeature({ featureName, content: machineAnteBet });
 async function machineAnteBet(host: Host, into: SceneNode): Promise<void> {
-  const open = await requestWithRetry(host, Machine.current, undefined);
+  const open = await requestWithRetry(host, Machines.current, undefined);
   if (!open || !isQuestEdition(open.machine)) return;
   const view = await build(host, AnteBet, into);
   anteBetSwitch(host, view, 'machine');

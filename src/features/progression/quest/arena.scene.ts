@@ -25,7 +25,7 @@ import { priceButton, showingOnly, tip } from '../../../framework/look/controls.
 import { badge, field, floating, glint, halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait, tick } from '../../../framework/look/tiles.ts';
-import { lagoon, voyage } from './look.ts';
+import { lagoon, voyage } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`GlimQuestV3/${name}.object`, root);
 const farewell = (id: string, picture: string, key: string, ...more: SourceNode[]) =>

@@ -7,7 +7,7 @@ import { editionOf } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
-import { featurePreview } from '../../app/lobby-feature-preview/api.ts';
+import { featurePreview } from '../../shared/lobby-feature-preview/api.ts';
 import { openArena } from './arena.ts';
 import { missionRule } from './missions.ts';
 import { activeIsland, currentMachine, currentMission } from './model.ts';

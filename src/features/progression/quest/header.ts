@@ -10,8 +10,8 @@ import { move } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import { amountOf, type Sku, SkuId, showReward } from '../../../store/rewards/api.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
-import { chestOf, questImages } from './look.ts';
 import type { QuestIsland, QuestState } from './model.ts';
+import { chestOf, questImages } from './theme.ts';
 
 const Header = sceneView('GlimQuestV3/HeaderRewards/sceneHeader.object', {
   loading: states('headerLoading', 'Loading', 'Idle'),

@@ -5,8 +5,8 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, holder, sceneView } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import { logo, questImages, voyage } from './look.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
+import { logo, questImages, voyage } from './theme.ts';
 
 const pagesTag = 'quest_feature_info';
 export const tutorialType = 'quest-v3-arena';

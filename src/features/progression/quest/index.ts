@@ -13,11 +13,11 @@ import { openArena } from './arena.ts';
 import { followNews } from './events.ts';
 import { questFrame } from './frame.ts';
 import { howToPlay } from './help.ts';
-import { logo } from './look.ts';
 import { questMachine } from './machine.ts';
 import { isOver } from './model.ts';
 import { clearPreferences, prefer, questPreferences } from './preferences.ts';
 import { followQuest, questAvailability, shownQuest } from './state.ts';
+import { logo } from './theme.ts';
 import { callsFor, questMission, questWidget } from './widget.ts';
 
 const questIcon = barIcon({

@@ -4,7 +4,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { build, button, closes, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
-import { isQuestEdition, Machine } from '../../../machine/api.ts';
+import { isQuestEdition, Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -77,13 +77,13 @@ const FreeSpinsPopup = popup('quest_free_spins/sceneFreeSpins@.object', { play: 
 
 /** Free spins of a quest edition are its own, so who comes back finds the series that they have left. */
 async function tellOfFreeSpins(host: Host): Promise<void> {
-  const activity = await host.next(Machine.activities);
+  const activity = await host.next(Machines.activities);
   if (activity.areFreespinsActive) await host.show(FreeSpinsPopup);
 }
 
 /** Fills the place above the bar of quest editions, and only there. */
 export async function questMachine(host: Host, into: SceneNode): Promise<void> {
-  const open = await host.ask(Machine.current);
+  const open = await host.ask(Machines.current);
   if (!open || !isQuestEdition(open.machine)) return;
   host.start(tellNews);
   host.start(tellOfFreeSpins);

@@ -4,8 +4,8 @@ import { rows } from '../../../framework/views/rows.ts';
 import { label, picture, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { outOf, short, words } from '../../../runtime/words.ts';
-import { questImages } from './look.ts';
 import { isMissionCompleted, type QuestMission } from './model.ts';
+import { questImages } from './theme.ts';
 
 const MissionItem = sceneView('GlimQuestV3/Popups/EnterScreen/sceneMissionItem.object', {
   item: states('missionItem', 'item_Loading', 'item_Idle'),

@@ -26,7 +26,7 @@ import { floating, glint, halo, progressBar, rays } from '../../../framework/loo
 import { arriving, stage } from '../../../framework/look/popups.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { lagoon, voyage } from './look.ts';
+import { lagoon, voyage } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`GlimQuestV3/${name}.object`, root);
 const close = closeButton('closeBtn', { x: 14, y: -14 });

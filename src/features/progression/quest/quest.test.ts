@@ -3,7 +3,7 @@ import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -51,13 +51,13 @@ async function play(missions = 0) {
 
 test('progress shows when the reels have told the spin, falls back when its mission begins anew, and is that of this round', async () => {
   const { session, server, machine, mission, say } = await play();
-  session.publish(Machine.spinStarted, { machine, bet: 1000 });
+  session.publish(Machines.spinStarted, { machine, bet: 1000 });
   server.spin({ machine });
   server.spin({ machine });
   server.spin({ machine: 7 });
   await loadQuestState(session, true);
   const whileSpinning = mission().progress.amount;
-  session.publish(Machine.spinEnded, { machine });
+  session.publish(Machines.spinEnded, { machine });
   const first = server.pushes.find(({ type }) => type === 'quest.missionProgress');
   const told = mission().progress.amount;
   say(first!.type, first!.payload);

@@ -7,9 +7,9 @@ import { words } from '../../../runtime/words.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { QuestGacha } from '../quest-gacha/api.ts';
-import { chestOf } from './look.ts';
 import { machineAt, type QuestIsland, type QuestMachine, type QuestState, waitingReward } from './model.ts';
 import { collectQuestIslandReward, collectQuestMachineReward, loadQuestState } from './state.ts';
+import { chestOf } from './theme.ts';
 import type { QuestVisit } from './visit.ts';
 
 const log = logger('QuestRewards', Category.FEATURE);

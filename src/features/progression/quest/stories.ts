@@ -1,6 +1,6 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { scrollGamesTable } from '../../../lobby/hall/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -59,8 +59,8 @@ export default stories(
       machine: 11_007,
       forces: ['freeSpins'],
       async opens(host) {
-        while (!(await host.next(Machine.activities)).areFreespinsActive);
-        host.publish(Machine.leave, { to: 11_007 });
+        while (!(await host.next(Machines.activities)).areFreespinsActive);
+        host.publish(Machines.leave, { to: 11_007 });
       },
       taps: ['spinBtn'],
       sees: 'quest_free_spins',

@@ -8,10 +8,10 @@ import { words } from '../../../runtime/words.ts';
 import { missionsItem } from '../missions-center/api.ts';
 import { openArena } from './arena.ts';
 import { isBoosterBought, preloadQuestBoosterPage } from './booster.ts';
-import { logo, voyage } from './look.ts';
 import { missionRule } from './missions.ts';
 import { currentMachine, currentMission, isOver, missionProgress, type QuestState, waitingReward } from './model.ts';
 import { shownQuest } from './state.ts';
+import { logo, voyage } from './theme.ts';
 
 const FeatureIcon = sceneView('GlimQuestV3/FeatureWidget/sceneFeatureIcon.object', {
   type: states('widgetType', 'Plain', 'BoosterOffer', 'BoosterActive'),

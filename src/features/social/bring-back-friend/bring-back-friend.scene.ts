@@ -4,7 +4,7 @@ import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { asTyped, floating, halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { homecoming } from './look.ts';
+import { homecoming } from './theme.ts';
 
 const asset = (name: string) => `bring_back_friend_facade/${name}`;
 const end = { at: 'right', x: -16, size: [152, 60], fontSize: 25 } as const;

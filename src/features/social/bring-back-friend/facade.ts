@@ -30,13 +30,13 @@ import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { collectRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
-import { Account, connectablePlatforms, SocialNetwork } from '../../app/account/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { Account, connectablePlatforms, SocialNetwork } from '../../account/account/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import type { BringBackFriendUserStatus } from './api.ts';
-import { homecoming } from './look.ts';
 import { buildInviteLink, buildRewards, log } from './model.ts';
 import { BringBackFriendServer, type DormantFriend } from './server.ts';
 import { friendsPermission, inviterInfo, resetStates, states, userProgress, userStatus } from './state.ts';
+import { homecoming } from './theme.ts';
 
 const assets = 'bring_back_friend_facade';
 const Redirector = config({ REDIRECTOR_REDIRECT_URL: text });

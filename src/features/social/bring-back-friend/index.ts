@@ -8,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { safe } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { parameterIn } from '../../../shell/link.ts';
-import { infoPages } from '../../app/feature-info/api.ts';
+import { infoPages } from '../../shared/feature-info/api.ts';
 import { BringBackFriendOutlet } from '../inbox/api.ts';
 import { BringBackFriend } from './api.ts';
 import { openFacade } from './facade.ts';

@@ -22,7 +22,7 @@ import { present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { crest } from './crest.look.ts';
-import { harbourClub, safePointShare } from './look.ts';
+import { harbourClub, safePointShare } from './theme.ts';
 
 /** The emblem of the player's class. */
 const emblem = (id: string): SourceNode => crest({ id, size: full });

@@ -42,8 +42,8 @@ import {
   maybeRemoveRedDotIndication,
   progressOf,
 } from './club.ts';
-import { benefitIcon, classAt, classes, safePointShare } from './look.ts';
 import type { ClubAction, ClubV2Info } from './server.ts';
+import { benefitIcon, classAt, classes, safePointShare } from './theme.ts';
 import { clubTutorial } from './tutorial.ts';
 
 /** Milliseconds in which the bar fills, and for which the tip stays. */

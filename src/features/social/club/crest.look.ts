@@ -1,5 +1,5 @@
 import { full, type Look, looks, type SourceNode, sprite } from '../../../engine/scenes/source.ts';
-import { classes } from './look.ts';
+import { classes } from './theme.ts';
 
 const crests = classes.map(
   (name, level) => [name, sprite(`ClubV2/BadgeAnimations/crest-${level}`, { size: full, stretch: 'fit' })] as const,

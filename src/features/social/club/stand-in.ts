@@ -20,8 +20,8 @@ import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayNumber, days, seasonal } from '../../../stand-in/time.ts';
 import { skuOf } from '../../../store/rewards/sku.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { safePointShare } from './look.ts';
 import { type BenefitType, type ClubAction, ClubChanged, type ClubMessage, ClubServer, type RuleType, ruleTypes } from './server.ts';
+import { safePointShare } from './theme.ts';
 
 /** Points for the membership, and to the prize of each class. */
 export const entryPoints = 500;

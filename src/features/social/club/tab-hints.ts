@@ -10,8 +10,8 @@ import { num, or, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { club, progressOf } from './club.ts';
-import { safePointShare } from './look.ts';
 import type { ClubV2Info } from './server.ts';
+import { safePointShare } from './theme.ts';
 
 const TabTooltipSettings = {
   tabTooltipProgressThresholdPercent: or(num, 80),

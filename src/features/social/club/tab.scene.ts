@@ -16,7 +16,7 @@ import { tip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, progressBar, rays } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { crest } from './crest.look.ts';
-import { classes, harbourClub, safePointShare } from './look.ts';
+import { classes, harbourClub, safePointShare } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`ClubV2/${name}.object`, root);
 const names = Object.fromEntries(

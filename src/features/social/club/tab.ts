@@ -29,9 +29,9 @@ import { openArena } from './arena.ts';
 import { getSideBannerDescription, getTabFinalPrizeIcon } from './assets.ts';
 import { cashbackDataOf, type ClubV2CashbackData, getCashbackBonuses, tomorrowCashbackOf } from './cashback.ts';
 import { club, progressOf } from './club.ts';
-import { classes, classAt, harbourClub, logo, safePointShare } from './look.ts';
 import { glimClub } from './pages/glim-club.ts';
 import type { ClubV2Info } from './server.ts';
+import { classes, classAt, harbourClub, logo, safePointShare } from './theme.ts';
 
 const log = logger('ClubV2Tab', Category.FEATURE);
 const SAFE_POINT_TOOLTIP_AUTO_CLOSE_MS = 4000;

@@ -8,7 +8,7 @@ import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { getTabFinalPrizeIcon, getTouchPointsPanelAssets } from './assets.ts';
 import { club, percentOf } from './club.ts';
-import { classAt, classes, type ClubClass } from './look.ts';
+import { classAt, classes, type ClubClass } from './theme.ts';
 
 type Benefit = 'level_up' | 'time_bonus';
 type PanelAlignment = 'top' | 'bottom';

@@ -8,7 +8,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess } from '../../../store/rewards/api.ts';
-import { PopupTests } from '../../app/developer-panel/api.ts';
+import { PopupTests } from '../../diagnostics/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
 import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons, unansweredGifts, unwrapCards } from './collect.ts';
 import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';

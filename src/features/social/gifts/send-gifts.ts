@@ -10,7 +10,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { IFullscreenService } from '../../../shell/fullscreen.ts';
-import { Account, connectablePlatforms } from '../../app/account/api.ts';
+import { Account, connectablePlatforms } from '../../account/account/api.ts';
 import type { CouponGroup, CouponType, GiftCoupon } from './coupons.ts';
 import { FriendPickerAction, FriendPickerPopup } from './friend-picker.ts';
 import { FriendItem } from './selection.ts';

@@ -16,7 +16,7 @@ import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { days, hours, minutes, seasonal } from '../../../stand-in/time.ts';
 import { makesGift } from '../../../store/payments/stand-in.ts';
 import { giftRefusals, GiftServer, UserServer } from '../../../store/requests/api.ts';
-import { givesAfterPurchase } from '../../app/settings/stand-in.ts';
+import { givesAfterPurchase } from '../../account/settings/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
 import { type CouponGroup, couponGroups, type CouponType, couponTypes, type GiftCoupon, GiftsChanged } from './coupons.ts';
 import { GiftCouponServer } from './server.ts';

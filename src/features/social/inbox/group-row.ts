@@ -12,7 +12,7 @@ import { commas, words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { StoreCoupons } from '../../../store/coupons/api.ts';
 import { playOf } from '../../../store/user-bonuses/api.ts';
-import { SocialNetwork } from '../../app/account/api.ts';
+import { SocialNetwork } from '../../account/account/api.ts';
 import {
   getActiveItemsAmount,
   groupConfigurations,

@@ -22,7 +22,7 @@ import { card, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { notice } from '../../../framework/look/toast.ts';
 import { type ItemPicture, itemPictures } from './item-pictures.ts';
-import { letterbox, logo } from './look.ts';
+import { letterbox, logo } from './theme.ts';
 
 const own = (name: string) => `PlayersProfile/Popup/Inbox/${name}`;
 const fitted = (picture: string, look: Look = {}) => sprite(own(picture), { size: full, stretch: 'fit', ...look });

@@ -10,7 +10,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
-import { Account, connectablePlatforms } from '../../app/account/api.ts';
+import { Account, connectablePlatforms } from '../../account/account/api.ts';
 import { giftCoupons } from '../gifts/api.ts';
 import { ProfileSettings } from '../player-profile/api.ts';
 import { BringBackFriendOutlet, SocialStreakOutlet } from './api.ts';

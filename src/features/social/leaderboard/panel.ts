@@ -11,7 +11,7 @@ import { type Host, IFrames } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
-import { Account, connectablePlatforms } from '../../app/account/api.ts';
+import { Account, connectablePlatforms } from '../../account/account/api.ts';
 import { GiftCoupons, giftIdOf } from '../gifts/api.ts';
 import { Referral } from '../referral/api.ts';
 import { buildScoreboardModel, friendToInvite, iconsPerScreen, type LeaderboardUserItem } from './model.ts';

@@ -4,10 +4,10 @@ import { remoteResources } from '../../../net/assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { storageOf } from '../../app/in-apps/api.ts';
+import { storageOf } from '../../shared/in-app-messages/api.ts';
 import { NewsFeed } from './api.ts';
-import { logo } from './look.ts';
 import { openNewsFeed } from './popup.ts';
+import { logo } from './theme.ts';
 
 /** The icon is there while there is news, and counts what the player has not read. */
 async function newsInBar(host: Host): Promise<void> {

@@ -4,7 +4,7 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { list, text } from '../../../runtime/record.ts';
 import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
-import type { InAppMessage } from '../../app/in-apps/api.ts';
+import type { InAppMessage } from '../../shared/in-app-messages/api.ts';
 
 const kinds = { IMAGE: 'picture', IMAGE_WITH_BUNDLE: 'coins', VIDEO: 'video', DYNAMIC_CONTENT: 'content', OTHER: 'picture' } as const;
 

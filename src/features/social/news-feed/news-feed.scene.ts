@@ -16,7 +16,7 @@ import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { asTyped, field, halo, progressBar, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
-import { board } from './look.ts';
+import { board } from './theme.ts';
 
 /** The mark is turned: the pages lie one below the other. */
 const turnButton = (id: string, icon: string) =>

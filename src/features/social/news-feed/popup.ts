@@ -34,7 +34,7 @@ import { tooLong } from '../../../runtime/too-long.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { TileMessages } from '../../../store/tiles/api.ts';
-import { followMessage, inAppCoinsField, markViewed, storageOf } from '../../app/in-apps/api.ts';
+import { followMessage, inAppCoinsField, markViewed, storageOf } from '../../shared/in-app-messages/api.ts';
 import { socialNetworkProfile } from '../friends/api.ts';
 import { type NewsFeedLogger, newsFeedLogger } from './analytics.ts';
 import { getInnerCircleNewsIds, type NewsItem, newsItem } from './items.ts';

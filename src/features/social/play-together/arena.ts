@@ -14,12 +14,11 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
 import { arenaVisit, asMove, inactivePopup, type Season, seasonOver } from '../../arena-games/kit/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { playTogetherName } from './api.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { callForAnswers, inviteFriends } from './invitations.ts';
-import { purpleFrame, strongroom } from './look.ts';
 import { openMiniGame } from './mini-game.ts';
 import { isBusted, tokensLeft, type UserCard } from './model.ts';
 import { findOffers, PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
@@ -27,6 +26,7 @@ import { showFinalVault, showSafeBusted } from './popups.ts';
 import { takeMatchRewards } from './rewards.ts';
 import { safePackage, showSafe } from './safe.ts';
 import { isEmptied, loadArena, storesOf } from './state.ts';
+import { purpleFrame, strongroom } from './theme.ts';
 
 const FriendSafe = sceneView('PlayTogether/Arena/MainScreen/sceneSafeCard.object', {
   ...personParts(),

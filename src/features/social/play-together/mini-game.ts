@@ -34,13 +34,13 @@ import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { asMove, movePlace } from '../../arena-games/kit/api.ts';
 import { PlayTogetherEvents } from './events.ts';
-import { purpleFrame } from './look.ts';
 import { type PlayTogetherMatch, type PlayTogetherMilestone, rewardsInSafe, shortName, tokensLeft } from './model.ts';
 import { PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
 import { showMilestoneReward, showSafeBusted } from './popups.ts';
 import { takeMatchRewards } from './rewards.ts';
 import { safePackage, showSafe } from './safe.ts';
 import { loadArena, loadMiniGame, log, roll, storesOf, updateMatch } from './state.ts';
+import { purpleFrame } from './theme.ts';
 
 /** Tokens for a roll, which multiply its points. */
 const betMultipliers = [1, 2, 5, 10] as const;

@@ -30,7 +30,7 @@ import { pageArriving, present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { noteScene } from '../../arena-games/kit/look/api.ts';
-import { leather, steel, strongroom } from './look.ts';
+import { leather, steel, strongroom } from './theme.ts';
 
 const shown = to({ visible: true });
 const gone = to({ visible: false });

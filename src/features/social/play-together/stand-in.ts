@@ -5,7 +5,7 @@ import { isOn } from '../../../stand-in/flags.ts';
 import { grants, item } from '../../../stand-in/inventory.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { arenaFor, miniGameFor, playOf, rewardsOf, rollFor, widgetFor } from './play-together.server.ts';
+import { arenaFor, miniGameFor, playOf, rewardsOf, rollFor, widgetFor } from './play-together.stand-in.ts';
 import { PlayTogetherServer } from './server.ts';
 
 grants(SkuId.PLAY_TOGETHER_TOKENS, (player, { amount = 1 }) => void (playOf(player).extra += amount));

@@ -2,10 +2,10 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { hasSeen, tutorialsOf } from '../../app/tutorial/stand-in.ts';
+import { hasSeen, tutorialsOf } from '../../shared/tutorial/stand-in.ts';
 import { matching } from '../matching/stand-in.ts';
 import { PlayTogether, playTogetherName } from './api.ts';
-import { playOf } from './play-together.server.ts';
+import { playOf } from './play-together.stand-in.ts';
 
 /** Friends at whose safes the player has rolled so many points. */
 const safes =

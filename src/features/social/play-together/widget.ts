@@ -7,7 +7,7 @@ import { showBadge } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, fetchAssets, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -23,9 +23,9 @@ import { PlayTogether, playTogetherName } from './api.ts';
 import { answerInvitations, openArena } from './arena.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { callForAnswers, isOurs } from './invitations.ts';
-import { strongroom } from './look.ts';
 import { PlayTogetherServer, TokensEarned } from './server.ts';
 import { loadArena, storesOf } from './state.ts';
+import { strongroom } from './theme.ts';
 
 const widgetType = 'PLAY_TOGETHER';
 
@@ -55,7 +55,7 @@ function countTokens(host: Host): void {
     organicTokens.updateTokensAmount(info.organicTokens.amount, limit > 0 && info.organicTokens.amount > before);
   });
   host.on(host.get(IObservableViewContext).viewContextChanged, () => refresh());
-  host.on(Machine.spinEnded, () => !isTold && ++spins === spinsUntilAsked && refresh());
+  host.on(Machines.spinEnded, () => !isTold && ++spins === spinsUntilAsked && refresh());
   host.start(() => refresh());
 }
 

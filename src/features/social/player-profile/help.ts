@@ -2,8 +2,8 @@ import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../app/feature-info/api.ts';
-import { cabin } from './look.ts';
+import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
+import { cabin } from './theme.ts';
 
 const pagesTag = 'player_profile_info_pages';
 export const tutorialType = 'player-profile';

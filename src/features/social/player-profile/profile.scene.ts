@@ -23,7 +23,7 @@ import { asTyped, badge, field, floating, glint, halo, rays, sideBar } from '../
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
-import { cabin, innerCircle } from './look.ts';
+import { cabin, innerCircle } from './theme.ts';
 
 const own = (name: string) => `PlayersProfile/${name}`;
 

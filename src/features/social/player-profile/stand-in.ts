@@ -12,7 +12,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { albumsOf } from '../../albums/glim-cards/stand-in.ts';
 import { wildCardsOf } from '../../albums/wild-cards/stand-in.ts';
-import { clans } from '../../clans/clans/clans.server.ts';
+import { clans } from '../../clans/clans/clans.stand-in.ts';
 import { PlayerProfileServer } from './server.ts';
 
 const firstLevel = unlockLevelOf(segments.PLAYER_PROFILE);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { gridRules } from '../../../bonus/team/grid/rules.server.ts';
-import { teamGame } from '../../../bonus/team/rules.server.ts';
+import { gridRules } from '../../../bonus/team/grid/rules.stand-in.ts';
+import { teamGame } from '../../../bonus/team/rules.stand-in.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { listMachines } from '../../../stand-in/machines.ts';
 import { hearingOf, RoomEntered, RoomLeft } from '../../../stand-in/rooms.ts';

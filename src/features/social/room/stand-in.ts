@@ -1,4 +1,4 @@
-import { type TeamGameState, teamGameOf, teamGameTypes, type TeamPlayer } from '../../../bonus/team/rules.server.ts';
+import { type TeamGameState, teamGameOf, teamGameTypes, type TeamPlayer } from '../../../bonus/team/rules.stand-in.ts';
 import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';

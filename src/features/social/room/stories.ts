@@ -3,7 +3,7 @@ import { plays } from '../../../bonus/team/stories.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { hasSeen } from '../../app/tutorial/stand-in.ts';
+import { hasSeen } from '../../shared/tutorial/stand-in.ts';
 import { launchSources, SocialLift } from './api.ts';
 import { beginTeamGame, characterOf } from './stand-in.ts';
 

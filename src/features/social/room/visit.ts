@@ -13,7 +13,7 @@ import { waitForMachineIdle } from '../../../framework/machine-activity.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { Lobby, lobbyVisit } from '../../../lobby/api.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import type { Undo } from '../../../runtime/life.ts';
@@ -178,7 +178,7 @@ async function leave(host: Host, stay: Stay, reason: LeaveReason): Promise<void>
 export function stayAtMachine(host: Host): void {
   const { closed, stay: now } = host.get(way);
   if (now) host.on(now.room.bonusTriggered, (trigger) => showTrigger(host, trigger, 'socialLift_trigger_line'));
-  host.on(Machine.leave, async ({ to, destination }) => {
+  host.on(Machines.leave, async ({ to, destination }) => {
     const { stay } = host.get(way);
     if (!stay || to === stay.room.roomModel.gameId) return;
     if (to !== undefined || destination) {
@@ -192,6 +192,6 @@ export function stayAtMachine(host: Host): void {
   host.on(closed, async () => {
     await waitForMachineIdle(host);
     await tellEnding(host);
-    host.publish(Machine.leave, {});
+    host.publish(Machines.leave, {});
   });
 }

@@ -17,14 +17,14 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
-import { FeatureInfo } from '../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { MatchingSystem } from '../matching/api.ts';
 import { streakFeatureName } from './api.ts';
 import { showCharacter } from './character.ts';
-import { campfire } from './look.ts';
 import { type SocialStreakCard, type SocialStreakState, updateSteps } from './model.ts';
 import { ArenaUpdate, type RestoredMilestone, SocialStreakServer } from './server.ts';
 import { isArenaOpen, loadStreak, log, refreshStreak, socialStreak } from './state.ts';
+import { campfire } from './theme.ts';
 
 const FriendCard = sceneView('SocialStreak/Arena/sceneFriendCard.object', {
   ...personParts(),

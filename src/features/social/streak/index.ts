@@ -3,7 +3,7 @@ import { fill } from '../../../framework/screen/outlets.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { words } from '../../../runtime/words.ts';
-import { infoPages } from '../../app/feature-info/api.ts';
+import { infoPages } from '../../shared/feature-info/api.ts';
 import { SocialStreakOutlet } from '../inbox/api.ts';
 import { SocialStreak } from './api.ts';
 import { openArena } from './arena.ts';

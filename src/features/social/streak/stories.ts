@@ -6,7 +6,7 @@ import { seasonAt } from '../../../stand-in/time.ts';
 import { matching } from '../matching/stand-in.ts';
 import { SocialStreak, streakFeatureName } from './api.ts';
 import { StreakNotification } from './server.ts';
-import { bondOf, idOfBond } from './streak.server.ts';
+import { bondOf, idOfBond } from './streak.stand-in.ts';
 
 /** Friends with streaks of so many days; some have sent their gift today. */
 const friends =

@@ -5,7 +5,7 @@ import { asTyped, floating, halo, progressBar, sideBar, withIcon } from '../../.
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { notice } from '../../../framework/look/toast.ts';
-import { campfire, evening } from './look.ts';
+import { campfire, evening } from './theme.ts';
 
 const cardSize = [186, 246] as const;
 const action = { at: 'bottom', y: -12, size: [162, 54], fontSize: 23 } as const;

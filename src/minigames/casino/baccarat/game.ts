@@ -1,4 +1,4 @@
-import { contactSupport } from '../../../features/app/service-popups/api.ts';
+import { contactSupport } from '../../../features/support/service-popups/api.ts';
 import { collectCoins } from '../../../framework/motion/coins.ts';
 import { playMusic } from '../../../framework/motion/motion.ts';
 import { popup } from '../../../framework/popups/popup.ts';

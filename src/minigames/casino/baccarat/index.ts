@@ -3,7 +3,7 @@ import { feature } from '../../../framework/feature.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { orErrorPopup } from '../../../framework/toolkit/popups.ts';
-import { Machine } from '../../../machine/api.ts';
+import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Baccarat, type CasinoIdentifier } from '../api.ts';
@@ -24,14 +24,14 @@ function baccarat(host: Host): void {
         const gameModel = await covered(me, (reader) => modelAt(reader, gameId));
         if (!gameModel) return;
         host.get(newChips).syncData(Number(gameId));
-        host.publish(Machine.moduleMinigame, { isActive: true });
+        host.publish(Machines.moduleMinigame, { isActive: true });
         await me.show(BaccaratTable, { skuId, gameId, gameGuid: gameModel.guid, gameModel });
       };
       if (isAsked) await orErrorPopup(host, open(host));
       else await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => orErrorPopup(me, open(me)));
     } finally {
       isOpen = false;
-      host.publish(Machine.moduleMinigame, { isActive: false });
+      host.publish(Machines.moduleMinigame, { isActive: false });
     }
   });
   listens(host, 'BACCARAT');

@@ -3,9 +3,9 @@ import { Random } from '../../../runtime/random.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { chipsAt, chipsValueAt, type HeldTable, leaveTable, settle, tableOf } from '../casino.server.ts';
+import { chipsAt, chipsValueAt, type HeldTable, leaveTable, settle, tableOf } from '../casino.stand-in.ts';
 import { baccaratPays, USER_SELECTION } from './bets.ts';
-import { dealFrom, winnersOf } from './rules.server.ts';
+import { dealFrom, winnersOf } from './rules.stand-in.ts';
 import { BaccaratServer } from './server.ts';
 
 const chance = new Random(Date.now());

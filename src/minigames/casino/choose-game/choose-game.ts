@@ -1,11 +1,11 @@
-import type { GamePreview, MiniGameParams, Wedge } from '../../../bonus/mini-games/api.ts';
+import type { GamePreview, MiniGameParams, Wedge } from '../../../bonus/one-click/api.ts';
+import { chipsReward, offersOneClickGame, type OneClickRequest, type ReadyResourceHandler } from '../../../bonus/one-click/api.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { build, button, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, ITextResolver, words } from '../../../runtime/words.ts';
-import { chipsReward, offersOneClickGame, type OneClickRequest, type ReadyResourceHandler } from '../../one-click/api.ts';
 import { chooseGameType, tableSkus } from './type.ts';
 
 const path = 'Casino/ChooseGame/scene@.object';

@@ -1,16 +1,4 @@
-import { type MiniGameParams, MiniGames } from '../../../bonus/mini-games/api.ts';
-import { Game } from '../../../engine/game/game.ts';
-import { collectCoins, purseParts, showPurse } from '../../../framework/motion/coins.ts';
-import { count, sound } from '../../../framework/motion/motion.ts';
-import { spinWheel } from '../../../framework/motion/wheel.ts';
-import { popup } from '../../../framework/popups/popup.ts';
-import { interrupt } from '../../../framework/screen/interrupt.ts';
-import { button, holder, label, states, viewIn } from '../../../framework/views/view.ts';
-import { Machine } from '../../../machine/api.ts';
-import { type Flow, type Host, Session } from '../../../runtime/host.ts';
-import { range } from '../../../runtime/numbers.ts';
-import { play } from '../../../runtime/steps.ts';
-import { commas, ITextResolver, short, words } from '../../../runtime/words.ts';
+import { type MiniGameParams, MiniGames } from '../../../bonus/one-click/api.ts';
 import {
   type DataBuilder,
   freeSpinsMode,
@@ -20,7 +8,19 @@ import {
   offersOneClickGame,
   sectorColorWheel,
   timeCashFreeSpinsPicker,
-} from '../../one-click/api.ts';
+} from '../../../bonus/one-click/api.ts';
+import { Game } from '../../../engine/game/game.ts';
+import { collectCoins, purseParts, showPurse } from '../../../framework/motion/coins.ts';
+import { count, sound } from '../../../framework/motion/motion.ts';
+import { spinWheel } from '../../../framework/motion/wheel.ts';
+import { popup } from '../../../framework/popups/popup.ts';
+import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { button, holder, label, states, viewIn } from '../../../framework/views/view.ts';
+import { Machines } from '../../../machine/api.ts';
+import { type Flow, type Host, Session } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
+import { play } from '../../../runtime/steps.ts';
+import { commas, ITextResolver, short, words } from '../../../runtime/words.ts';
 import { giftTypes, mostCards, sectors } from './types.ts';
 
 // --- the wheels ---------------------------------------------------------------------------------------------------
@@ -193,7 +193,7 @@ async function toFreeSpins(host: Host, game: CardsGame) {
   if (answer)
     host.get(Session).start(async (me) => {
       await me.next(MiniGames.finished);
-      me.publish(Machine.leave, { to: game.machine });
+      me.publish(Machines.leave, { to: game.machine });
     });
   return answer;
 }

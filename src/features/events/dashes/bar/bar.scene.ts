@@ -21,7 +21,7 @@ import { captionButton } from '../../../../framework/look/buttons.ts';
 import { halo, sideBar, spinner, withIcon } from '../../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
 import { rail, tick } from '../../../../framework/look/tiles.ts';
-import { barWidths, powerful, stadium } from '../look.ts';
+import { barWidths, powerful, stadium } from '../theme.ts';
 
 const height = 424;
 const tile = [132, 168] as const;

@@ -14,9 +14,9 @@ import { type DashPointsReward, isActive } from '../../../../store/dash-points/a
 import { collectRewards, faceOf } from '../../../../store/rewards/api.ts';
 import { DashesBar, DashMarket } from '../api.ts';
 import { log } from '../log.ts';
-import { barWidths } from '../look.ts';
 import { dashMarket, openMarket } from '../market/market.ts';
 import { dashesPass } from '../server.ts';
+import { barWidths } from '../theme.ts';
 import {
   ANIMATION_STEP_DURATION_MS,
   appearing,

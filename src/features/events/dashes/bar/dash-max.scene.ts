@@ -21,7 +21,7 @@ import { crossedOut } from '../../../../framework/look/controls.ts';
 import { halo, rays, spinner } from '../../../../framework/look/parts.ts';
 import { arriving } from '../../../../framework/look/popups.ts';
 import { card, golden, type Theme } from '../../../../framework/look/theme.ts';
-import { powerful, stadium } from '../look.ts';
+import { powerful, stadium } from '../theme.ts';
 
 /** Its price stands alone, beside the one before a cut, or beside the second currency that can pay it. */
 export const buyButton = (id: string, place: Look = {}): SourceNode =>

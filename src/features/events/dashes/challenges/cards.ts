@@ -32,12 +32,12 @@ import { challengeDescription } from '../../../progression/challenge-rules/api.t
 import { Dashes, type DashesMissionType, RegularChallenges, SuperChallenges } from '../api.ts';
 import { collectDash } from '../collect.ts';
 import { log } from '../log.ts';
-import { cardWidths } from '../look.ts';
 import { bundlesFeature, type DashesChallenge } from '../server.ts';
 import { purchaseStageExtraTime, sharpDasher, shownBooster } from '../super/booster.ts';
 import { collectSuperDash } from '../super/collect.ts';
 import { changeDash, ONE_DAY_IN_MS, showSuperDash, superParts } from '../super/panel.ts';
 import { lockedMission, missionFrom, superDash, superDashEnd, type SuperDashInfo } from '../super/super-dash.ts';
+import { cardWidths } from '../theme.ts';
 import { shownChallenges } from './challenges.ts';
 import { type DashesMission, type MissionChallenge, shownMissions } from './missions.ts';
 import { type Challenges, isAvailableForCollect } from './model.ts';

@@ -16,7 +16,7 @@ import { captionButton } from '../../../../framework/look/buttons.ts';
 import { showingOnly, tip } from '../../../../framework/look/controls.ts';
 import { halo } from '../../../../framework/look/parts.ts';
 import { card, type Theme } from '../../../../framework/look/theme.ts';
-import { blazing, powerful, stadium } from '../look.ts';
+import { blazing, powerful, stadium } from '../theme.ts';
 
 const round = (id: string, theme: Theme, picture: string): SourceNode =>
   button(

@@ -13,7 +13,7 @@ import { shownChallenges } from '../challenges/challenges.ts';
 import { type DashesMission, type DashesMissions, shownMissions } from '../challenges/missions.ts';
 import { type Challenges, isAvailableForCollect } from '../challenges/model.ts';
 import { log } from '../log.ts';
-import { logo, stadium } from '../look.ts';
+import { logo, stadium } from '../theme.ts';
 
 /** By these names panels know the missions. */
 export const DD_MISSION_ID = 'DailyDash';

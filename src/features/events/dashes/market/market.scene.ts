@@ -7,7 +7,7 @@ import { arriving } from '../../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../../framework/look/theme.ts';
 import { tick } from '../../../../framework/look/tiles.ts';
 import { way } from '../bar/bar.scene.ts';
-import { barWidths, powerful, stadium } from '../look.ts';
+import { barWidths, powerful, stadium } from '../theme.ts';
 
 /** The awning rolls down over the stall, then the goods come. */
 const market = container(

@@ -14,7 +14,7 @@ import { shared } from '../../../../runtime/turns.ts';
 import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { collectRewards, faceOf, showRewards } from '../../../../store/rewards/api.ts';
-import { FeatureInfo } from '../../../app/feature-info/api.ts';
+import { FeatureInfo } from '../../../shared/feature-info/api.ts';
 import { Treat, X_TREAT_INFO_TAG } from '../../treat/api.ts';
 import { collectSync, Dashes } from '../api.ts';
 import { bundlesFeature } from '../server.ts';

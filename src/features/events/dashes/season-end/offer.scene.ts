@@ -6,7 +6,7 @@ import { floating, halo, rays } from '../../../../framework/look/parts.ts';
 import { arriving } from '../../../../framework/look/popups.ts';
 import { well } from '../../../../framework/look/theme.ts';
 import { buyButton } from '../bar/dash-max.scene.ts';
-import { blazing } from '../look.ts';
+import { blazing } from '../theme.ts';
 
 export default scene(
   'Dashes/DashMaxTriggeredOfferPopup/sceneDashMaxTriggeredOffer@.object',

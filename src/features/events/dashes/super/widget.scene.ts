@@ -1,7 +1,7 @@
 import { container, full, holder, row, scene, sprite, text, visible } from '../../../../engine/scenes/source.ts';
 import { priceButton, tip } from '../../../../framework/look/controls.ts';
 import { card, golden } from '../../../../framework/look/theme.ts';
-import { powerful } from '../look.ts';
+import { powerful } from '../theme.ts';
 
 const stages = [1, 2, 3] as const;
 

@@ -16,8 +16,8 @@ import { collectSync } from '../api.ts';
 import { openArena } from '../arena.ts';
 import { shownMissions } from '../challenges/missions.ts';
 import { progressState, SUPER_MISSION_ID } from '../in-machine/widgets.ts';
-import { blazing } from '../look.ts';
 import { bundlesFeature } from '../server.ts';
+import { blazing } from '../theme.ts';
 import { extraTimePage, extraTimeText, purchaseStageExtraTime, sharpDasher } from './booster.ts';
 import {
   isSharpDasherActive,

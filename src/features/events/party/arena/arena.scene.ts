@@ -22,8 +22,8 @@ import { captionButton } from '../../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../../framework/look/controls.ts';
 import { badge, floating, halo, progressBar, sideBar } from '../../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
-import { disco, neon, velvet } from '../look.ts';
 import { danceFloor, pill, skuView } from '../scenery.ts';
+import { disco, neon, velvet } from '../theme.ts';
 
 /** In the state `Up` it can be tapped, in `Active` its page is open. */
 const tabButton = (id: 'podsBtn' | 'megaPassBtn', caption: string, icon: string, state: 'Up' | 'Active'): SourceNode =>

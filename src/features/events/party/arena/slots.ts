@@ -9,11 +9,11 @@ import type { Host } from '../../../../runtime/host.ts';
 import { every } from '../../../../runtime/signal.ts';
 import { commas } from '../../../../runtime/words.ts';
 import { showReward, SkuId } from '../../../../store/rewards/api.ts';
-import { podTypeOf } from '../look.ts';
 import { activateChest, type Chest, isOver, type PartyInfo } from '../party.ts';
 import { assetKeys, podName, showPod } from '../pods.ts';
 import { ErrorPopup } from '../popups/messages.ts';
 import { buyPod, openPod, timerLength } from '../popups/offers.ts';
+import { podTypeOf } from '../theme.ts';
 import { unchanged } from '../unchanged.ts';
 
 /** One slot of the party, with what the others mean for it. */

@@ -3,7 +3,7 @@ import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { showBadge } from '../../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, optional, sceneView } from '../../../../framework/views/view.ts';
 import { noticeTurn } from '../../../../framework/widgets/notices.ts';
-import { Machine, openMachine } from '../../../../machine/api.ts';
+import { Machines, openMachine } from '../../../../machine/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { mapped, reaches, stateSwitch } from '../../../../runtime/observable.ts';
@@ -42,7 +42,7 @@ async function remind(host: Host, node: SceneNode): Promise<void> {
       return showTip(me, node, words(me, key), 4000);
     });
   let spinsWithPod = 0;
-  host.on(Machine.spinEnded, () => {
+  host.on(Machines.spinEnded, () => {
     const chests = now.value?.chests ?? [];
     const waits = chests.some(({ status }) => status === 'READY_TO_ACTIVATE') && !chests.some(({ status }) => status === 'IN_PROGRESS');
     if (!waits && told.MegaPodsTooltipSpins < settings.showTooltipSpinsCount) {
@@ -71,7 +71,7 @@ export async function partyButton(host: Host, into: SceneNode): Promise<void> {
   await openMachine(host);
   await host.attempt(getInfo(host));
   const info = await reaches(host, host.get(shownParty), (now) => !isOver(now)); // it may begin while the player is here
-  const { antebetKeys = [] } = (await host.ask(Machine.currentBet)) ?? {};
+  const { antebetKeys = [] } = (await host.ask(Machines.currentBet)) ?? {};
   const isSupported = info!.modes.some(({ featureId }) => antebetKeys.includes(featureId));
   const isRunning = mapped(host.get(shownParty), (now) => !isOver(now));
   stateSwitch(host, isRunning, async (me, isOn) => {

@@ -21,7 +21,7 @@ import { captionButton, roundButton } from '../../../../framework/look/buttons.t
 import { showingOnly, timerChip } from '../../../../framework/look/controls.ts';
 import { badge, glint, halo, progressBar } from '../../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../../framework/look/theme.ts';
-import { disco, neon } from '../look.ts';
+import { disco, neon } from '../theme.ts';
 
 const ball = 'VuzuRorOvaze/InMachineIndication/ball';
 /** The ball at the big button's shoulder: lit while the raised bet is on. */

@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { build, holder, label, sceneView, states } from '../../../../framework/views/view.ts';
 import { aboveBetFeature } from '../../../../machine/above-bet-panel/api.ts';
-import { Machine, openMachine } from '../../../../machine/api.ts';
+import { Machines, openMachine } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { short } from '../../../../runtime/words.ts';
@@ -26,7 +26,7 @@ async function raiseYourBetPods(host: Host, into: SceneNode): Promise<void> {
   const groups = isOver(info) ? [] : groupsOf(await betRanges(host, machine));
   if (groups.length === 0) return;
   const current = new Observable(totalBet);
-  host.on(Machine.betChanged, (bet) => void (current.value = bet.totalBet));
+  host.on(Machines.betChanged, (bet) => void (current.value = bet.totalBet));
   const { pods } = await build(host, PodsView, into);
   rows(host, pods, BetPod, async (view, { range }: { id: number; range: BetRangeRecord }, me) => {
     view.bet.text = short(range.betAmount);

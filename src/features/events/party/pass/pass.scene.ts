@@ -2,7 +2,7 @@ import { button, container, full, holder, looks, scene, type SourceNode, sprite,
 import { showingOnly } from '../../../../framework/look/controls.ts';
 import { card, golden, type Theme } from '../../../../framework/look/theme.ts';
 import { rail, rewardTile, tick } from '../../../../framework/look/tiles.ts';
-import { disco, neon, velvet } from '../look.ts';
+import { disco, neon, velvet } from '../theme.ts';
 
 /** Number and way of a milestone. */
 const stop = (width: number, look: object): SourceNode =>

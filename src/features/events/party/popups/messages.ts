@@ -7,8 +7,8 @@ import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { OwnedList } from '../../../../runtime/observable.ts';
 import { words } from '../../../../runtime/words.ts';
-import { FeatureInfo, infoPages } from '../../../app/feature-info/api.ts';
-import { ball, disco } from '../look.ts';
+import { FeatureInfo, infoPages } from '../../../shared/feature-info/api.ts';
+import { ball, disco } from '../theme.ts';
 
 const errorStates = {
   ACTIVATION_FAILED: 'FailedActivation',

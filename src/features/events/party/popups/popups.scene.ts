@@ -21,8 +21,8 @@ import { confetti } from '../../../../framework/look/particles.ts';
 import { floating, halo, rays } from '../../../../framework/look/parts.ts';
 import { onStage, stage } from '../../../../framework/look/popups.ts';
 import { card, well } from '../../../../framework/look/theme.ts';
-import { disco, neon, velvet } from '../look.ts';
 import { partyPopup, pill, skuView } from '../scenery.ts';
+import { disco, neon, velvet } from '../theme.ts';
 
 const sentence = (key: string, look: object = {}) => text(key, 'label', { size: ['94%', 72], wrap: true, fontSize: 27, ...look });
 

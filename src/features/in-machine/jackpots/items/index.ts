@@ -6,7 +6,7 @@ import { count, sound } from '../../../../framework/motion/motion.ts';
 import { fill } from '../../../../framework/screen/outlets.ts';
 import { middleOf } from '../../../../framework/views/nodes.ts';
 import { build, holder, label, sceneView, states, type View } from '../../../../framework/views/view.ts';
-import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { every } from '../../../../runtime/signal.ts';
 import { play } from '../../../../runtime/steps.ts';
@@ -72,7 +72,7 @@ class CabinetView implements ProgressivePanelView {
 }
 
 async function cabinet(host: Host, into: SceneNode): Promise<void> {
-  const machineId = (await host.ask(Machine.current))?.machine;
+  const machineId = (await host.ask(Machines.current))?.machine;
   if (machineId === undefined) return;
   const ask = (me: Host) => getProgress(me, RegaliaServer.progress, { machineId });
   const progress = await ask(host);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { startModule } from '../../../../framework/feature.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
-import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
@@ -53,7 +53,7 @@ test('a full shelf pays once; what was left by a closed page is paid on the next
   server.change((player) => findRegalia(player, 7, 0, 3));
   const visit = async () => {
     const game = await startGame([], server);
-    answer(Machine, {
+    answer(Machines, {
       current: () => ({ machine: 7, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
     })(game.session);
     offer(game.session, MachineRightSlot, game.screen);

@@ -1,4 +1,4 @@
-import { heldBonusGames } from '../../../../bonus/games.server.ts';
+import { heldBonusGames } from '../../../../bonus/games.stand-in.ts';
 import { Random } from '../../../../runtime/random.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';

@@ -3,7 +3,7 @@ import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
 import { sound } from '../../../../framework/motion/motion.ts';
 import { RollingNumber } from '../../../../framework/motion/rolling-number.ts';
 import { build, label, sceneView, states } from '../../../../framework/views/view.ts';
-import { Machine } from '../../../../machine/api.ts';
+import { Machines } from '../../../../machine/api.ts';
 import { type Host, Session } from '../../../../runtime/host.ts';
 import { sum } from '../../../../runtime/numbers.ts';
 import { play } from '../../../../runtime/steps.ts';
@@ -24,7 +24,7 @@ const Vault = sceneView('JackpotVault/sceneVault.object', {
 
 /** The player's own jackpots beside the reels, worth more with every spin and every higher bet. */
 export async function vault(host: Host, into: SceneNode): Promise<void> {
-  const current = await host.ask(Machine.current);
+  const current = await host.ask(Machines.current);
   const { jackpots } = current ? await host.ask(PersonalJackpotServer.jackpots, { machineId: current.machine }) : { jackpots: [] };
   if (!current || jackpots.length === 0) return;
   const { machine, totalBet: bet } = current;
@@ -50,7 +50,7 @@ export async function vault(host: Host, into: SceneNode): Promise<void> {
   const session = host.get(Session);
   host.own(() => session.publish(PersonalJackpots.removeKeys, { key }));
   const tellBet = (now: number) => host.publish(PersonalJackpots.betChanged, { key, bet: now });
-  host.on(Machine.betChanged, ({ totalBet }) => tellBet(totalBet));
+  host.on(Machines.betChanged, ({ totalBet }) => tellBet(totalBet));
   tellBet(bet);
 
   const bonuses = host.get(userBonuses);

@@ -15,7 +15,7 @@ import { flag, int, num, or } from '../../../../runtime/record.ts';
 import { config, saved } from '../../../../runtime/settings.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
-import type { SettingsRow } from '../../../app/settings/api.ts';
+import type { SettingsRow } from '../../../account/settings/api.ts';
 
 const log = logger('JackpotAnnouncementsController', Category.FEATURE);
 

@@ -3,14 +3,14 @@ import { startModule } from '../../../../framework/feature.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { notificationsQueue } from '../../../../lobby/notifications/api.ts';
-import { Machine, MachineRightSlot } from '../../../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../../../machine/api.ts';
 import { jackpotRepository, Jackpots, poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { personWith } from '../../../../stand-in/people.ts';
 import { Announcements, announcementSwitch } from './announcements.ts';
 import { betOffers } from './bet-offers.ts';
 import { progressiveJackpots } from './module.ts';
-import { takePool } from './pools.server.ts';
+import { takePool } from './pools.stand-in.ts';
 import { progressiveJackpotStandIn } from './stand-in.ts';
 
 const totalBets = [1000, 5000, 20_000];
@@ -21,7 +21,7 @@ async function enter(machine: number) {
   const { session } = game;
   const asked: object[] = [];
   const bet = { machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets, maxTotalBet: 20_000 };
-  answer(Machine, { current: () => bet, changeBet: (_, args) => asked.push(args) > 0 })(session);
+  answer(Machines, { current: () => bet, changeBet: (_, args) => asked.push(args) > 0 })(session);
   offer(session, MachineRightSlot, game.screen);
   game.leaveLobby();
   await startModule(session, progressiveJackpots);
@@ -55,7 +55,7 @@ test('the panel makes room for free spins, and is there again after them', async
   session.on(Jackpots.panelVisibilityChanged, (isVisible) => seen.push(isVisible));
   const rest = { areRespinsActive: false, areAnyBonusesActive: false, areAnyMinigamesActive: false, areAnyModulesMinigameActive: false };
   for (const areFreespinsActive of [true, true, false])
-    session.publish(Machine.activities, { ...rest, areFreespinsActive, areAnyPopupsLeft: false, isReelsStopped: true });
+    session.publish(Machines.activities, { ...rest, areFreespinsActive, areAnyPopupsLeft: false, isReelsStopped: true });
   await expect.poll(() => seen).toEqual([false, true]);
 });
 

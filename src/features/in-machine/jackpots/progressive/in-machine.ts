@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { Screen } from '../../../../framework/screen/screen.ts';
-import { Machine } from '../../../../machine/api.ts';
+import { Machines } from '../../../../machine/api.ts';
 import {
   isGameWithJackpot,
   isJackpotEnabledForGame,
@@ -31,7 +31,7 @@ const Notes = saved({ introducedJackpots: list(int) });
 
 /** The player chooses for which pools they play; without a choice their bet stays. */
 async function askForBet(host: Host, jackpot: Jackpot): Promise<JackpotPanelParameters> {
-  const current = await host.ask(Machine.current);
+  const current = await host.ask(Machines.current);
   if (!current) return { status: 'UNKNOWN' };
   const question = { jackpot, totalBets: current.totalBets, totalBet: current.totalBet };
   const chosen = await (jackpot.kind === 'SUPER' ? host.show(EligibilityScreen, question) : host.show(BetPopup, question));
@@ -44,14 +44,14 @@ async function askForBet(host: Host, jackpot: Jackpot): Promise<JackpotPanelPara
 async function changeBet(host: Host, { totalBet, status }: JackpotPanelParameters): Promise<void> {
   await waitForMachineIdle(host);
   if (totalBet !== undefined && status !== 'UNKNOWN')
-    await host.ask(Machine.changeBet, { bet: totalBet, higherOrEqual: status === 'ELIGIBLE' });
+    await host.ask(Machines.changeBet, { bet: totalBet, higherOrEqual: status === 'ELIGIBLE' });
 }
 
 /** Free spins have the room beside the reels for themselves; after them the panel is as it was. */
 function restInFreeSpins(host: Host, panel: JackpotPanel): void {
   let areFreeSpins = false;
   let wasVisible = false;
-  host.on(Machine.activities, ({ areFreespinsActive }) => {
+  host.on(Machines.activities, ({ areFreespinsActive }) => {
     if (areFreespinsActive === areFreeSpins) return;
     areFreeSpins = areFreespinsActive;
     if (areFreeSpins) wasVisible = panel.isVisible.value;
@@ -63,7 +63,7 @@ const whole = ({ jackpot }: JackpotGameInfo): Jackpot => ({ kind: 'LINKED', name
 
 /** The panel beside the reels, from the first news of the machine's jackpot until that has ended. */
 export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
-  const current = await host.ask(Machine.current);
+  const current = await host.ask(Machines.current);
   if (!current) return;
   const { machine, totalBet } = current;
   const { jackpots, feature } = host.get(jackpotRepository);
@@ -76,7 +76,7 @@ export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
   const crown = isSuper ? await superPanel(host, into) : undefined;
   const { panel, infoBtn } = crown ?? (await linkedPanel(host, into, jackpot.name));
   panel.setTotalBet(totalBet, false);
-  host.on(Machine.betChanged, (bet) => panel.setTotalBet(bet.totalBet));
+  host.on(Machines.betChanged, (bet) => panel.setTotalBet(bet.totalBet));
   host.on(panel.isVisible.changed, (isVisible) => host.publish(Jackpots.panelVisibilityChanged, isVisible));
   host.on(panel.closed, () => host.end());
   host.on(feature.disabled, () => panel.close({ fast: true }));
@@ -100,7 +100,7 @@ export async function jackpotPanel(host: Host, into: SceneNode): Promise<void> {
       await updateProgression(host, now);
     });
     // Points grow with every spin; the server tells only of new levels.
-    host.on(Machine.spinStarted, ({ bet }) => {
+    host.on(Machines.spinStarted, ({ bet }) => {
       const { value } = progression;
       if (value) progression.value = { ...value, points: Math.min(value.pointsInLevel, value.points + bet) };
     });

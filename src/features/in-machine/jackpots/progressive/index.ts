@@ -5,7 +5,7 @@ import { isGameWithJackpot, isJackpotEnabledForGame, jackpotRepository, Jackpots
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { shared } from '../../../../runtime/turns.ts';
-import { settingsRow } from '../../../app/settings/api.ts';
+import { settingsRow } from '../../../account/settings/api.ts';
 import { announcementsRow, announceWinners } from './announcements.ts';
 import { jackpotPanel } from './in-machine.ts';
 import { playWaitingGames } from './minigame.ts';

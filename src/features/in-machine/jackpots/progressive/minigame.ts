@@ -14,7 +14,7 @@ import { logEvent, Refused } from '../../../../runtime/server.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
 import { commas, words } from '../../../../runtime/words.ts';
-import { contactSupport } from '../../../app/service-popups/api.ts';
+import { contactSupport } from '../../../support/service-popups/api.ts';
 import { type JackpotGame, JackpotServer, type WheelOption } from './server.ts';
 import { JackpotWheel } from './wheel.ts';
 import { WinnerPopup } from './winner.ts';

@@ -4,7 +4,7 @@ import { wallet } from '../../../../runtime/wallet.ts';
 import { minutes } from '../../../../stand-in/time.ts';
 import { newsOfWinners } from './eligibility.ts';
 import { progressiveJackpots } from './module.ts';
-import { amountIn, closedMs, poolOf, poolRules } from './pools.server.ts';
+import { amountIn, closedMs, poolOf, poolRules } from './pools.stand-in.ts';
 import { JackpotServer } from './server.ts';
 import { findGame, progressiveJackpotStandIn } from './stand-in.ts';
 import { pointerAngle } from './wheel.ts';

@@ -12,9 +12,9 @@ import { tell } from '../../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../../stand-in/player.ts';
 import { refuse } from '../../../../stand-in/refusal.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { amountIn, contribute, growthOf, isClosed, jackpotOn, jackpots, poolOf, poolRules, takePool } from './pools.server.ts';
+import { amountIn, contribute, growthOf, isClosed, jackpotOn, jackpots, poolOf, poolRules, takePool } from './pools.stand-in.ts';
 import { type JackpotGame, JackpotGameFound, JackpotLevelReached, JackpotServer } from './server.ts';
-import { drawWheels, type WheelWin } from './wheels.server.ts';
+import { drawWheels, type WheelWin } from './wheels.stand-in.ts';
 
 operators({
   on: ['SuperJackpot', 'LinkedJackpot'],

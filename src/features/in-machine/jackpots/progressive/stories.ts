@@ -2,7 +2,7 @@ import { poolTypes } from '../../../../machine/progressive-jackpot/api.ts';
 import { personWith } from '../../../../stand-in/people.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { stories } from '../../../../stand-in/story.ts';
-import { takePool } from './pools.server.ts';
+import { takePool } from './pools.stand-in.ts';
 import { findGame } from './stand-in.ts';
 import { WinnerPopup } from './winner.ts';
 

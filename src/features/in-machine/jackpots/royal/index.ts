@@ -13,7 +13,7 @@ import { flag } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
 import { inTurn } from '../../../../runtime/turns.ts';
 import { commas, words } from '../../../../runtime/words.ts';
-import { validateRewardResult } from '../../../app/high-roller-jackpot/api.ts';
+import { validateRewardResult } from '../high-roller/api.ts';
 import { JackpotAndWheel } from '../wheel-game/api.ts';
 import { type CommunalJackpotInfo, communalInstance, followPrizePools, communalMachines, getJackpotInfo, maxPrizePool } from './info.ts';
 import { showEligibility } from './popup.ts';

@@ -3,7 +3,7 @@ import { live } from '../../../../runtime/live.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { every } from '../../../../runtime/signal.ts';
-import type { JackpotInfo } from '../../../app/high-roller-jackpot/api.ts';
+import type { JackpotInfo } from '../high-roller/api.ts';
 import { CommunalJackpotInstance, CommunalPrizePool } from './communal-wheel.ts';
 import { CommunalJackpotServer } from './server.ts';
 

@@ -1,7 +1,7 @@
 import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { closes, label, states } from '../../../../framework/views/view.ts';
-import { Machine } from '../../../../machine/api.ts';
+import { Machines } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 import type { CommunalJackpotInstance } from './communal-wheel.ts';
@@ -46,9 +46,9 @@ const EligibilityPopup = popup(
 /** In a machine the player may raise their bet at once. */
 export async function showEligibility(host: Host, info: CommunalJackpotInfo): Promise<void> {
   const bet = info.betRanges[0]?.betFrom ?? 0;
-  const { totalBet, totalBets } = (await host.ask(Machine.current)) ?? { totalBet: bet, totalBets: [] };
+  const { totalBet, totalBets } = (await host.ask(Machines.current)) ?? { totalBet: bet, totalBets: [] };
   const canRaise = totalBet < bet && totalBets.some((each) => each >= bet);
   if ((await host.show(EligibilityPopup, { info, canRaise })) !== 'RAISE') return;
   await waitForMachineIdle(host);
-  await host.ask(Machine.changeBet, { bet, higherOrEqual: true });
+  await host.ask(Machines.changeBet, { bet, higherOrEqual: true });
 }

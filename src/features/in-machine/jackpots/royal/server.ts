@@ -1,6 +1,6 @@
 import { int, lenient, list, maybe, num, or, text } from '../../../../runtime/record.ts';
 import { get, message, server } from '../../../../runtime/server.ts';
-import { JackpotInfo } from '../../../app/high-roller-jackpot/api.ts';
+import { JackpotInfo } from '../high-roller/api.ts';
 
 const PrizePool = { jackpotIndex: int, amount: num, amountPerSecond: num, lastWinnerUserId: text, lastWinnerName: text, version: text };
 

@@ -5,8 +5,8 @@ import { operators } from '../../../../stand-in/operators.ts';
 import { tell } from '../../../../stand-in/people.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { amountIn, contribute, growthOf, poolOf } from '../progressive/pools.server.ts';
-import { holdWheelGame } from '../wheel-game/games.server.ts';
+import { amountIn, contribute, growthOf, poolOf } from '../progressive/pools.stand-in.ts';
+import { holdWheelGame } from '../wheel-game/games.stand-in.ts';
 import { CommunalJackpotReward, CommunalJackpotServer } from './server.ts';
 
 operators({ on: ['royalCommunalJackpot'] });

@@ -1,5 +1,5 @@
 import { GamesTable, scrollGamesTable } from '../../../../lobby/hall/api.ts';
-import { Machine } from '../../../../machine/api.ts';
+import { Machines } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { stories } from '../../../../stand-in/story.ts';
 import { followPrizePools, getJackpotInfo } from './info.ts';
@@ -14,7 +14,7 @@ const goThere = (host: Host) => {
 
 /** Only a bet that is too low can be raised. */
 async function entrance(host: Host): Promise<void> {
-  await host.ask(Machine.changeBet, { bet: 0, higherOrEqual: true });
+  await host.ask(Machines.changeBet, { bet: 0, higherOrEqual: true });
   host.start(followPrizePools);
   await showEligibility(host, await getJackpotInfo(host));
 }

@@ -3,7 +3,7 @@ import { economy, usualBet } from '../../../../stand-in/economy.ts';
 import { grants } from '../../../../stand-in/inventory.ts';
 import { operators } from '../../../../stand-in/operators.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { describe, giveWheelGame, heldGame, maxCoinsIn, playWheelGame } from './games.server.ts';
+import { describe, giveWheelGame, heldGame, maxCoinsIn, playWheelGame } from './games.stand-in.ts';
 import { JackpotAndWheelServer } from './server.ts';
 
 operators({

@@ -1,5 +1,5 @@
 import { stories } from '../../../../stand-in/story.ts';
-import { giveWheelGame, type WheelConfigId } from './games.server.ts';
+import { giveWheelGame, type WheelConfigId } from './games.stand-in.ts';
 
 const waits = (config: WheelConfigId, stopsAt?: number) => ({
   happens: (player: Parameters<typeof giveWheelGame>[0]) => giveWheelGame(player, config, 10_000, stopsAt),

@@ -20,8 +20,8 @@ import { jackpotOf, showHeroes, showScenery } from '../../../../lobby/tiles/api.
 import type { Host } from '../../../../runtime/host.ts';
 import { every } from '../../../../runtime/signal.ts';
 import { commas, words } from '../../../../runtime/words.ts';
-import { benefitIcon } from '../look.ts';
 import type { GlimClubData } from '../server.ts';
+import { benefitIcon } from '../theme.ts';
 import type { ArenaVisit } from './arena-visit.ts';
 import { updateGlimClubMachines } from './glim-club.ts';
 

@@ -7,8 +7,8 @@ import type { Host } from '../../../../runtime/host.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { faceOf, skuOf } from '../../../../store/rewards/api.ts';
 import { challengeDescription } from '../../../progression/challenge-rules/api.ts';
-import { benefitIcon } from '../look.ts';
 import type { ClubMission } from '../server.ts';
+import { benefitIcon } from '../theme.ts';
 import type { ArenaVisit } from './arena-visit.ts';
 import { collectMission } from './glim-club.ts';
 

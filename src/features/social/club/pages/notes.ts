@@ -5,7 +5,7 @@ import { build, label, sceneView, states } from '../../../../framework/views/vie
 import type { Host } from '../../../../runtime/host.ts';
 import { words } from '../../../../runtime/words.ts';
 import { club, isInClub, percentOf } from '../club.ts';
-import { classAt, classes } from '../look.ts';
+import { classAt, classes } from '../theme.ts';
 import { getArenaRuleByRuleType, glimClub } from './glim-club.ts';
 
 const parts = { crest: states('classesContainer', ...classes), text: label('noteTxt') };

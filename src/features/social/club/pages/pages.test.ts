@@ -3,7 +3,7 @@ import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
 import { ClubOutlet, promotions } from '../../../../lobby/top-bar/api.ts';
-import { Machine } from '../../../../machine/api.ts';
+import { Machines } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
@@ -51,7 +51,7 @@ test('the club in the upper bar says for how long levels come twice as fast', as
 test('the club in the upper bar of a machine says that points count double there today', async () => {
   const { session, screen, see, server } = await play(1);
   const machine = server.change(aceMachineOf);
-  answer(Machine, { current: () => ({ machine, betIndex: 0, baseTotalBet: 1, totalBet: 1, totalBets: [1], maxTotalBet: 1 }) })(session);
+  answer(Machines, { current: () => ({ machine, betIndex: 0, baseTotalBet: 1, totalBet: 1, totalBets: [1], maxTotalBet: 1 }) })(session);
   offer(session, ClubOutlet, screen);
   const mark = await see('doublePoints');
   await expect.poll(() => mark.visible).toBe(true);

@@ -1,7 +1,0 @@
-import { featureModule } from '../../../framework/feature.ts';
-
-export const highRollerJackpot = featureModule({
-  name: 'HighRollerJackpotModule',
-  flags: ['HighRollerJackpot'],
-  load: () => import('./index.ts'),
-});

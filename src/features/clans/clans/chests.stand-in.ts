@@ -1,0 +1,169 @@
+/** Points and chests on this server: what a spin earns, which chests that reaches, and what they pay when the week is over. */
+
+import { newId } from '../../../runtime/base/bytes.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { sum } from '../../../runtime/numbers.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { hears, LoggedIn, Spun, TimePassed } from '../../../stand-in/events.ts';
+import { coinsAndGems, coinsWorthBets, grant, grants } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { sells } from '../../../stand-in/sales.ts';
+import { minutes, seasonAt } from '../../../stand-in/time.ts';
+import { type Clan, clans, cycleTiming, earnedOf, lastCycleOf, pointsOf } from './clans.stand-in.ts';
+import { LeaguePointsReceived } from './points.ts';
+import { CHEST_REWARD_COLLECTION_FALLBACK, type ClanChestCycle, ClanChestsCycleFinished, ClanChestsEligible } from './server.ts';
+
+export const betRanges = [
+  { minBet: 1000, maxBet: 9999, points: 10 },
+  { minBet: 10_000, maxBet: 99_999, points: 25 },
+  { minBet: 100_000, maxBet: 10_000_000, points: 60 },
+];
+
+/** Each pays so many usual bets. */
+const chests = [
+  { assetId: 'clan_chest_wood', fromUserPoints: 1000, bets: 20 },
+  { assetId: 'clan_chest_silver', fromUserPoints: 5000, bets: 60 },
+  { assetId: 'clan_chest_gold', fromUserPoints: 15_000, bets: 150 },
+  { assetId: 'clan_chest_pearl', fromUserPoints: 40_000, bets: 400 },
+];
+/** The chests are paid in clans that have earned so much together. */
+const eligiblePoints = 20_000;
+
+/** The best three of a clan get more, in usual bets and gems. */
+const leaderPrizes = [
+  { bets: 100, gems: 15 },
+  { bets: 60, gems: 10 },
+  { bets: 30, gems: 5 },
+];
+
+interface Standing {
+  readonly userId: string;
+  readonly points: number;
+  /** 0 for who has earned nothing. */
+  readonly place: number;
+}
+const standingsOf = (clan: Clan, season = seasonAt(cycleTiming)): Standing[] =>
+  clan.members
+    .filter(({ since }) => since < season.endsAt)
+    .map((one) => ({ userId: String(one.id), points: pointsOf(clan, one, season) }))
+    .sort((a, b) => b.points - a.points)
+    .map((user, i) => ({ ...user, place: user.points > 0 ? i + 1 : 0 }));
+
+const prizesFor = (player: Player, { place }: Pick<Standing, 'place'>) => {
+  const prize = leaderPrizes[place - 1];
+  return prize ? coinsAndGems(player, prize.bets, prize.gems) : [];
+};
+
+const isEligible = (standings: readonly Standing[]) => sum(standings.map(({ points }) => points)) >= eligiblePoints;
+
+const rewardsOf = (player: Player, bets: number) => [coinsWorthBets(player, bets)];
+
+function earn(player: Player, amount: number, sourceType: string, sourceId?: string): void {
+  const clan = clans.of(player);
+  if (!clan) return;
+  const earned = earnedOf(player);
+  const before = earned.clanId === clan.id ? earned.points : 0;
+  Object.assign(earned, { clanId: clan.id, points: before + amount });
+  const reached = chests.filter(({ fromUserPoints: from }) => from > before && from <= earned.points).reverse();
+  const message = {
+    amount,
+    userBalance: earned.points,
+    totalPoints: amount,
+    sourceType,
+    sourceId: sourceId ?? newId(),
+    maxChestAchieved: reached[0] === chests.at(-1),
+    achievedChests: reached.map(({ assetId }) => ({ assetId })),
+  };
+  tell(player, LeaguePointsReceived, message, { confirm: false });
+
+  if (earned.eligibleClanId === clan.id || !isEligible(standingsOf(clan))) return;
+  earned.eligibleClanId = clan.id;
+  tell(player, ClanChestsEligible, {}, { confirm: false });
+}
+
+hears(Spun, (player, { machine, kind, bet }) => {
+  const range = kind === 'spin' && betRanges.find(({ minBet, maxBet }) => bet >= minBet && bet <= maxBet);
+  if (range) earn(player, range.points, `spin in ${machine}`);
+});
+grants(SkuId.CLAN_POINTS, (player, { amount = 0 }) => earn(player, amount, 'reward', newId()));
+
+/** Nobody redeems in the last minutes: the cycle might end while they pay. */
+const lastRedeemMs = minutes(10);
+
+const reachedWith = (points: number) => chests.filter(({ fromUserPoints }) => points >= fromUserPoints);
+const chestRewards = (player: Player, points: number) =>
+  points >= chests[0]!.fromUserPoints ? rewardsOf(player, sum(reachedWith(points).map(({ bets }) => bets))) : [];
+
+function redeemOfferOf(player: Player, clan: Clan, users = standingsOf(clan)): ClanChestCycle['redeemOffer'] {
+  const { isRedeemed, points, clanId, season } = earnedOf(player);
+  if (isRedeemed) return 'BOUGHT';
+  if (clanId !== clan.id || reachedWith(points).length === 0 || !isEligible(users)) return 'NONE';
+  return clock.now() < season.endsAt - lastRedeemMs ? 'ACTIVE' : 'ACTIVE_EXPIRED';
+}
+
+sells(
+  'CLAN_CHEST_REDEEM',
+  (player) => {
+    const clan = clans.of(player);
+    if (!clan || redeemOfferOf(player, clan) !== 'ACTIVE') return [];
+    return [{ cost: 25, currency: 'GEMS', items: chestRewards(player, earnedOf(player).points) }];
+  },
+  { bought: (player) => void (earnedOf(player).isRedeemed = true) },
+);
+
+export function cycleOf(player: Player, clan: Clan): ClanChestCycle {
+  const { id, endsAt } = seasonAt(cycleTiming);
+  const users = standingsOf(clan);
+  return {
+    cycleId: String(id),
+    clanId: clan.id,
+    cycleEndTimestampUtc: endsAt,
+    generalAssetId: 'clan_chests',
+    isClanEligible: isEligible(users),
+    redeemOffer: redeemOfferOf(player, clan, users),
+    chests: chests.map(({ bets, ...chest }) => ({ ...chest, rewards: rewardsOf(player, bets) })),
+    users: users.map((user) => ({ ...user, isLeaderBoardParticipant: user.points > 0, rewards: prizesFor(player, user) })),
+  };
+}
+
+/** What the cycle before has brought the player. Who has left the clan since then keeps their chests, but has no place in it. */
+function lastRewardsOf(player: Player) {
+  earnedOf(player); // the cycle may have ended just now
+  const last = lastCycleOf(player);
+  const clan = clans.find(last.clanId);
+  const standings = clan ? standingsOf(clan, last.season) : [];
+  const own = standings.find(({ userId }) => userId === String(player.id));
+  const isPaid = !clan || isEligible(standings);
+  return {
+    last,
+    place: own?.place ?? 0,
+    rewards: isPaid && !last.isRedeemed ? chestRewards(player, last.points) : [],
+    leaderRewards: own && isPaid ? prizesFor(player, own) : [],
+  };
+}
+
+/** Says it again after each login, until the rewards are collected. */
+function tellOfLastCycle(player: Player): void {
+  const { last, place, rewards, leaderRewards } = lastRewardsOf(player);
+  if (last.isCollected || last.isTold) return;
+  last.isTold = true;
+  if (rewards.length + leaderRewards.length === 0) return;
+  const assetId = reachedWith(last.points).at(-1)?.assetId ?? '';
+  tell(player, ClanChestsCycleFinished, { rewardId: String(last.season.id), assetId, points: last.points, place, rewards, leaderRewards });
+}
+hears(TimePassed, tellOfLastCycle);
+hears(LoggedIn, (player) => {
+  lastCycleOf(player).isTold = false;
+  tellOfLastCycle(player);
+});
+
+/** Pays the chests that the player has reached in the cycle before, and what they have won in their clan. */
+export function collectCycle(player: Player, cycleId: string): void {
+  const { last, rewards, leaderRewards } = lastRewardsOf(player);
+  if (String(last.season.id) !== cycleId || last.isCollected)
+    refuse(CHEST_REWARD_COLLECTION_FALLBACK, 'There is nothing left to collect of this cycle.');
+  last.isCollected = true;
+  grant(player, [...rewards, ...leaderRewards]);
+}

@@ -1,0 +1,17 @@
+import { fillsMap } from '../../bonus/progress-map/fills-map.stand-in.ts';
+import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import type { ServerRules } from '../../machine/stand-in/rules.ts';
+
+export const serverRules: ServerRules = {
+  features: {
+    path: {
+      deals: {
+        step: fillsMap('PATH_MAP'),
+        fullMeter: (spin) => {
+          meterOf('path')(spin).level = 24;
+          spin.rulebook.deals['path']!(spin);
+        },
+      },
+    },
+  },
+};

@@ -1,4 +1,0 @@
-import { sixteenJackpots } from '../../bonus/games/match-picks/stand-in.ts';
-import type { ServerRules } from '../../machine/server/rules.ts';
-
-export const serverRules: ServerRules = { bonusGames: [sixteenJackpots] };

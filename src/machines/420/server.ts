@@ -1,4 +1,0 @@
-import { windmill } from '../../bonus/games/wheels/stand-in.ts';
-import type { ServerRules } from '../../machine/server/rules.ts';
-
-export const serverRules: ServerRules = { bonusGames: [windmill] };

@@ -1,4 +1,0 @@
-import { nests } from '../../bonus/games/progress-picks/stand-in.ts';
-import type { ServerRules } from '../../machine/server/rules.ts';
-
-export const serverRules: ServerRules = { bonusGames: [nests] };

@@ -1,0 +1,44 @@
+import { activeReels } from '../../machine/kit/reel-selector.stand-in.ts';
+import { isPlain } from '../../machine/kit/wilds.stand-in.ts';
+import { kept } from '../../machine/stand-in/kept.ts';
+import type { ServerRules } from '../../machine/stand-in/rules.ts';
+import { coin, coinsNeeded, highestLevel } from './super-free-spins.ts';
+
+const stars = kept('stars', () => ({ count: 0 }));
+const chosen = activeReels(highestLevel + 1);
+/** With so many reels less than all, stars are other symbols, and now and then a wild comes: any choice gives back as much. */
+const chancesOfWild = [0.14, 0.06, 0.1, 0.1];
+const wild = 0;
+const superFreeSpins = { freeSpins: 8, mode: 1 };
+
+export const serverRules: ServerRules = {
+  features: {
+    superFreeSpinCoins: {
+      icons: { [coin]: 0.012 },
+      always: (spin) => {
+        const mine = stars(spin);
+        if (spin.kind !== 'spin') return;
+        const { last } = chosen(spin);
+        if (last < highestLevel) {
+          for (const cell of spin.find(coin)) spin.setAny(cell);
+          const free = spin.random.chance(chancesOfWild[last]!) && spin.random.pick(spin.cells.filter((cell) => isPlain(spin, cell)));
+          if (free) spin.set(free, wild);
+          return;
+        }
+        mine.count += spin.find(coin).length;
+        if (mine.count < coinsNeeded) return;
+        mine.count = 0;
+        spin.finishProgressive(0, coinsNeeded);
+        spin.give(superFreeSpins);
+      },
+      tell: (spin) => spin.progressive(0, { PROGRESS: stars(spin).count, PROGRESS_SIZE: coinsNeeded }),
+      deals: {
+        stars: ({ grid }) => [0, 2, 4].forEach((reel) => (grid[reel]![1] = coin)),
+        superFreeSpins: (spin) => {
+          stars(spin).count = coinsNeeded - 1;
+          spin.set('P_0_1', coin);
+        },
+      },
+    },
+  },
+};

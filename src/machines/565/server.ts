@@ -1,4 +1,0 @@
-import { homework } from '../../bonus/games/wizard-wheel/stand-in.ts';
-import type { ServerRules } from '../../machine/server/rules.ts';
-
-export const serverRules: ServerRules = { bonusGames: [homework] };

@@ -1,9 +1,0 @@
-import type { ServerRules } from '../../machine/server/rules.ts';
-
-export const serverRules: ServerRules = {
-  features: {
-    fakeReels: {
-      always: ({ own, grid, random }) => void (own['externalIconDistances'] = grid.map(() => random.nextInRange(1, 6))),
-    },
-  },
-};

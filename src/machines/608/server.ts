@@ -1,6 +1,0 @@
-import type { ServerRules } from '../../machine/server/rules.ts';
-import { needs } from './machine.ts';
-
-export const serverRules: ServerRules = {
-  features: { koala: { deals: { prediction: (spin) => spin.put(1, needs + 2) } } },
-};
