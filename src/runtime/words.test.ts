@@ -55,6 +55,14 @@ test.each([
   expect(fill('{0:F2} and {1:F1}', [typed, 0.31])).toBe(shown);
 });
 
+test.each([
+  { amount: 1, shown: '1 spin left' },
+  { amount: '1', shown: '1 spin left' },
+  { amount: '1,000', shown: '1,000 spins left' },
+])('a text may hold the word for one and for more: $shown', ({ amount, shown }) => {
+  expect(fill('{0} {0|spin|spins} left', [amount])).toBe(shown);
+});
+
 test('numbers, prices, times and plural forms follow the language', () => {
   const texts: Record<string, string> = { day_one: '{0} Tag', day_other: '{0} Tage' };
   const host = new Host(new Scope('root').add(provide(ITextResolver, () => ({ getString: (key) => texts[key] ?? key }))));

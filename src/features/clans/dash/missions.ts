@@ -55,7 +55,7 @@ const showSkus = (host: Host, into: SceneNode, skus: readonly Sku[], tile = Rewa
 export async function missionDescription(host: Host, mission: ClanDashMission): Promise<string> {
   if (isLockedBonusMission(mission)) return words(host, 'clan_dash_bonus_locked');
   const asset = await optionalAsset(host, mission.assetId);
-  const written = words(host, asset?.text('mission_card_header_description') ?? 'clan_dash_mission');
+  const written = words(host, asset?.text('mission_card_header_description') ?? 'clan_dash_mission', mission.goal);
   return escapeDoubleBackslash(written.replaceAll('[goal]', commas(mission.goal)));
 }
 

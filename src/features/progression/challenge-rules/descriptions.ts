@@ -15,8 +15,8 @@ interface Challenge {
 }
 
 /** What a challenge asks for, with the placeholder left in. Nothing for a type that this client doesn't know. */
-const challengeTemplate = (host: Host, { type, description }: Challenge): string | undefined =>
-  description || (challengeTypes.includes(type as ChallengeType) ? words(host, `challenge_${type}`) : undefined);
+const challengeTemplate = (host: Host, { type, target, description }: Challenge): string | undefined =>
+  description || (challengeTypes.includes(type as ChallengeType) ? words(host, `challenge_${type}`, target) : undefined);
 
 /** The same as the player reads it: "Spin 50 times". */
 export const challengeDescription = (host: Host, challenge: Challenge): string | undefined =>

@@ -99,7 +99,7 @@ const newsItem = sheet(
     size: [360, 52],
     scale: 0.6,
     narrow: { x: 160, scale: 0.5 },
-    upright: { x: -22, y: -20 },
+    upright: { x: 16, y: -20 },
   }),
   captionButton('ctaBtn', '', { textId: 'ctaTxt', at: 'bottom right', size: [230, 78], narrow: { size: [180, 70] } }),
   container(

@@ -1,0 +1,3 @@
+import { testMachines } from './each-way.testkit.ts';
+
+await testMachines(2);
