@@ -17,7 +17,7 @@ export interface Device {
   readonly assets: string;
 }
 
-/** Turns this worker into the script engine of a phone: no browser, but the host's functions, and `own` besides. */
+/** Turns this worker into the script engine of a phone: no browser, but the app's functions, and `own` besides. */
 export function becomeEngine({ kept, names, isDebug, assets }: Device, keep: (key: string, value?: string) => void, own: object): void {
   const log = isDebug ? console.debug : () => {};
   const functions: Partial<HostApi> = {

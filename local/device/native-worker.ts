@@ -1,4 +1,4 @@
-/** The host of a script that runs beside the game: as `host.ts`, without all that is drawn or heard. */
+/** Plays the app for a script that runs beside the game: as `native.ts`, without all that is drawn or heard. */
 
 import { host } from '../../src/native/api.ts';
 import { link } from './calls.ts';

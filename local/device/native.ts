@@ -30,7 +30,7 @@ const { requestAnimationFrame } = globalThis;
 const calls: Record<string, (...args: any[]) => void> = {
   start: (canvas, how) => void start(canvas, how).catch((error: unknown) => page.fail(String(error))),
 };
-/** The page may call whatever the host can call in the scripts. */
+/** The page may call whatever the app can call in the scripts. */
 const page = connect<Page>(globalThis as never, (name) => calls[name] ?? Reflect.get(globalThis, name));
 addEventListener('error', ({ error, filename, lineno, colno }) => host.__onError?.(error, filename, lineno, colno));
 addEventListener('unhandledrejection', (event) => {

@@ -201,7 +201,7 @@ test('what cannot start says so, and can be tried again', async ({ page }) => {
   expect(await page.getByRole('dialog').textContent()).toContain('There is no script "nonsense"');
 });
 
-test('a developer picks a stage, and what the host has reported meanwhile reaches analytics', async ({ page, open, server }) => {
+test('a developer picks a stage, and what the app has reported meanwhile reaches analytics', async ({ page, open, server }) => {
   const player = await open('phone.html?login=guest&stage=ask');
   await page.getByLabel('Stage').selectOption('GB Stage 7');
   const phone = await phoneOf(page, () => '__earlyEventStream' in globalThis);

@@ -1,4 +1,4 @@
-/** The phone as the page shows it: screen, keyboard, speaker, web views and buttons. The game runs in a worker, see `host.ts`. */
+/** The phone as the page shows it: screen, keyboard, speaker, web views and buttons. The game runs in a worker, see `native.ts`. */
 
 import { type HostCallbacks, PointerEventType } from '../../src/native/api.ts';
 import { link } from './calls.ts';
@@ -13,7 +13,7 @@ import { pageCounter } from './store/sheet.ts';
 import type { Bill, Outcome } from './store/till.ts';
 import { webView } from './web-view.ts';
 
-/** What the host wants of the page: all that a worker has not. */
+/** What the app wants of the page: all that a worker has not. */
 export interface Page {
   keep(key: string, value?: string): void;
   sound(player: number, call: SoundCall, value?: unknown): void;

@@ -14,7 +14,7 @@ const deeds: Readonly<Record<Exclude<SoundCall, 'create' | 'removeSoundPlayer'>,
   setLooping: (audio, isLooping: boolean) => (audio.loop = isLooping),
 };
 
-/** Plays what the host asks for. */
+/** Plays what the app asks for. */
 export function speaker(host: Host): Pick<Page, 'sound'> {
   const players = new Map<number, HTMLAudioElement>();
   return {

@@ -20,7 +20,7 @@ export interface Start {
   readonly server?: Readonly<Record<string, unknown>>;
   /** The end of the name of a script or picture that is not there. */
   readonly missing?: string;
-  /** What the first script and the host have left. */
+  /** What the first script and the app have left. */
   readonly vars?: Partial<typeof app_vars>;
   readonly isRelease?: boolean;
   /** The switch in the developers' stage picker. */
@@ -126,7 +126,7 @@ export async function start({
       if (place) for (const type of ['mousedown', 'mouseup']) touch(type, place);
       await vi.advanceTimersByTimeAsync(long);
     },
-    /** The game or the host calls something out in the document. */
+    /** The game or the app calls something out in the document. */
     async say(event: string, detail?: unknown): Promise<void> {
       say(event, detail);
       await vi.advanceTimersByTimeAsync(0);

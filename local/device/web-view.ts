@@ -1,6 +1,6 @@
 import type { Host, Page } from './phone.ts';
 
-/** Pages over the game. They find the host as on an Android phone and as on an iPhone, whichever they take this browser for. */
+/** Pages over the game. They find the app as on an Android phone and as on an iPhone, whichever they take this browser for. */
 export function webView(host: Host): Pick<Page, 'openWebView' | 'closeWebView' | 'setWebViewVisibility'> {
   const frame = document.querySelector('iframe')!;
   return {

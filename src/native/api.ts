@@ -14,7 +14,7 @@ export interface HostApi extends HostStorage, HostDrawing, HostDevice {
   /** The last time when the app did not respond, as JSON. */
   __retrieveLastSentryAnrEvent(): string | undefined;
 
-  /** Fetches a file into the host's cache. */
+  /** Fetches a file into the app's cache. */
   __preloadResource(address: string, type: ResourceType, done: Preloaded, targetResolution?: number, isPersistent?: boolean): void;
   /** A file of the cache: texts as text, `PVR` as bytes, all others as a record. */
   __openResource(address: string, type: ResourceType, clone?: boolean): string | Uint8Array<ArrayBuffer> | HostResource | undefined;
@@ -136,7 +136,7 @@ export interface HostResource {
 /** The headers are there when the file came over the network, and not from the cache. Status 0: there was no answer. */
 export type Preloaded = (status: number, size?: number, headers?: string, error?: number) => void;
 
-/** The context also takes pixels that the host has, and tells how large the screen is. */
+/** The context also takes pixels that the app has, and tells how large the screen is. */
 export type HostGl = WebGL2RenderingContext & {
   texImage2D(
     ...to: [...Parameters<WebGL2RenderingContext['texStorage2D']>, border: 0, format: number, type: number, pixels: HostPixels]
@@ -157,7 +157,7 @@ export interface HostSound {
   removeSoundPlayer(): void;
 }
 
-/** What the host calls: the bridge defines these. */
+/** What the app calls: the bridge defines these. */
 export interface HostCallbacks {
   /** Once for each frame on the screen. */
   __onFrame(): void;
@@ -201,5 +201,5 @@ export const engineGlobals = [
   'WebSocket',
 ] as const;
 
-/** The host, where there is one. */
+/** The app, where there is one. */
 export const host = globalThis as HostApi & HostCallbacks & typeof globalThis;

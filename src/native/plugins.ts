@@ -4,7 +4,7 @@ import { answered } from '../runtime/too-long.ts';
 const log = logger('Plugins', Category.THIRD_PARTY);
 
 /**
- * Services of the phone or the desktop that the host offers to the scripts. Each of them can be missing: in another
+ * Services of the phone or the desktop that the app offers to the scripts. Each of them can be missing: in another
  * store, on an older device, in a build without it. Whoever uses one goes on without it.
  */
 export interface Plugins {
@@ -243,7 +243,7 @@ export interface Consent {
 }
 
 declare global {
-  /** The host puts them here before the first script. */
+  /** The app puts them here before the first script. */
   var plugins: Partial<Plugins> | undefined;
 }
 

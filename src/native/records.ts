@@ -82,7 +82,7 @@ interface AppVars {
   /** A notification has called the player to this machine. */
   pushToMachine?: string;
   collectEventStream?: string;
-  /** What the host reported before the game was there to hear it. */
+  /** What the app reported before the game was there to hear it. */
   earlyEvents?: { readonly name: string; readonly params?: unknown }[];
   /** Analytics that the game sends, by name. */
   esdata?: Record<string, object[]>;

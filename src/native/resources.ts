@@ -1,10 +1,10 @@
-/** Files for the screens before the game: from the host's cache on phones, else as any page gets them. */
+/** Files for the screens before the game: from the app's cache on phones, else as any page gets them. */
 
 import { ResourceType } from './api.ts';
 
 const defaultTimeout = 300_000;
 
-/** On phones it is the host's own record, which has the same size and id as an image element, but comes three frames sooner. */
+/** On phones it is the app's own record, which has the same size and id as an image element, but comes three frames sooner. */
 export const loadImage = (uri: string): Promise<HTMLImageElement> =>
   loadResource(
     uri,

@@ -26,7 +26,7 @@ export class NativeDocument extends EventDispatcher {
   readonly readyState = 'complete';
   readonly body = new elements.NativeBody();
   readonly head = new elements.NativeHead();
-  /** The host has said that the device can be used. */
+  /** The app has said that the device can be used. */
   deviceready = false;
 
   constructor(readonly location: object) {
@@ -94,7 +94,7 @@ export class NativeGameView extends elements.HTMLElement {
   getBoundingClientRect(): Omit<DOMRect, 'toJSON'> {
     return this.#box;
   }
-  /** Called by the host. */
+  /** Called by the app. */
   dispatchEventProxy(type: string): void {
     this.dispatchEvent(new CustomEvent(type));
   }

@@ -5,7 +5,7 @@ declare global {
   var __native: NativeEnvelope | undefined;
 }
 
-/** What is handed on to the host as it is. */
+/** What is handed on to the app as it is. */
 const forwards = {
   logRaw: '__logRaw',
   addNavigationBreadcrumb: '__addNavigationBreadcrumb',
@@ -41,7 +41,7 @@ const marker = '/qp_fb_en_client/assets/';
 const pause = 50; // ms before a file is asked for again
 const isFinal = (status: number) => (status >= 200 && status < 400 && status !== 206) || [401, 403, 404].includes(status);
 
-/** How scripts reach the host's cache, its log and the device. */
+/** How scripts reach the app's cache, its log and the device. */
 class Envelope {
   readonly marker = marker;
   readonly isWebpSupported = true;

@@ -1,6 +1,6 @@
 /**
  * The first script on a phone. There is no browser there: this one makes the part of it that the game needs, out of
- * what the host offers. All that runs later in the same context finds a `window` with a `document`.
+ * what the app offers. All that runs later in the same context finds a `window` with a `document`.
  */
 
 import { host } from '../api.ts';
@@ -64,7 +64,7 @@ initWebViews();
 install({
   zlib: { unzip: (data: Uint8Array) => host.__unzip(data, false), inflateRaw: (data: Uint8Array) => host.__unzip(data, true) },
   initCaptcha,
-  /** What the host reports now waits in `app_vars` for the game. */
+  /** What the app reports now waits in `app_vars` for the game. */
   initExtCrashHandler() {
     const events: NonNullable<typeof app_vars.earlyEvents> = (app_vars.earlyEvents = []);
     const report = (name: string, params?: unknown) => void events.push({ name, params });

@@ -49,7 +49,7 @@ test('a request tells of each step, and reads the headers', async () => {
 });
 
 test.each([
-  { answer: [0, null, '', 28], heard: 'timeout', why: 'the host has a number for it' },
+  { answer: [0, null, '', 28], heard: 'timeout', why: 'the app has a number for it' },
   { answer: [0, null, '', 7], heard: 'error', why: 'nobody answered' },
   { answer: [500, 'sorry'], heard: 'load', why: 'an answer is an answer' },
 ] as const)('$answer is "$heard": $why', async ({ answer, heard: type }) => {
@@ -149,7 +149,7 @@ test('children and attributes keep the order that they are given', async () => {
 
 test.each([
   { src: 'tower.w64xh32.png', size: [64, 32], type: 'load', why: 'the name says it' },
-  { src: 'tower.png', size: [5, 6], type: 'load', why: 'the host knows' },
+  { src: 'tower.png', size: [5, 6], type: 'load', why: 'the app knows' },
   { src: 'gone.png', size: [0, 0], type: 'error', why: 'it is not there' },
   { src: 'data:image/webp;base64,AA', size: [1, 1], type: 'load', why: 'phones know WebP' },
   { src: 'data:image/avif;base64,AA', size: [0, 0], type: 'error', why: 'but not AVIF' },

@@ -10,7 +10,7 @@ interface Size {
   readonly height: number;
 }
 
-/** A picture in the host's cache. */
+/** A picture in the app's cache. */
 export class HTMLImageElement extends HTMLElement {
   readonly type = ResourceType.IMAGE;
   readonly decoding = 'sync';
@@ -48,7 +48,7 @@ export class HTMLImageElement extends HTMLElement {
     if (!this.#isLoaded) this.#end();
   }
 
-  /** A file may say its size in its name, as `tower.w256xh128.png` does; else the host knows it. */
+  /** A file may say its size in its name, as `tower.w256xh128.png` does; else the app knows it. */
   getDimensions(): Size | undefined {
     const [, width, height] = /\.w0*([1-9]\d*)xh0*([1-9]\d*)\./.exec(this.#address) ?? [];
     if (width && height) return { width: Number(width), height: Number(height) };
@@ -91,7 +91,7 @@ gl.getContextAttributes ??= () => ({
   xrCompatible: false,
 });
 
-/** Numbers the canvases; the host keeps a surface for each. */
+/** Numbers the canvases; the app keeps a surface for each. */
 let canvases = 0;
 
 export class HTMLCanvasElement extends HTMLElement {
@@ -116,7 +116,7 @@ export class HTMLCanvasElement extends HTMLElement {
   }
 }
 
-/** Draws texts with a font file, and nothing else. How they look beyond that is up to the host. */
+/** Draws texts with a font file, and nothing else. How they look beyond that is up to the app. */
 export class Canvas2dContext {
   width = 0;
   height = 0;

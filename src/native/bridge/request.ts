@@ -3,7 +3,7 @@ import { host, ResourceType, ResponseKind } from '../api.ts';
 import { Event, EventTarget, ProgressEvent } from './events.ts';
 
 const states = { UNSENT: 0, OPENED: 1, HEADERS_RECEIVED: 2, LOADING: 3, DONE: 4 } as const;
-const timedOut = 28; // the host's number for it
+const timedOut = 28; // the app's number for it
 const responseTypes = ['', 'arraybuffer', 'blob', 'json', 'text'] as const;
 
 type ProgressType = 'loadstart' | 'progress' | 'load' | 'error' | 'timeout' | 'abort' | 'loadend';
@@ -51,7 +51,7 @@ export class XMLHttpRequest extends EventTarget {
   readonly headers = new Map<string, string>();
   responseHeaders: readonly Header[] = [];
   data: Body = null;
-  /** The host's number for what went wrong on the way. */
+  /** The app's number for what went wrong on the way. */
   errorCode: number | undefined;
   #isAsync = true;
   #isSent = false;
@@ -111,7 +111,7 @@ export class XMLHttpRequest extends EventTarget {
       body = multipart(body, boundary);
     }
     this.data = body;
-    // Files with a version in their name never change, so the host's cache has them.
+    // Files with a version in their name never change, so the app's cache has them.
     if (this.#kind === ResponseKind.TEXT && /assets\/cid_.*\.json$/s.test(this.url)) this.#open();
     else if (body instanceof Blob)
       body
@@ -124,7 +124,7 @@ export class XMLHttpRequest extends EventTarget {
     else this.#ask(body);
   }
 
-  /** The host goes on with it, but nobody hears what comes. */
+  /** The app goes on with it, but nobody hears what comes. */
   abort(): void {
     this.#isAborted = true;
     this.#enter(states.DONE);

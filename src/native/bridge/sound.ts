@@ -5,7 +5,7 @@ import { Event } from './events.ts';
 
 type AudioEvent = 'loadedmetadata' | 'canplaythrough' | 'error' | 'play' | 'playing' | 'pause' | 'ended';
 
-/** Plays a file with a player of the host. */
+/** Plays a file with a player of the app. */
 export class HTMLAudioElement extends HTMLElement {
   onplay: (() => void) | null = null;
   onplaying: (() => void) | null = null;
@@ -116,7 +116,7 @@ export class HTMLAudioElement extends HTMLElement {
     this.#since = 0;
     this.#player.stopSound();
   }
-  /** Gives the host's player back. */
+  /** Gives the app's player back. */
   dispose(): void {
     if (!this.#address) return;
     this.#player.removeSoundPlayer();

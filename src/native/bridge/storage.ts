@@ -1,6 +1,6 @@
 import { host } from '../api.ts';
 
-/** Texts that the host keeps from one start to the next. */
+/** Texts that the app keeps from one start to the next. */
 export class Storage {
   /** Nothing when a write may have changed them. */
   #keys: readonly string[] | undefined;

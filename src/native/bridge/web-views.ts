@@ -57,7 +57,7 @@ export function initWebViews(): void {
   });
 }
 
-/** Called by the host. */
+/** Called by the app. */
 export function initCaptcha(): void {
   const captcha: CaptchaPage = {
     openPromise: undefined,
@@ -97,7 +97,7 @@ interface CaptchaPage {
 declare global {
   var oneVipChatClose: ((reason: string) => void) | undefined;
   var Captcha: CaptchaPage | undefined;
-  /** On a phone these two lead to the host's web view. */
+  /** On a phone these two lead to the app's web view. */
   var vip_chat: { readonly Sdk: ChatPage } | undefined;
   var support_portal: SupportPage | undefined;
 }

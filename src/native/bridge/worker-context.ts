@@ -8,4 +8,4 @@ initCommon();
 
 const none = { onmessage: null, ononline: null, onoffline: null, onerror: null, importScripts: null, postMessage: null, close: null };
 for (const [name, value] of Object.entries({ ...none, name: '', location: { ...newLocation(), search: '' } }))
-  if (!Object.hasOwn(globalThis, name)) install({ [name]: value }); // or the host has one that works
+  if (!Object.hasOwn(globalThis, name)) install({ [name]: value }); // or the app has one that works

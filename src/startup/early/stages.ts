@@ -24,7 +24,7 @@ const stages: readonly Stage[] = [
 /** Where a stage has its files. */
 const rootOf = ({ configUrl }: Stage): string => configUrl.split(/qp_crossplatform|qp_pltf_shared/)[0]!.replace('/stage/', '/mirabond/');
 
-/** What the host's picker answers. */
+/** What the app's picker answers. */
 export interface StageChoice extends Stage {
   readonly createNewUser?: boolean;
   readonly debugPanelEnable?: boolean;

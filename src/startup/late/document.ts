@@ -21,7 +21,7 @@ const log = logger('Preloader', Category.INIT);
 let appState: 'appResumed' | 'appPaused' = 'appResumed';
 export const getAppState = (): typeof appState => appState;
 
-/** What the game and the host call out in the document, with the `detail` that comes along. */
+/** What the game and the app call out in the document, with the `detail` that comes along. */
 const heard = {
   pause() {
     appState = 'appPaused';
@@ -57,7 +57,7 @@ const heard = {
     edition.can('firebase') && tryToAsk('analytics', (plug) => plug.logEvent(name, params)),
   reportAdWordsConversion: ({ value, isSale }: { readonly value: string; readonly isSale: boolean }) =>
     tryToAsk('conversions', (plug) => plug.report(value, isSale)),
-  /** The host puts it into its crash reports. */
+  /** The app puts it into its crash reports. */
   crashContextUpdated({ userId, userLevel, userTierName, sessionId }: CrashContext) {
     errorTracker.setUser(userId);
     if (isPhone) host.__onCrashContextUpdated(userId, String(userLevel), userTierName, sessionId);

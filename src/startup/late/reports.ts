@@ -45,7 +45,7 @@ export function report(prefix: string, cause: unknown): void {
   errorTracker.captureException(new Error(`${prefix} ${cause instanceof Error ? cause.message : String(cause)}`, { cause }));
 }
 
-/** The host reads there to how many of its own reports it adds the log. */
+/** The app reads there to how many of its own reports it adds the log. */
 export function tuneCrashReports(): void {
   globalThis.__accountKeyValueStorage?.set('SentryLogAttachNativePercent', configText('crash_log:sentry_log_attach_native_percent'));
 }

@@ -110,7 +110,7 @@ export class Renderer {
     gl.bindTexture(gl.TEXTURE_2D, texture);
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
     const { RGBA, UNSIGNED_BYTE } = gl;
-    // A phone's host has the pixels itself, and knows them by the image's id.
+    // The app has the pixels itself, and knows them by the image's id.
     if (globalThis.__native)
       gl.texImage2D(gl.TEXTURE_2D, 0, RGBA, image.width, image.height, 0, RGBA, UNSIGNED_BYTE, image.id as unknown as null);
     else gl.texImage2D(gl.TEXTURE_2D, 0, RGBA, RGBA, UNSIGNED_BYTE, image);
