@@ -83,6 +83,8 @@ export class Touches {
   /** A touch that one of them answers with false reaches nobody. */
   readonly filters = new Set<(touch: Touch) => boolean>();
   readonly #touches = new Map<number, Touch>();
+  /** The touch that has left last: players tap twice where they mean to tap once. */
+  last: Touch | undefined;
   /** The mouse has moved. Fingers never do so without touching. */
   readonly hovered = new Signal();
   /** Where the mouse is: keys scroll what lies there. */
@@ -127,6 +129,7 @@ export class Touches {
     const touch = this.#touches.get(id);
     if (!touch) return;
     this.#touches.delete(id);
+    this.last = touch;
     for (const { node, listener } of touch.listeners) {
       if (node.isDisposed) continue;
       if (hasEnded(node)) listener.end?.(touch);
