@@ -1,6 +1,7 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig, type Plugin } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
+import { testThreads } from './tools/test-thread.ts';
 
 /** Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. */
 const uncachedGlobs = (): Plugin => ({
@@ -10,8 +11,7 @@ const uncachedGlobs = (): Plugin => ({
 });
 /** How long a test may take. What it waits for may take as long, but must leave a moment to say what has not come. */
 const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } } });
-/** They begin sooner than processes, and share what the packages have loaded. */
-const pool = 'threads';
+const pool = testThreads;
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** What is special about single machines. */
 const eachMachine = 'src/machines/[0-9]*/**/*.test.ts';
