@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Game } from '../engine/game/game.ts';
+import { ButtonNode } from '../engine/input/button.ts';
+import type { SceneNode } from '../engine/nodes/node.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
 import type { SceneSource } from '../engine/scenes/source.ts';
@@ -21,6 +23,17 @@ function mismatches(game: Game, scene: SceneSource, parts: readonly Part<unknown
   return lacking;
 }
 
+/** Fields of a casino's table and tabs are found by their pattern. */
+const isFoundByPattern = (node: SceneNode): boolean => node.id.startsWith('place_') || node.find('tabStates') !== undefined;
+
+/** Buttons that no view names. They do nothing, and yet keep the finger from the larger one behind them. */
+function deadButtons(game: Game, scene: SceneSource, named: ReadonlySet<string>): string[] {
+  const root = new SceneFile(compileScene(scene), scene.path).create(game);
+  const dead = root.all(ButtonNode).filter((node) => !named.has(node.id) && !isFoundByPattern(node));
+  root.dispose();
+  return dead.map(({ id }) => id);
+}
+
 test('every view and popup finds its nodes and states in its scene', { timeout: 180_000 }, async () => {
   const views: DeclaredView[] = [];
   viewDeclared.add((view) => void views.push(view));
@@ -33,12 +46,18 @@ test('every view and popup finds its nodes and states in its scene', { timeout: 
   for (const [file, load] of Object.entries(sceneFiles))
     for (const scene of [await load()].flat()) scenes.set(scene.path, { scene, file: placeOf(file) });
 
+  const named = new Map<string, Set<string>>();
   const faults = views.flatMap(({ path: declared, parts, example }) => {
     if (typeof declared !== 'string' && example === undefined) return []; // which skin? Only data could tell
     const path = typeof declared === 'string' ? declared : declared(example as never);
     const found = scenes.get(path);
     if (!found) return `The code shows "${path}", but no *.scene.ts file has that scene.`;
+    named.set(path, new Set([...(named.get(path) ?? []), ...Object.values(parts).map(({ id }) => id)]));
     return mismatches(game, found.scene, Object.values(parts)).map((what) => `"${path}" in ${found.file} ${what}, which its view expects.`);
   });
+  for (const [path, ids] of named) {
+    const { scene, file } = scenes.get(path)!;
+    for (const id of deadButtons(game, scene, ids)) faults.push(`"${path}" in ${file} has a button "${id}" that no view names.`);
+  }
   expect([faults, views.length > 10]).toEqual([[], true]);
 });

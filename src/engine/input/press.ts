@@ -1,10 +1,8 @@
 import { type Disposable, Signal } from '../../runtime/signal.ts';
 import type { SceneNode } from '../nodes/node.ts';
 import type { Direction } from '../nodes/values.ts';
-import { isInside, type Touch, type TouchListener } from './touch.ts';
+import { isStillOn, type Touch, type TouchListener } from './touch.ts';
 
-/** Units: a thumb rolls off by as much without meaning to let go. */
-const slack = { x: 24, y: 24 };
 /** Milliseconds after which a press is no tap any more, if somebody waits for that. */
 const long = 600;
 /** Units: a finger that has been that far from where it came down doesn't tap any more. */
@@ -73,7 +71,7 @@ export class Press implements TouchListener {
   move(touch: Touch): void {
     const hasStrayed = !this.show && Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y) >= stray;
     this.#isSpent ||= hasStrayed || touch.hasScrolled;
-    this.#press(!this.#isSpent && isInside(this.node, touch, slack));
+    this.#press(!this.#isSpent && isStillOn(this.node, touch));
   }
   end(touch?: Touch): void {
     const isTap = this.#isDown && !touch?.hasScrolled;

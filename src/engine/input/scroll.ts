@@ -3,10 +3,10 @@ import { Signal } from '../../runtime/signal.ts';
 import type { Vector2D } from '../nodes/values.ts';
 import { Glide } from './glide.ts';
 import type { ScrollViewNode } from './scroll-view.ts';
-import type { Touch, TouchListener } from './touch.ts';
+import { lengthIn, type Touch, type TouchListener } from './touch.ts';
 
-/** Units that a finger may tremble before it scrolls. */
-const slack = 12;
+/** Units of the screen that a finger may slip before it scrolls. */
+const tremble = 20;
 /** Units per millisecond: whoever touches a list that runs faster wants to stop it, and not to press what is under the finger. */
 const fast = 0.1;
 
@@ -48,6 +48,7 @@ export class Scroll extends Glide implements TouchListener {
     const way = this.#way(touch);
     const now = way[along]!;
     if (touch !== this.#touch) {
+      const slack = lengthIn(this.node, tremble)[along ? 'y' : 'x'];
       const length = this.both ? Math.hypot(...way) : Math.abs(now);
       const isAlong = length > slack && length >= Math.abs(way[1 - along]!);
       if (!isAlong || this.#givesWay(touch, now) || !this.#hold(touch, (now / length) * slack)) return;

@@ -101,6 +101,44 @@ test.each([
   expect(log).toEqual(taps);
 });
 
+const half = (...nodes: SourceNode[]) => holder('half', { at: 'top left', size: [800, 400], scale: 0.5 }, nodes);
+
+test.each([
+  { on: [at('a', 0, 0, 300), at('b', 100, 100, 40)], touch: [91, 120], presses: 'b', why: 'it lands beside a small button on a large one' },
+  { on: [at('a', 0, 0, 300), at('b', 100, 100, 40)], touch: [60, 120], presses: 'a', why: 'it lands further away' },
+  { on: [half(at('a', 0, 0, 300), at('b', 100, 100, 40))], touch: [25, 60], presses: 'b', why: 'all is drawn at half its size' },
+  { on: [at('a', 100, 0, 40), at('b', 160, 0, 40)], touch: [145, 20], presses: 'a', why: 'the left one of two is nearer' },
+  { on: [at('a', 100, 0, 40), at('b', 160, 0, 40)], touch: [155, 20], presses: 'b', why: 'the right one of two is nearer' },
+  { on: [at('a', 0, 0, 20)], touch: [50, 50], by: [16, 16], presses: 'a', why: 'it slips away from a small button' },
+  { on: [list('c', { at: 'top left', size: [300, 300] }, [at('a', 0, 0), holder('', { size: [100, 900] })])], touch: [50, 50], by: [0, 18], presses: 'a', why: 'it slips along a list' }, // prettier-ignore
+])('a tap presses $presses: $why', ({ on, touch: [x = 0, y = 0], by: [right, down] = [8, 8], presses }) => {
+  const { thumb, log } = play(...on);
+  thumb.down(x, y);
+  thumb.move(x + right!, y + down!);
+  thumb.up(x + right!, y + down!);
+  expect(log).toEqual([presses]);
+});
+
+test('a button that a popup covers under the finger is not pressed', () => {
+  const { thumb, log, root } = play(at('a', 0, 0), holder('veil', { acceptTouch: true }), at('b', 0, 0));
+  const popup = ['veil', 'b'].map((id) => root.find(id)!);
+  for (const node of popup) node.visible = false;
+  thumb.down(50, 50);
+  for (const node of popup) node.visible = true;
+  thumb.up(50, 50);
+  expect(log).toEqual([]);
+});
+
+test('a thumb that rests on a button keeps no other finger from playing, and presses nothing when it leaves', () => {
+  const { thumb, index, frames, log } = play(at('a', 0, 0), at('b', 200, 0));
+  thumb.down(50, 50);
+  frames(60);
+  index.down(250, 50);
+  index.up(250, 50);
+  thumb.up(50, 50);
+  expect(log).toEqual(['b']);
+});
+
 test('only one button is pressed at a time, and none that has gone or been switched off', () => {
   const { thumb, index, log, root } = play(at('a', 0, 0), at('b', 200, 0), at('c', 400, 0));
   thumb.down(50, 50);
@@ -212,7 +250,7 @@ test('a list follows the finger, which then taps nothing, runs on when thrown, a
   const stopped = scroll();
   thumb.up(50, 50);
   frames(200);
-  expect([tapped, log, held, thrown > 200, stopped === thrown, scroll() === thrown]).toEqual([['a'], ['a'], 88, true, true, true]);
+  expect([tapped, log, held, thrown > 200, stopped === thrown, scroll() === thrown]).toEqual([['a'], ['a'], 80, true, true, true]);
 });
 
 test('a list that was pulled beyond its end springs back', () => {
@@ -361,11 +399,11 @@ test('an area follows the finger both ways, presses nothing meanwhile, and sprin
   const node = root.findAs(AreaNode, 'map')!;
   node.scrollFinished.add(() => void log.push(`rests at ${Math.round(node.contentOffset.x)}, ${node.contentOffset.y}`));
   thumb.down(150, 150);
-  thumb.move(138, 150);
-  thumb.move(137, 150);
-  thumb.move(18, -100);
+  thumb.move(130, 150);
+  thumb.move(129, 150);
+  thumb.move(10, -100);
   frames(10);
-  thumb.up(18, -100);
+  thumb.up(10, -100);
   frames(100);
   const [bar] = root.find('bar')!.children[0]!.children;
   expect(log).toEqual(['rests at 120, 100']);
@@ -419,16 +457,16 @@ test('a list whose taps are wanted still scrolls, and scrolling is no tap', () =
   thumb.down(100, 200);
   thumb.up(100, 200);
   thumb.down(100, 200);
-  thumb.move(100, 170);
-  thumb.up(100, 170);
+  thumb.move(100, 162);
+  thumb.up(100, 162);
   expect([log, rows.scroll]).toEqual([['down', 'up', 'a', 'down'], 18]);
 });
 
 test.each([
-  { text: 100, at: 0, way: -112, scrolls: [0, 100], wheel: [0, 200], why: 'has nothing to scroll' },
-  { text: 1000, at: 0, way: -112, scrolls: [100, 0], wheel: [200, 0], why: 'can go that way' },
-  { text: 1000, at: 800, way: -112, scrolls: [800, 100], wheel: [800, 100], why: 'is at its end' },
-  { text: 1000, at: 800, way: 112, scrolls: [700, 0], wheel: [800, 0], why: 'comes back from its end' },
+  { text: 100, at: 0, way: -120, scrolls: [0, 100], wheel: [0, 200], why: 'has nothing to scroll' },
+  { text: 1000, at: 0, way: -120, scrolls: [100, 0], wheel: [200, 0], why: 'can go that way' },
+  { text: 1000, at: 800, way: -120, scrolls: [800, 100], wheel: [800, 100], why: 'is at its end' },
+  { text: 1000, at: 800, way: 120, scrolls: [700, 0], wheel: [800, 0], why: 'comes back from its end' },
 ])('a list within a list $why: what a finger and the wheel scroll', ({ text, at, way, scrolls, wheel }) => {
   const page = list('page', { size: [300, 200] }, holder('text', { size: [300, text] }));
   const { game, root, frames, thumb } = play(
@@ -448,9 +486,9 @@ test.each([
 });
 
 test.each([
-  { settings: { sensitivity: 0.5 }, way: -112, scroll: 50, why: 'follows half as far' },
-  { settings: { resistance: 0 }, way: 112, scroll: 0, why: 'stops dead at its end' },
-  { settings: { resistance: 100 }, way: 112, scroll: -50, why: 'gives less and less' },
+  { settings: { sensitivity: 0.5 }, way: -120, scroll: 50, why: 'follows half as far' },
+  { settings: { resistance: 0 }, way: 120, scroll: 0, why: 'stops dead at its end' },
+  { settings: { resistance: 100 }, way: 120, scroll: -50, why: 'gives less and less' },
 ])('under a finger a list $why', ({ settings, way, scroll }) => {
   const { thumb, rows } = longList();
   Object.assign(rows.scrollBehaviour, settings);

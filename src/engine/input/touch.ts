@@ -52,6 +52,16 @@ export class Touch implements Vector2D {
     for (const { listener } of others) listener.cancel?.(this);
     return true;
   }
+
+  get presses(): boolean {
+    return this.listeners.some(({ listener }) => listener.presses);
+  }
+  /** It presses nothing any more, wherever it is lifted. */
+  release(): void {
+    const pressed = this.listeners.filter(({ listener }) => listener.presses);
+    this.listeners = this.listeners.filter((one) => !pressed.includes(one));
+    for (const { listener } of pressed) listener.cancel?.(this);
+  }
 }
 
 interface Listening {
@@ -104,11 +114,13 @@ export class Touches {
     this.#touches.set(id, touch);
     this.began.emit(touch);
     if (![...this.filters].every((allows) => allows(touch))) return;
-    const isPressing = [...this.#touches.values()].some(({ listeners }) => listeners.some(({ listener }) => listener.presses));
-    touch.listeners = this.#under(touch).filter(({ listener }) => !(isPressing && listener.presses));
+    const pressing = [...this.#touches.values()].filter(({ presses }) => presses);
+    const isBusy = pressing.some(({ since }) => time - since < restsAfter);
+    touch.listeners = this.#under(touch).filter(({ listener }) => !(isBusy && listener.presses));
+    if (touch.presses) for (const resting of pressing) resting.release();
     for (const { listener } of touch.listeners) listener.begin?.(touch);
     if (touch.listeners.length > 0) return;
-    const hit = hitsOf(this.game.screen, touch).at(-1);
+    const hit = meantAt(this.game.screen, touch).at(-1);
     if (hit?.touch?.presses && !hit.enabled) this.refused.emit();
   }
   move(id: number, { x, y }: Vector2D, time: number): void {
@@ -119,8 +131,9 @@ export class Touches {
   }
   up(id: number, at: Vector2D, time: number): void {
     this.move(id, at, time);
-    // A popup may have closed under the finger. What has gone or been switched off since can't be pressed any more.
-    this.#finish(id, isTouchable);
+    // A popup may have come or closed under the finger. What is covered, gone or switched off since can't be pressed any more.
+    const start = this.#touches.get(id)?.start;
+    this.#finish(id, (node) => isTouchable(node) && !(start && isCovered(node, start)));
   }
   cancel(id: number): void {
     this.#finish(id, () => false);
@@ -158,9 +171,7 @@ export class Touches {
   /** Those that let a touch there pass, the node that takes it, and those around them that hear of it as well. */
   #under(point: Vector2D): Listening[] {
     const { screen } = this.game;
-    // A finger that lands beside a small button means the button, unless it has hit another one.
-    const exact = hitsOf(screen, point);
-    const hits = exact.at(-1)?.touch?.presses ? exact : hitsOf(screen, point, lacks);
+    const hits = meantAt(screen, point);
     const nodes = new Set(hits);
     for (const hit of hits) for (let around = hit.parent; around; around = around.parent) if (around.touch?.drags) nodes.add(around);
     return [...nodes].flatMap((node) => {
@@ -171,22 +182,57 @@ export class Touches {
   }
 }
 
-/** Units: what can be pressed is at least that wide and high to the finger. */
-const fingertip = 72;
+/** Milliseconds: a thumb that has lain on a button for longer rests there, while another finger plays. */
+const restsAfter = 600;
+/** Units of the screen: what can be pressed is at least that wide and high to the finger. On a phone it is 9 mm. */
+const fingertip = 96;
+/** Units of the screen: a thumb rolls off by as much without meaning to let go. */
+const roll = 30;
 
 function isTouchable(node: SceneNode): boolean {
   if (!node.visible || node.hidden || !node.enabled) return false;
   return node.parent ? isTouchable(node.parent) : node === node.game.screen;
 }
 
-/** From the front, up to the first that accepts touches. A button that is switched off counts too: it keeps them from what lies behind it. */
-function hitsOf(screen: SceneNode, point: Vector2D, around?: (node: SceneNode) => Vector2D): SceneNode[] {
+/** Whether something solid, such as the veil of a popup, lies in front of the node there. */
+function isCovered(node: SceneNode, point: Vector2D): boolean {
+  const siblings = node.parent?.children ?? [];
+  const covers = (one: SceneNode): boolean => {
+    if (!one.visible || one.hidden) return false;
+    return (one.touch === solid && one.acceptTouch !== false && isInside(one, point)) || one.children.some(covers);
+  };
+  return siblings.slice(siblings.indexOf(node) + 1).some(covers) || (node.parent !== undefined && isCovered(node.parent, point));
+}
+
+/**
+ * What a finger means that lands there: what lies under it, or the nearest button that it has just missed, if that lies on
+ * something larger or nothing else was hit.
+ */
+function meantAt(screen: SceneNode, point: Vector2D): SceneNode[] {
+  const missed: SceneNode[] = [];
+  const hits = hitsOf(screen, point, missed);
+  const hit = hits.at(-1);
+  const isMeant = (node: SceneNode) =>
+    !hit?.touch?.presses || (node.enabled && isInside(hit, node.toScreen({ x: node.width / 2, y: node.height / 2 })));
+  const [nearest] = missed.filter(isMeant).toSorted((a, b) => away(a, point) - away(b, point));
+  return nearest ? [...hits.filter(({ acceptTouch }) => acceptTouch === false), nearest] : hits;
+}
+
+/**
+ * From the front, up to the first that accepts touches. A button that is switched off counts too: it keeps them from what lies
+ * behind it. Buttons on the way that a fingertip has just `missed` are collected.
+ */
+function hitsOf(screen: SceneNode, point: Vector2D, missed: SceneNode[]): SceneNode[] {
   const hits: SceneNode[] = [];
   const isTakenIn = (node: SceneNode): boolean => {
     if (!node.visible || node.hidden || (node.clip && !liesIn(shownOf(node), node.fromScreen(point)))) return false;
     if (node.hitTesters?.some((tester) => !tester.hitTest(point))) return false;
     for (let i = node.enabled ? node.children.length - 1 : -1; i >= 0; i--) if (isTakenIn(node.children[i]!)) return true;
-    if (!node.touch || !isInside(node, point, node.touch.presses ? around?.(node) : undefined)) return false;
+    if (!node.touch) return false;
+    if (!isInside(node, point)) {
+      if (node.touch.presses && isInside(node, point, marginOf(node))) missed.push(node);
+      return false;
+    }
     hits.push(node);
     return node.acceptTouch ?? true;
   };
@@ -207,6 +253,27 @@ const nothing = { x: 0, y: 0 };
 const liesIn = (area: Rectangle, { x, y }: Vector2D, around: Vector2D = nothing) =>
   x >= area.x - around.x && x < area.x + area.width + around.x && y >= area.y - around.y && y < area.y + area.height + around.y;
 
-/** An area that somebody has set is meant exactly. */
-const lacks = (node: SceneNode): Vector2D =>
-  ownAreaOf(node) ? nothing : { x: Math.max(0, fingertip - node.width) / 2, y: Math.max(0, fingertip - node.height) / 2 };
+/** A length on the screen in the node's own units, along each of its sides. A popup may be drawn at half its size. */
+export function lengthIn(node: SceneNode, length: number): Vector2D {
+  const { a, b, c, d } = node.worldTransform();
+  return { x: length / Math.hypot(a, b), y: length / Math.hypot(c, d) };
+}
+
+/** What a small node lacks on each side of a fingertip. An area that somebody has set is meant exactly. */
+function marginOf(node: SceneNode): Vector2D {
+  if (ownAreaOf(node)) return nothing;
+  const { x, y } = lengthIn(node, fingertip);
+  return { x: Math.max(0, x - node.width) / 2, y: Math.max(0, y - node.height) / 2 };
+}
+
+/** Whether a finger that came down on the node still means it there. */
+export function isStillOn(node: SceneNode, point: Vector2D): boolean {
+  const [margin, slack] = [marginOf(node), lengthIn(node, roll)];
+  return isInside(node, point, { x: margin.x + slack.x, y: margin.y + slack.y });
+}
+
+/** Units of the screen from a point to the node. */
+function away(node: SceneNode, { x, y }: Vector2D): number {
+  const box = node.bounds();
+  return Math.hypot(Math.max(box.x - x, 0, x - box.x - box.width), Math.max(box.y - y, 0, y - box.y - box.height));
+}

@@ -5,6 +5,7 @@ import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { OwnedList } from '../../runtime/observable.ts';
 import { middleIn } from '../motion/motion.ts';
+import { liesIn } from '../views/nodes.ts';
 
 /** Units that a tip keeps from its target and from the edges of the screen. */
 const [gap, edge] = [18, 24];
@@ -18,10 +19,9 @@ interface TipFloor {
 export const tipFloors = perSession(() => new OwnedList<TipFloor>());
 
 function floorOf(host: Host, target: SceneNode): number {
-  const isIn = (root: SceneNode, node: SceneNode | undefined): boolean => node !== undefined && (node === root || isIn(root, node.parent));
   const edge = host
     .get(tipFloors)
-    .value.find(({ root }) => isIn(root, target))
+    .value.find(({ root }) => liesIn(root, target))
     ?.edge();
   return edge ? edge.bounds().y : Infinity;
 }

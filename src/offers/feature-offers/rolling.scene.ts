@@ -47,7 +47,7 @@ const sure = container(
     hidden: true,
     states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 160)], hide: [to({ alpha: 0 }, 120), to({ visible: false })] },
   },
-  button('sureVeil', { size: full }, sprite('ui/field', { size: full, alpha: 0.9 })),
+  container({ acceptTouch: true }, sprite('ui/field', { size: full, alpha: 0.9 })),
   card(
     themes.royal,
     { edge: 'gold', size: [600, 300] },

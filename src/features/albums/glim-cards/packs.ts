@@ -164,7 +164,7 @@ const PackSelectScreen = popup(
     });
     host.start((me) => tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0') }, pointsAtPack(me)]));
     for (;;) {
-      const [, pack] = await host.next(shelf.tapped);
+      const pack = await host.next(shelf.on('open', 'face'));
       if (pack.wild) await host.ask(GlimCards.openWildCards, { id: pack.wild.id });
       else if (!(await openPack(host, pack))) return 'CLOSE';
       const left = await loadHeld(host);

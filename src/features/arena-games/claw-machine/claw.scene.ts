@@ -18,7 +18,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, captionFace, roundButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { floating, halo, landscape, withIcon } from '../../../framework/look/parts.ts';
@@ -247,7 +247,7 @@ const preview = button(
   row(
     { at: 'bottom', y: -20, gap: 12, size: ['own', 66], upright: { x: 130 } },
     withIcon('ui/gift', 50, text('0', 'label', { id: 'previewTokensTxt', fontSize: 36 })),
-    captionButton('previewPlay', 'arena_play', { size: [170, 62] }),
+    captionFace('arena_play', { size: [170, 62] }),
   ),
 );
 

@@ -22,7 +22,7 @@ import {
   visible,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
+import { captionButton, mark, roundFace } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, tabs, timerChip, tip } from '../../../framework/look/controls.ts';
 import { badge, floating, glint, halo, progressBar, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { present } from '../../../framework/look/popups.ts';
@@ -251,7 +251,7 @@ const rewardsPage = container(
       { size: [72, 62] },
       card(regatta, { edge: 'gold' }),
       holder('rankBannerIcon', { margin: 6 }),
-      roundButton('rankInfoMark', 'info', { colour: 'blue', at: 'bottom right', x: 6, y: 6, size: 26 }),
+      roundFace('info', { colour: 'blue', at: 'bottom right', x: 6, y: 6, size: 26 }),
     ),
     button('rewardButton', { size: [62, 62] }, card(golden, { edge: 'gold' }), sprite('ui/gift', { size: [48, 48] }), glint(40, { x: 14, y: -14 })),
     container({ size: ['100%', 62] }, holder('barTimerHolder')),

@@ -73,7 +73,7 @@ const store = (
       id: 'popupControl',
       states: { show: to({ alpha: [0, 1] }, 220), hide: par(to({ alpha: 0 }, 240, 'in'), to({ scale: 1.06 }, 240, 'in')) },
     },
-    button('storeGround', { size: full }, sprite(ground, { size: full, margin: -16 })),
+    container({ acceptTouch: true }, sprite(ground, { size: full, margin: -16 })),
     rays(1900, '#ffffff', { alpha: 0.18 }),
     behind,
     container(

@@ -1,5 +1,4 @@
 import {
-  button,
   type Child,
   column,
   container,
@@ -130,7 +129,7 @@ const store = (title: string, ground: string, themesOf: readonly [Theme, Theme],
       states: { show: to({ alpha: [0, 1] }, 200), hide: par(to({ alpha: 0 }, 240, 'in'), to({ scale: 1.06 }, 240, 'in')) },
       state: 'show',
     },
-    button('storeGround', { size: full }, sprite(ground, { size: full, margin: -16 })),
+    container({ acceptTouch: true }, sprite(ground, { size: full, margin: -16 })),
     rays(1900, '#ffffff', { alpha: 0.14 }),
     container(
       { safe: true },

@@ -71,7 +71,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
         ...Object.fromEntries(months.map((month) => [`hide_${month}`, par(to({ alpha: 0 }, 400, 'in'), to({ scale: 1.06 }, 400, 'in'))])),
       },
     },
-    button('calendarGround', { size: full }, landscape(`${folder}/ground`)),
+    container({ acceptTouch: true }, landscape(`${folder}/ground`)),
     risingSparks(),
     container(
       { safe: true },

@@ -11,6 +11,7 @@ import {
   type MilestoneLook,
   milestoneParts,
   missionParts,
+  type RewardFace,
   showMission,
   showTimer,
   trackOf,
@@ -183,6 +184,10 @@ const Arena = popup(
     const missions = rows(host, view.missions, MissionItem, (row, source: EnergySource, me) => {
       const machine = source.machineId === undefined ? undefined : me.get(games).getById(source.machineId);
       const task = challengeDescription(me, source) ?? '';
+      const tokens: RewardFace = async (one, { icon, caption }) => {
+        caption.text = String(source.energy);
+        await tokenIcon(one, config, icon);
+      };
       const anywhere = source.appendInAnyGame ? words(me, 'mes_inAnyGame', task) : task;
       showMission(me, row, {
         icon: machine?.gameIconUrl || missionIcon(source.type),
@@ -190,12 +195,10 @@ const Arena = popup(
         progress: source.progress,
         target: source.target,
         status: source.progress >= source.target ? 'done' : 'active',
-        reward: async (one, { icon, caption }) => {
-          caption.text = String(source.energy);
-          await tokenIcon(one, config, icon);
-        },
+        reward: tokens,
         rewardStatus: 'plain',
       });
+      me.on(row.prize.tapped, () => showTip(me, row.prize, [tooltipText(words(me, 'mes_prize')), tooltipItems([tokens])]));
     });
     /** Some events have a picture for each number of missions. */
     const showMissionsGround = latest(host, async (me, amount: number) => {
@@ -229,7 +232,7 @@ const Arena = popup(
       ]),
     );
 
-    const [, [, { machineId }]] = await host.choice({ go: missions.tapped });
+    const { machineId } = await host.next(missions.on('go'));
     if (machineId !== undefined) logEvent(host, 'MACHINE_ICON_CLICKED', { machine_id: String(machineId) });
     return { machineId };
   },

@@ -93,7 +93,7 @@ const panel = container(
       hidePanel: [par(to({ y: 200 }, 220, 'in'), to({ alpha: 0 }, 220, 'in')), to({ visible: false })],
     },
   },
-  button('touchZone', { size: full }),
+  container({ acceptTouch: true }),
   themedFrame(disco, sprite('VuzuRorOvaze/disco', { size: full, stretch: 'pan', alpha: 0.4 })),
   container(
     { size: full, margin: [22, 16, 22, 18] },
