@@ -1,16 +1,15 @@
 /**
- * `npm run build` makes the files for players in `dist/players`, the scripts of phones in `dist/phones`, and what leads
- * from them back to the sources in `dist/maps`. `npm run build 1 664` draws only these machines, and all pictures in one size: enough to try it.
+ * `npm run build` makes the files for players in `dist/players`, and what leads from them back to the sources in `dist/maps`.
+ * `npm run build 1 664` draws only these machines, and all pictures in one size: enough to try it. Apps are packed by `npm run app`.
  */
 
 import { execFileSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import { bundlePhones, bundlePlayers } from './bundle-players.ts';
+import { bundlePlayers } from './bundle-players.ts';
 
-const [players, phones, maps] = ['dist/players', 'dist/phones', 'dist/maps'];
-await bundlePlayers(players, maps);
-await bundlePhones(phones, `${maps}/phones`);
+const players = 'dist/players';
+await bundlePlayers(players, 'dist/maps/players');
 const files = readdirSync(players, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(js|html|css)$/.test(file));
 const kb = (bytes: number) => `${(bytes / 1024).toFixed(1).padStart(9)} KB`;
 for (const file of files.sort()) {

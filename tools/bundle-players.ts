@@ -1,6 +1,8 @@
-import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { copyFileSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import { build, type Plugin } from 'vite';
+import { build as app } from '../src/native/build.ts';
+import { editions, type Market } from '../src/native/editions.ts';
 import { scripts, withParts } from './scripts-plugin.ts';
 
 type Mode = 'production' | 'acceptance';
@@ -16,27 +18,53 @@ export async function bundlePlayers(players: string, maps: string, mode: Mode = 
   moveMaps(players, maps);
 }
 
-/** Pages that a phone shows over the game. They lie in the app's package, from where browsers load no modules. */
-const phonePages: Readonly<Record<string, string>> = {
+/** Pages that an app shows over the game. They lie in its package, from where browsers load no modules. */
+const overlays: Readonly<Record<string, string>> = {
   kestrune: 'src/sdk/loyalty/host-page.ts',
   'support-portal': 'src/sdk/support-portal/host-page.ts',
   'vip-chat': 'src/sdk/vip-chat/host-page.ts',
 };
 
-/** What is different for phones, whose engine runs plain scripts and knows no modules: each is one file, with all that it needs. */
-export async function bundlePhones(phones: string, maps: string, mode: Mode = 'production'): Promise<void> {
-  rmSync(phones, { recursive: true, force: true });
-  const ofPages = Object.entries(phonePages).map(([page, file]) => [`client/${page}`, file] as const);
-  for (const [name, file] of [...Object.entries(scripts), ...ofPages])
-    await build({
-      mode,
-      logLevel: 'warn',
-      plugins: [plainScript(name, file)],
-      build: { outDir: resolve(phones), emptyOutDir: false, reportCompressedSize: false, chunkSizeWarningLimit: Infinity },
-    });
-  for (const page of Object.keys(phonePages)) writeFileSync(`${phones}/${page}.html`, plainPage(page));
-  moveMaps(phones, maps);
+/** By these names the app's scripts ask for what lies in its package. A desktop's have a page, and ask as pages do. */
+export const packageRoot = (store: Market): string => (editions[store].platform === 'windows' ? '' : 'public/');
+
+/**
+ * The scripts and pages of an app's package. Phones have no browser, and their engine knows no modules, so each script is one
+ * plain file with all that it needs.
+ */
+export async function bundleApp(folder: string, maps: string, store: Market, mode: Mode = 'production'): Promise<void> {
+  rmSync(folder, { recursive: true, force: true });
+  const pages = `${folder}/${packageRoot(store)}`;
+  const ofGame = Object.entries(scripts).map(([name, file]) => [folder, name, file] as const);
+  const ofPages = Object.entries(overlays).map(([page, file]) => [pages, `client/${page}`, file] as const);
+  for (const [to, name, file] of [...ofGame, ...ofPages]) await bundleScript(to, name, file, mode, store);
+  for (const page of Object.keys(overlays)) writeFileSync(`${pages}/${page}.html`, plainPage(page));
+  writeFileSync(`${pages}/captcha.html`, captchaPage());
+  mkdirSync(`${pages}/assets/configs`, { recursive: true });
+  copyFileSync('assets/stills/login_assets.json', `${pages}/assets/configs/login_assets.json`);
+  moveMaps(folder, maps);
 }
+
+/** A script that shows whether a host draws, to be run in the place of the game. */
+export async function bundleSmokeTest(folder: string): Promise<void> {
+  await bundleScript(folder, 'smoke-test', 'src/native/smoke-test.ts', 'production');
+  rmSync(`${folder}/smoke-test.js.map`);
+}
+
+async function bundleScript(folder: string, name: string, file: string, mode: Mode, store?: Market): Promise<void> {
+  await build({
+    mode,
+    logLevel: 'warn',
+    define: { 'import.meta.env.APP_STORE': JSON.stringify(store) },
+    plugins: [plainScript(name, file)],
+    build: { outDir: resolve(folder), emptyOutDir: false, reportCompressedSize: false, chunkSizeWarningLimit: Infinity },
+  });
+  const unreadable = notForOldEngines.exec(readFileSync(`${folder}/${name}.js`, 'utf8'));
+  if (unreadable) throw new Error(`${file}: phones of 2020 can't read "${unreadable[0]}", and with it the whole script.`);
+}
+
+/** Look-behinds and kinds of letters in patterns, which no build translates. With some signs around, to find it by. */
+const notForOldEngines = /.{0,40}(\(\?<[=!]|[^\\]\\[pP]\{).{0,40}/;
 
 function plainPage(name: string): string {
   const file = `local/pages/${name}.html`;
@@ -44,10 +72,17 @@ function plainPage(name: string): string {
   return page.replace('</body>', `  <script src="client/${name}.js"></script>\n  </body>`);
 }
 
+const captchaPage = () =>
+  Object.entries(app.captcha).reduce(
+    (page, [name, value]) => page.replace(new RegExp(`(name="captcha-${name}" content=)".*?"`), `$1"${value}"`),
+    readFileSync('local/pages/captcha.html', 'utf8'),
+  );
+
 const plainScript = (name: string, file: string): Plugin => ({
   name: 'plain-script',
   enforce: 'post',
   config: ({ build }) => {
+    build!.target = 'es2020';
     const options = build!.rolldownOptions!;
     options.input = { [name]: resolve(file) };
     options.output = { format: 'iife', codeSplitting: false, entryFileNames: '[name].js', keepNames: true };

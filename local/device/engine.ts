@@ -30,12 +30,15 @@ export function becomeEngine({ kept, names, isDebug, assets }: Device, keep: (ke
     __isDebugBuild: () => isDebug,
     __unzip: (data, isRaw) => (isRaw ? inflateSync(data) : decompressSync(data)),
   };
-  const stays = new Set<string>([...language, ...engineGlobals]);
+  const stays = new Set<string>([...language, ...engineGlobals, ...extras]);
   // Requests and sockets are event targets too, and need that part of the chain.
   for (let scope: object = globalThis; scope !== EventTarget.prototype; scope = Object.getPrototypeOf(scope))
     for (const name of Object.getOwnPropertyNames(scope)) if (!stays.has(name)) Reflect.deleteProperty(scope, name);
   Object.assign(globalThis, functions, own);
 }
+
+/** Many engines have these, too. */
+const extras = ['performance', 'console', 'crypto', 'TextDecoder', 'Blob', 'FormData', 'WebSocket'];
 
 // prettier-ignore
 const language = [

@@ -8,7 +8,7 @@ import { describe, expect, onTestFinished } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
 import { test } from '../../tools/browser-test.ts';
-import { bundlePhones } from '../../tools/bundle-players.ts';
+import { bundleApp } from '../../tools/bundle-players.ts';
 import { tile } from '../../tools/player.ts';
 
 declare const game: Game;
@@ -47,8 +47,8 @@ test.for([
 test('an app plays from plain scripts, without any module', async ({ page, open }) => {
   const folder = mkdtempSync(join(tmpdir(), 'phones-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));
-  await bundlePhones(join(folder, 'phones'), join(folder, 'maps'), 'acceptance');
-  const [scripts, ran] = [join(folder, 'phones/client'), new Set<string>()];
+  await bundleApp(join(folder, 'app'), join(folder, 'maps'), 'googleplay', 'acceptance');
+  const [scripts, ran] = [join(folder, 'app/client'), new Set<string>()];
   for (const name of readdirSync(scripts)) compileFunction(readFileSync(join(scripts, name), 'utf8')); // fails for a module
 
   await page.context().route('**/client/*.js', (route) => {

@@ -79,7 +79,7 @@ export type CanvasText = [canvas: number, text: string, font: string, size: numb
 interface HostDevice {
   readonly __platform: string;
   readonly __userAgent: string;
-  /** From which store the app is, if it isn't the usual one. */
+  /** From which store the app is: on the phone of a developer, which can have any. Apps for players know it themselves. */
   readonly __market?: Market;
   __isDebugBuild(): boolean;
   /** Lets a developer choose from sets of servers; `__onDebugConfigReady` hears which. Without it they have the first. */
@@ -194,12 +194,8 @@ export interface Intent {
   dataString?: string;
 }
 
-/** What the script engine of the phone has beside the language itself. All else that a browser has is missing there. */
-// prettier-ignore
-export const engineGlobals = [
-  'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance', 'console', 'crypto', 'TextDecoder', 'Blob', 'FormData',
-  'WebSocket',
-] as const;
+/** What the script engine of a phone must have beside the language itself. Whatever else a browser has may be missing there. */
+export const engineGlobals = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const;
 
 /** The app, where there is one. */
 export const host = globalThis as HostApi & HostCallbacks & typeof globalThis;

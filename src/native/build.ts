@@ -18,6 +18,8 @@ export const build = {
   firstLevels: 5,
   /** The application that the social network knows test stages by. */
   facebook: { id: '100000000000000', clientToken: '', namespace: 'glimmerbay' },
+  /** Where the service is that tells people from programs, and the public key by which it knows us. */
+  captcha: { host: 'https://captcha.glimmerbay.example', 'site-key': '0000000000000000000000000000000000000000' },
   appStoreId: '1000000000',
   /** As the servers number the stores. */
   marketIds: { appstore: 1, googleplay: 2, amazon: 3, microsoftstore: 4, galaxy: 5, pras: 6 } as Readonly<Partial<Record<Market, number>>>,

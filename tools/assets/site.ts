@@ -23,7 +23,7 @@ export type Job = () => Promise<(readonly [path: string, file: AssetFile])[]>;
 
 export class AssetSite {
   #catalogue: Promise<Catalogue> | undefined;
-  readonly #built = new Map<string, ReturnType<typeof packageFiles>>();
+  #built = new Map<string, ReturnType<typeof packageFiles>>();
   /** Of the packages whose list of files somebody has asked for. */
   readonly #sounds = new Map<string, SoundMaker>();
 
@@ -31,6 +31,16 @@ export class AssetSite {
 
   get catalogue(): Promise<Catalogue> {
     return (this.#catalogue ??= this.read());
+  }
+
+  /** What comes with an app: the packages that the game needs at once, and nothing else of them. */
+  get embedded(): AssetSite {
+    const site = new AssetSite(async () => {
+      const { packages, problems } = await this.catalogue;
+      return { packages: new Map([...packages].filter(([, { type }]) => type === 'static')), problems };
+    });
+    site.#built = this.#built;
+    return site;
   }
 
   /** The file at this path below `assets/`, if there is one. */

@@ -15,6 +15,37 @@ test('the host writes words with the first font file that has come', async () =>
   expect(pen.fontUrl).toBe('nunito.woff');
 });
 
+test('the list of packages is asked for at each start, since it changes in its place', async () => {
+  vi.stubGlobal('document', { createElement: () => ({ getContext: () => ({}) }) });
+  vi.stubGlobal('fetch', async (address: string) => ({ ok: true, status: 200, blob: async () => new Blob([address]) }));
+  const host = {
+    preloadResource: (_address: string, _type: number, done: (status: number) => void) => done(200),
+    openResource: () => 'old',
+  };
+  const files = phoneFiles(host as never, { getContext: () => ({}) } as unknown as HTMLCanvasElement);
+  const texts = ['https://h/720W/tiny.assets.json', 'https://h/720W/a/1.0/en/package-html5.json'].map(async (address) =>
+    (await (await files.request(address)).blob()).text(),
+  );
+  expect(await Promise.all(texts)).toEqual(['https://h/720W/tiny.assets.json', 'old']);
+});
+
+test('a host that never answers holds nobody up for good', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('document', { createElement: () => ({ getContext: () => ({}) }) });
+  const files = phoneFiles(
+    { preloadResource() {}, openResource() {} } as never,
+    { getContext: () => ({}) } as unknown as HTMLCanvasElement,
+  );
+  const ends = [files.picture('a.webp', () => Promise.reject(new Error('not on phones'))), files.request('b.wbip')].map((end) =>
+    end.then(
+      ({ status }: { status?: number }) => status,
+      () => 'failed',
+    ),
+  );
+  await vi.runAllTimersAsync();
+  expect(await Promise.all(ends)).toEqual(['failed', 0]);
+});
+
 test.each([
   { answers: [0, 502, 200], asks: 3, gives: '7' },
   { answers: [0, 0, 0], asks: 3, gives: 'Error: a.webp could not be loaded: Request failed, http status code: 0' },

@@ -1,4 +1,5 @@
 import { withoutQuery } from '../../runtime/base/uri.ts';
+import { inTime } from '../../runtime/too-long.ts';
 import { mayPass, NotFound, persist } from '../content/downloads.ts';
 import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
 import type { Picture } from '../render/texture.ts';
@@ -12,6 +13,12 @@ type Host = NonNullable<typeof __native>;
 const [IMAGE, TEXT, BYTES] = [1, 4, 8];
 const typeOf = (address: string) => (address.endsWith('.json') ? TEXT : BYTES);
 
+/** Milliseconds. A host that is only slow goes on with a file, and the next try waits for the same. */
+const patience = 20_000;
+
+/** Changes in its place. All other files have a version in their address, so the host may keep them for good. */
+const isListOfPackages = (address: string) => /^http.*\/tiny\.assets\.json$/.test(address);
+
 /** The set of textures that a picture belongs to; 0 for one from elsewhere. */
 const targetResolution = (address: string) => Number(/(?:^|\/)(\d+)W\//.exec(address)?.[1] ?? 0);
 
@@ -19,11 +26,16 @@ const targetResolution = (address: string) => Number(/(?:^|\/)(\d+)W\//.exec(add
 export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
   const gl = contextOf(canvas);
   const load = (address: string, type: number) =>
-    new Promise<number>((done) => host.preloadResource(address, type, done, type === IMAGE ? targetResolution(address) : 0));
+    inTime(
+      new Promise<number>((done) => host.preloadResource(address, type, done, type === IMAGE ? targetResolution(address) : 0)),
+      patience,
+      'The host is silent',
+    ).catch(() => 0);
   const surface = document.createElement('canvas') as Surface;
   const pen = Object.assign(surface.getContext('2d')!, { fontUrl: '' });
   return {
     async request(address) {
+      if (isListOfPackages(address)) return fetch(address);
       const status = await load(address, typeOf(address));
       if (status === 200 && /\.(ttf|woff)$/.test(address)) pen.fontUrl ||= address;
       return {

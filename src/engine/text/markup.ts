@@ -27,7 +27,8 @@ export function runsOf(text: string): Run[] {
 }
 
 /** Line breaks, and signs that turn the direction of all that follows, would reach beyond what somebody has typed. */
-const disturbing = /[\p{Cc}\u2028-\u202e\u2066-\u2069]+/gu;
+// oxlint-disable-next-line no-control-regex -- these are meant
+const disturbing = /[\u0000-\u001f\u007f-\u009f\u2028-\u202e\u2066-\u2069]+/gu;
 /** What people have typed, such as a name, in a line that it shares with others. */
 export const inOneLine = (typed: string): string => typed.replace(disturbing, ' ').trim();
 

@@ -1,3 +1,4 @@
+import { letters } from '../../runtime/base/letters.ts';
 import { type Color, WHITE } from '../nodes/values.ts';
 import type { Picture } from '../render/texture.ts';
 import type { TextDetails } from './details.ts';
@@ -23,12 +24,14 @@ export interface Piece {
   readonly top: number;
 }
 
+const letter = new RegExp(`[${letters}]`, 'u');
+
 /** What a letter or word is in a line, by its script. */
 export const traitsOf = (text: string): Pick<Piece, 'isBlank' | 'isFigure' | 'isIdeograph' | 'way'> => ({
   isBlank: text.trim() === '',
   isFigure: /^\d$/.test(text),
   isIdeograph: /^[\u2e80-\u9fff\uac00-\ud7a3]/.test(text),
-  way: /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/.test(text) ? -1 : /\p{L}/u.test(text) ? 1 : 0,
+  way: /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/.test(text) ? -1 : letter.test(text) ? 1 : 0,
 });
 
 /** The letters of one font at one size. Lengths are pixels. */
@@ -64,7 +67,7 @@ const joined = /[\u0590-\u109f\u1100-\u1dff\u2c00-\u2e7f\ud7a4-\uf8ff\ufb00-\ufe
 // Phones have no `Intl`.
 const segmenter = globalThis.Intl?.Segmenter && new Intl.Segmenter(undefined, { granularity: 'word' });
 const wordsIn = (text: string): readonly string[] =>
-  segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : text.split(/(?<=\s)|(?=\s)/);
+  segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : (text.match(/\s|\S+/g) ?? []);
 /** What is drawn as one: single letters, or where their script needs it and no artist has drawn them, words. */
 function unitsOf(text: string, { size }: Face): string | readonly string[] {
   if (!joined.test(text)) return text;

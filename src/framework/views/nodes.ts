@@ -4,6 +4,7 @@ import { changePlace, settle } from '../../engine/layout/layout.ts';
 import type { NodeClass, SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
+import { marks, regions, skinTones } from '../../runtime/base/letters.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { pluralFormOf, pluralForms } from '../../runtime/words.ts';
 
@@ -26,8 +27,9 @@ export function showPluralText(root: SceneNode, idPattern: string, count: number
   return nodeOf(pluralFormOf(count));
 }
 
+const whole = `[^${marks}][${marks}${skinTones}]*`;
 /** A sign with all that belongs to it: accents, vowels of some scripts, colours and parts of emojis. */
-const sign = /(?:\p{RI}\p{RI}|\P{M}[\p{M}\p{EMod}]*(?:\u200d\P{M}[\p{M}\p{EMod}]*)*)/gu;
+const sign = new RegExp(`[${regions}]{2}|${whole}(?:\u200d${whole})*`, 'gu');
 
 /** Ends a text that is longer than its box with "…" or another `ending`, where making it smaller would leave it unreadable. One that wraps fills the box's height. */
 export function setTrimmedText(node: TextNode, text: string, ending = '…'): void {

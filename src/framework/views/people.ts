@@ -2,6 +2,7 @@
 
 import { colorOf } from '../../engine/nodes/values.ts';
 import { inOneLine } from '../../engine/text/markup.ts';
+import { digits, letters } from '../../runtime/base/letters.ts';
 import { setTrimmedText } from './nodes.ts';
 import { holder, label, picture, type View } from './view.ts';
 
@@ -28,9 +29,11 @@ export interface PersonLook {
 
 const grounds = ['#e0407c', '#7a48e0', '#2a78e0', '#0c9a9a', '#3a9a3c', '#d8741c', '#c83a3a', '#5a5ad0'];
 
+const firstLetter = new RegExp(`[${letters}${digits}]`, 'u');
+
 export function showPerson(view: View<ReturnType<typeof personParts>>, { name, avatar = '', frame, isOnline = false }: PersonLook): void {
   const shown = inOneLine(name);
-  const initial = /[\p{L}\p{N}]/u.exec(shown)?.[0].toUpperCase() ?? '';
+  const initial = firstLetter.exec(shown)?.[0].toUpperCase() ?? '';
   const sum = Array.from(shown).reduce((sum, letter) => sum + letter.codePointAt(0)!, 0);
   setTrimmedText(view.name, shown);
   view.avatarLetter.text = initial;

@@ -3,6 +3,8 @@
  * what the app offers. All that runs later in the same context finds a `window` with a `document`.
  */
 
+// oxlint-disable-next-line import/no-unassigned-import -- all that follows may need it
+import '../younger.ts';
 import { host } from '../api.ts';
 import * as document from './document.ts';
 import * as elements from './elements.ts';

@@ -1,5 +1,6 @@
 /** What some script engines have beside the language, and others don't. Where there is one, the engine's own serves. */
 
+import { host } from '../api.ts';
 import { Event, EventTarget, type Listener } from './events.ts';
 
 const failure = (name: string, message: string) => Object.assign(new Error(message), { name });
@@ -41,14 +42,82 @@ class AbortController {
 
 class TextEncoder {
   encode(text = ''): Uint8Array<ArrayBuffer> {
-    const escaped = encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\ufffd'));
+    const escaped = encodeURIComponent(text.replace(/[\ud800-\udfff]/gu, '\ufffd'));
     const bytes = escaped.replace(/%(..)/g, (_, digits: string) => String.fromCharCode(Number.parseInt(digits, 16)));
     return Uint8Array.from(bytes, (byte) => byte.charCodeAt(0));
   }
 }
 
+/** Reads UTF-8, the only encoding in which anybody writes to the game. */
+class TextDecoder {
+  decode(source: ArrayBuffer | ArrayBufferView = new ArrayBuffer()): string {
+    const bytes = bytesOf(source);
+    let text = '';
+    for (let at = 0; at < bytes.length;) {
+      const first = bytes[at++]!;
+      const more = first < 0x80 ? 0 : first < 0xc2 ? -1 : first < 0xe0 ? 1 : first < 0xf0 ? 2 : first < 0xf5 ? 3 : -1;
+      let code = more > 0 ? first & (0x3f >> more) : first;
+      let left = more;
+      for (; left > 0 && (bytes[at]! & 0xc0) === 0x80; left--) code = (code << 6) | (bytes[at++]! & 0x3f);
+      const isValid = left === 0 && (more < 2 || code >= (more === 2 ? 0x800 : 0x1_0000)) && (code & ~0x7ff) !== 0xd800 && code < 0x11_0000;
+      text += isValid ? String.fromCodePoint(code) : '\ufffd';
+    }
+    return text.replace(/^\ufeff/, '');
+  }
+}
+
+const bytesOf = (source: ArrayBuffer | ArrayBufferView): Uint8Array<ArrayBuffer> =>
+  ArrayBuffer.isView(source) ? new Uint8Array(source.buffer as ArrayBuffer, source.byteOffset, source.byteLength) : new Uint8Array(source);
+
+class Blob {
+  readonly size: number;
+  readonly type: string;
+  readonly #bytes: Uint8Array<ArrayBuffer>;
+
+  constructor(parts: readonly (string | ArrayBuffer | ArrayBufferView | Blob)[] = [], { type = '' }: BlobPropertyBag = {}) {
+    const all = parts.map((part) =>
+      part instanceof Blob ? part.#bytes : typeof part === 'object' ? bytesOf(part) : new TextEncoder().encode(part),
+    );
+    this.size = all.reduce((size, { length }) => size + length, 0);
+    this.type = type;
+    this.#bytes = new Uint8Array(this.size);
+    let end = 0;
+    for (const bytes of all) {
+      this.#bytes.set(bytes, end);
+      end += bytes.length;
+    }
+  }
+  async arrayBuffer(): Promise<ArrayBuffer> {
+    return this.#bytes.slice().buffer;
+  }
+  async text(): Promise<string> {
+    return new TextDecoder().decode(this.#bytes);
+  }
+}
+
+class FormData {
+  readonly #fields: [name: string, value: unknown][] = [];
+
+  append(name: string, value: unknown): void {
+    this.#fields.push([name, value instanceof globalThis.Blob ? value : String(value)]);
+  }
+  [Symbol.iterator](): Iterator<readonly [name: string, value: unknown]> {
+    return this.#fields[Symbol.iterator]();
+  }
+}
+
+/** For ids. Where the engine has no chance of its own, nothing here is harder to guess. */
+const crypto = {
+  getRandomValues<T extends Uint8Array>(bytes: T): T {
+    for (let place = 0; place < bytes.length; place++) bytes[place] = Math.random() * 256;
+    return bytes;
+  },
+};
+
+const line = (...what: unknown[]) => host.log(...what);
+const console = { debug: line, log: line, info: line, warn: line, error: line };
+
 const queueMicrotask = (call: () => void): void => void Promise.resolve().then(call);
 
-export const missing = Object.entries({ AbortController, AbortSignal, TextEncoder, queueMicrotask }).filter(
-  ([name]) => !(name in globalThis),
-);
+const own = { AbortController, AbortSignal, Blob, FormData, TextDecoder, TextEncoder, console, crypto, queueMicrotask };
+export const missing = Object.entries(own).filter(([name]) => !(name in globalThis));

@@ -32,19 +32,27 @@ function built(entry: string): Promise<string> {
     bundle: true,
     write: false,
     format: 'iife',
-    target: 'es2022',
+    target: 'es2020',
+    define: { 'import.meta.env': '{}' },
   }).then(({ outputFiles }) => outputFiles[0]!.text);
   scripts.set(entry, script);
   return script;
 }
 
+/** An engine from 2020 lacks these, and has nothing beside the language but timers. */
+const young = `
+  const lists = [Array.prototype, Object.getPrototypeOf(Uint8Array.prototype)];
+  for (const place of [...lists, String.prototype, Object])
+    for (const name of 'at findLast findLastIndex toSorted toReversed toSpliced with replaceAll hasOwn groupBy'.split(' ')) delete place[name];
+  for (const name of 'WeakRef FinalizationRegistry AggregateError Iterator'.split(' ')) delete globalThis[name];`;
+
 /** A script engine without any browser, in which the bridge has run: whatever the bridge has forgotten is missing. */
 export async function phone(own: Partial<HostApi> = {}, bridge: 'main.ts' | 'worker-context.ts' = 'main.ts') {
   const log: string[] = [];
   const storage = new Map<string, string>();
-  const engine = Object.fromEntries(engineGlobals.map((name) => [name, globalThis[name]]));
-  const timers = { setTimeout: (call: () => void, ms?: number) => setTimeout(call, ms) }; // those of the test
-  const scope = createContext({ ...engine, ...timers, ...host(log, storage), ...own }) as Scope;
+  const timers = Object.fromEntries(engineGlobals.map((name) => [name, (...args: never[]) => (globalThis[name] as Function)(...args)])); // those of the test
+  const scope = createContext({ ...timers, ...host(log, storage), ...own }) as Scope;
+  runInContext(young, scope);
   /** Runs one more script there, by its path below `src/native`. */
   const run = async (entry: string) => void runInContext(await built(entry), scope);
   await run(`bridge/${bridge}`);

@@ -1,5 +1,7 @@
 /** The first script in each worker on a phone: what `main.ts` gives the game, without all that is drawn or heard. */
 
+// oxlint-disable-next-line import/no-unassigned-import -- all that follows may need it
+import '../younger.ts';
 import { classes, initCommon, install, newLocation } from './scope.ts';
 
 for (const name of ['window', 'global', 'self']) if (!(name in globalThis)) install({ [name]: globalThis });

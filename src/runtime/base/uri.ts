@@ -1,6 +1,6 @@
 /** "a=1&b=x%20y", for an address or a form. The `URLSearchParams` of a phone's host is made of texts only. */
 export const queryOf = (pairs: Iterable<readonly [name: string, value: string]>): string =>
-  Array.from(pairs, (pair) => pair.map((part) => encodeURIComponent(part.replace(/\p{Surrogate}/gu, '\ufffd'))).join('=')).join('&');
+  Array.from(pairs, (pair) => pair.map((part) => encodeURIComponent(part.replace(/[\ud800-\udfff]/gu, '\ufffd'))).join('=')).join('&');
 
 /** The address may hold a query of its own. */
 export const withQuery = (address: string, query: string): string => `${address}${address.includes('?') ? '&' : '?'}${query}`;

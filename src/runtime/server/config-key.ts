@@ -12,7 +12,10 @@ export interface Edition {
  * the app on. `(-6.150.0)` is up to it, `(6.150.0)` that one. The conditions stand in any order, and all of them must hold.
  */
 export function conditionsOf(key: string) {
-  const tags: readonly string[] = key.match(/(?<=-)[0-z]+(?=-)/g) ?? [];
+  const tags = key
+    .split('-')
+    .slice(1, -1)
+    .filter((part) => /^[0-z]+$/.test(part));
   const ranges: readonly string[] = key.match(/\(.*?\)/g) ?? [];
   return {
     tags,

@@ -31,7 +31,11 @@ export function configFrom(document: ConfigDocument, edition: Edition = {}): Rea
   return Object.fromEntries([...constants, ...values]);
 }
 
-const constantOf = (key: string) => key.replace(/(?<=[a-z])(?=[A-Z])|\W/g, '_').toUpperCase();
+const constantOf = (key: string) =>
+  key
+    .replace(/([a-z])(?=[A-Z])/g, '$1_')
+    .replace(/\W/g, '_')
+    .toUpperCase();
 
 /** A key with its conditions, or nothing if it is not meant for this client. */
 function read(key: string, edition: Edition) {

@@ -11,6 +11,7 @@ import { deviceReady } from '../../native/device-ready.ts';
 import { editions } from '../../native/editions.ts';
 import { load } from '../../native/http.ts';
 import { errorTracker } from '../../native/monitoring.ts';
+import { ownStore } from '../../native/own-store.ts';
 import type { Client, Environment } from '../../native/records.ts';
 import { runScript } from '../../native/script.ts';
 import { clientOf, download, REDUCED_SEVERITY_VERSION } from '../../native/updates.ts';
@@ -34,7 +35,8 @@ Object.assign(globalThis, {
   hidePreloader: () => display.dispose(),
 });
 
-const market = host.__market ?? 'googleplay';
+/** Only the phone on our own computer has apps from several stores. */
+const market = (import.meta.env.MODE !== 'production' && host.__market) || ownStore;
 const env: Environment = {
   market,
   marketId: build.marketIds[market] ?? 0,
@@ -93,7 +95,10 @@ async function start(): Promise<void> {
 async function decide(level: number): Promise<Decision> {
   const [versions, kept] = await Promise.all([
     versionsOnOffer(),
-    answered(new Promise<readonly string[]>(host.__getLoadedClients), 'the versions on the device'),
+    answered(new Promise<readonly string[]>(host.__getLoadedClients), 'the versions on the device', 3000).catch((error: unknown) => {
+      log.warn('Versions that were fetched earlier are not known', error);
+      return [];
+    }),
   ]);
   const decision = await chooseClient({
     versions,

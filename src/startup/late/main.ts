@@ -3,6 +3,8 @@
  * device and in which language, and starts the game with that.
  */
 
+// oxlint-disable-next-line import/no-unassigned-import -- all that follows may need it
+import '../../native/younger.ts';
 import { setupClientType } from '../../native/client-type.ts';
 import { deviceReady } from '../../native/device-ready.ts';
 import type { Platform } from '../../native/editions.ts';

@@ -18,7 +18,10 @@ export function openLink(link: string): void {
   const known = edition.platform === 'windows' && link.startsWith('<options') ? messageOf(link) : link.replace(form, query);
   tell('deeplinksUpdate', known);
   // Its value may have come through two services, each of which has encoded it.
-  app_vars.deeplinksUrl = known.replace(/(?<=[?&]deep_link_value=)[^&#]+/, (value) => encodeURIComponent(decoded(decoded(value))) || value);
+  app_vars.deeplinksUrl = known.replace(
+    /([?&]deep_link_value=)([^&#]+)/,
+    (_, name: string, value: string) => name + (encodeURIComponent(decoded(decoded(value))) || value),
+  );
 }
 const messageOf = (options: string) => options.split(' ').find((part) => part.startsWith('messageType')) ?? options;
 

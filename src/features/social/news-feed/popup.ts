@@ -23,6 +23,7 @@ import {
   touch,
 } from '../../../framework/views/view.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { digits, latinLetters } from '../../../runtime/base/letters.ts';
 import { IBrowser } from '../../../runtime/browser.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -71,7 +72,8 @@ const NewsItems = sceneView('NewsFeed/sceneNewsItems.object', {
 });
 
 /** The letters that the game's display font has, which are those of Europe; others would look as if they came from another game. */
-const hasGlyphs = (name: string) => /^[\p{Script=Latin}\p{N} .'’-]*$/u.test(name) && !/[\u1ea0-\u1ef1]/.test(name);
+const familiar = new RegExp(`^[${latinLetters}${digits} .'’-]*$`, 'u');
+const hasGlyphs = (name: string) => familiar.test(name) && !/[\u1ea0-\u1ef1]/.test(name);
 export const welcomeName = (firstName: string | null): string => (firstName && hasGlyphs(firstName.normalize()) ? firstName : '');
 
 interface Feed {
