@@ -4,7 +4,7 @@ import type { Plugin } from 'vite';
 
 const file = /import\('(\.\/[\w/-]+\.ts)'\)/g;
 /** Features without flags start for everybody. */
-const isForAll = (module: string) => !/flags: \[[^\]]|\bwhen[:(]/.test(module);
+const isForAll = (module: string) => !/flags: \[[^\]]|\b(when|anyOf|unless)[:(]/.test(module);
 const groupOf = (module: string) => (module.includes('early: true') ? 'early-features' : 'features');
 
 /** The code of features that start for everybody comes in two files, those that start early first, and not in one for each of them. */

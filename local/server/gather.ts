@@ -34,7 +34,9 @@ export const routesIn = (files: readonly (readonly [file: string, exported: unkn
 /** Loads every feature's `stand-in.ts` and gives their routes. The flags with which modules start are switched on. */
 export async function gatherStandIns(): Promise<Route[]> {
   const [standIns, modules] = await Promise.all([exportsOf('stand-in.ts'), exportsOf('module.ts')]);
-  operators({ on: modules.flatMap(([, exported]) => (exported as Module[]).flatMap(({ flags = [] }) => flags)) });
+  operators({
+    on: modules.flatMap(([, exported]) => (exported as Module[]).flatMap(({ flags = [], anyOf = [] }) => [...flags, ...anyOf])),
+  });
   return routesIn(standIns);
 }
 

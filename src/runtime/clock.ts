@@ -110,7 +110,7 @@ export class Alarm {
     this.#time = time;
     if (this.#timer && this.#timer.due <= time && time < Infinity) return;
     this.#stop();
-    if (time === Infinity) return;
+    if (time === Infinity || this.life.ended) return;
     const timer = (this.#timer = { due: time, stop: () => {} });
     const stop = this.life.on(at(time), () => {
       this.#stop();

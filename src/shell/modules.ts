@@ -2,14 +2,17 @@ import { hasFlag, type Module, startModule } from '../framework/feature.ts';
 import type { StartStep } from '../framework/start-up.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
+import type { Flag } from '../runtime/server/flags.ts';
 import { flags } from './flags.ts';
 import { tellOfMissingCode } from './trouble.ts';
 
 const log = logger('Modules', Category.FEATURE);
 
+const hasConditions = ({ flags, anyOf, unless }: Module) => flags.length > 0 || anyOf !== undefined || unless !== undefined;
+
 /** The code that every player needs comes while they log in: at once what starts early, and the rest behind the first pictures. */
 export async function fetchAhead(modules: readonly Module[], firstPictures: Promise<unknown>): Promise<void> {
-  const needed = modules.filter(({ flags, when }) => flags.length === 0 && !when);
+  const needed = modules.filter((module) => !hasConditions(module) && !module.when);
   const fetch = (some: readonly Module[]) => some.forEach(({ load }) => load().catch(() => {})); // told when it starts
   fetch(needed.filter(({ early }) => early));
   await firstPictures.catch(() => {}); // told by those who wait for them
@@ -33,7 +36,7 @@ export class ModulesOrchestrator {
         name,
         {
           ...step,
-          needs: [...(module.flags.length > 0 ? ['GetGameFeaturesExtender'] : []), ...(step.needs ?? [])],
+          needs: [...(hasConditions(module) ? ['GetGameFeaturesExtender'] : []), ...(step.needs ?? [])],
           run: () => this.#runStep(module, step),
         },
       ]),
@@ -73,8 +76,9 @@ export class ModulesOrchestrator {
     this.#started.delete(module);
   }
 
-  #isOn({ flags }: Module): boolean {
-    return flags.every((flag) => hasFlag(this.session, flag));
+  #isOn({ flags, anyOf, unless = [] }: Module): boolean {
+    const has = (flag: Flag) => hasFlag(this.session, flag);
+    return flags.every(has) && (anyOf?.some(has) ?? true) && !unless.some(has);
   }
 
   /** One that fails harms no other. It is not tried again: in most browsers, code that has failed once fails until the game starts anew. */

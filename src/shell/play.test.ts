@@ -145,6 +145,7 @@ test('features follow the flags, and only those that are restartable end before 
     Quest: {},
     pair: { flags: ['Quest', segments.CLANS] },
     SmashAheadModule: { flags: ['SmashAhead'], restartable: true },
+    either: { flags: [], anyOf: ['piggyBankV2', segments.CLANS], unless: ['SmashAhead'], restartable: true },
     UnknownModule: {},
   } as const;
   const player = await logIn({ modules });
@@ -157,8 +158,8 @@ test('features follow the flags, and only those that are restartable end before 
   ]).toEqual([
     '+lobby',
     '+ClubV2, +Quest, +SmashAheadModule',
-    '-ClubV2, -SmashAheadModule, +pair',
-    '+ClubV2',
+    '-ClubV2, -SmashAheadModule, +pair, +either',
+    '-either, +ClubV2',
     '-ClubV2, -pair, -Quest, -lobby',
   ]);
 });

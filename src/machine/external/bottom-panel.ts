@@ -11,6 +11,7 @@ import type { SmartBet } from '../../store/bets/api.ts';
 import { Machines, MachinesBottomPanel, type SlotActivity } from '../api.ts';
 import { answerBetRequests } from '../bet-requests.ts';
 import { autoSpins, balance, bet, betsOpen, button, Entries, fastSpin, quickSpin, win } from '../entries.ts';
+import { spinTeller } from '../spin-teller.ts';
 import type { Played } from '../view/nodes.ts';
 import type { MachineContainer } from './container.ts';
 import { newUuid } from './toolkit/uuid.ts';
@@ -229,9 +230,10 @@ export function tellOthers(host: Host, panel: SharableBottomPanel, smartBet: Sma
     isIdle.value = isResting && !panel.isAutoSpins;
     host.publish(Machines.activities, { ...quiet, isReelsStopped: isResting || state === 'SPIN_REELS_STOPPED' });
   };
+  const spins = spinTeller(host, machine.id);
   host.on(panel.spinStateUpdated, (state) => {
-    if (state === 'SPIN_STARTED') host.publish(Machines.spinStarted, { machine: machine.id, bet: entries.get(bet) });
-    if (state === 'SPIN_READY') host.publish(Machines.spinEnded, { machine: machine.id });
+    if (state === 'SPIN_STARTED') spins.began(entries.get(bet));
+    if (state === 'SPIN_READY') spins.ended();
     activity(state);
   });
   host.on(entries.changes(autoSpins), () => activity(panel.currentState));

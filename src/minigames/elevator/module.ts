@@ -1,12 +1,10 @@
-import { featureModule, hasFlag } from '../../framework/feature.ts';
-
-/** Each of them lets the player into the lift in a way of its own. */
-const ways = ['glimShowCastleMiniGame', 'elevator-mini-game.as-sku'] as const;
+import { featureModule } from '../../framework/feature.ts';
 
 export const elevatorModule = featureModule({
   name: 'ElevatoMiniGame',
   flags: [],
-  when: (session) => ways.some((flag) => hasFlag(session, flag)),
+  anyOf: ['glimShowCastleMiniGame', 'elevator-mini-game.as-sku'], // each lets the player into the lift in a way of its own
+  answers: ['GB.Elevator'],
   load: () => import('./index.ts'),
 });
 

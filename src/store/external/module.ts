@@ -9,6 +9,7 @@ export const externalPayments = featureModule({
   name: 'ExternalPaymentsModule',
   flags: ['ExternalPayments'],
   when: isPhone,
+  answers: ['GB.ExternalPayments'],
   load: () => import('./index.ts'),
 });
 

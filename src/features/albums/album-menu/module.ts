@@ -1,4 +1,4 @@
-import { featureModule, hasFlag } from '../../../framework/feature.ts';
+import { featureModule } from '../../../framework/feature.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 
 export const albumMenuModule = featureModule({
@@ -12,6 +12,6 @@ export const albumArchiveModule = featureModule({
   name: 'AlbumArchive',
   flags: [segments.COLLECTIBLES],
   restartable: true,
-  when: (session) => !hasFlag(session, segments.COLLECTIBLES_HIDDEN_MODE),
+  unless: [segments.COLLECTIBLES_HIDDEN_MODE],
   load: () => import('./archive.ts'),
 });

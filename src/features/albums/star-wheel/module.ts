@@ -1,11 +1,11 @@
-import { featureModule, hasFlag } from '../../../framework/feature.ts';
+import { featureModule } from '../../../framework/feature.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 
 export const craftingModule = featureModule({
   name: 'AlbumCrafting',
   flags: [segments.COLLECTIBLES],
   restartable: true,
-  when: (session) => !hasFlag(session, segments.COLLECTIBLES_HIDDEN_MODE),
+  unless: [segments.COLLECTIBLES_HIDDEN_MODE],
   load: () => import('./crafting/index.ts'),
 });
 
