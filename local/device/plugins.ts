@@ -39,12 +39,16 @@ const troubles: Partial<Record<Answer, (name: string, plug: object) => object>> 
 };
 const never = () => new Promise(() => {});
 
-/** `open` hands an address to the system. `note` hears what a real device would do without anybody here noticing. */
+/**
+ * `open` hands an address to the system. `note` hears what a real device would do without anybody here noticing. With a
+ * `manner` they are called in another way.
+ */
 export function pluginsFor(
   query: Query,
   open: World['open'],
   note: World['note'] = console.debug,
   showFilm?: World['showFilm'],
+  manner: (name: string, plug: object) => object = (_, plug) => plug,
 ): Partial<Plugins> {
   const market = (query['market'] ?? 'googleplay') as Market;
   const { platform } = editions[market];
@@ -64,5 +68,10 @@ export function pluginsFor(
   const isThere = (name: keyof Plugins) =>
     query[name] !== 'missing' && (only[name]?.some((one) => one === platform || one === market) ?? true);
   const names = (Object.keys(all) as (keyof Plugins)[]).filter(isThere);
-  return Object.fromEntries(names.map((name) => [name, troubles[query[name] as Answer]?.(name, all[name]) ?? all[name]]));
+  return Object.fromEntries(
+    names.map((name) => {
+      const plug = manner(name, all[name]);
+      return [name, troubles[query[name] as Answer]?.(name, plug) ?? plug];
+    }),
+  );
 }

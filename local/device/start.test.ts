@@ -50,7 +50,14 @@ const ends: Record<Network, Record<Answer, readonly [first: End, next: End]>> = 
 
 type App = Awaited<ReturnType<typeof start>>;
 
-describe.each(Object.keys(clients) as (keyof typeof clients)[])('%s', (market) => {
+const stores = Object.keys(clients) as (keyof typeof clients)[];
+const apps = [
+  ...stores.map((market) => ({ market, of: 'ours', isStranger: false })),
+  // A desktop's page has the plug-ins as the game wants them.
+  ...stores.flatMap((market) => (market === 'microsoftstore' ? [] : { market, of: 'somebody else’s', isStranger: true })),
+];
+
+describe.each(apps)('$market, $of', ({ market, isStranger }) => {
   const numbers: Partial<Record<LoginKind, number>> = clients[market];
   const networks = (Object.keys(plugins) as Network[]).filter((network) => numbers[network]);
   /** The place, and in the game also who they are there and at the next start. */
@@ -58,24 +65,24 @@ describe.each(Object.keys(clients) as (keyof typeof clients)[])('%s', (market) =
   const game = (login: LoginKind) => ['game', numbers[login], types[login]];
 
   test('a new player sees the logins of their edition, and a guest is never asked again', async () => {
-    const app = await start({ market });
+    const app = await start({ market, isStranger });
     const offered = (['guest', 'facebook', 'apple', 'google'] as const).filter((login) => app.placeOf(login));
     await app.tap('guest');
     const [first, guid] = [endOf(app), app_vars.guid];
-    const next = endOf(await start({ market }));
+    const next = endOf(await start({ market, isStranger }));
     expect([offered, first, next, app_vars.guid]).toEqual([['guest', ...networks], game('guest'), game('guest'), guid]);
   });
 
   const cases = networks.flatMap((network) => Object.entries(ends[network]).map(([answer, to]) => ({ network, answer, to })));
   test.each(cases)('$network answers with $answer: $to', async ({ network, answer, to }) => {
     const query = { [plugins[network]]: answer };
-    const troubled = await start({ market, query });
+    const troubled = await start({ market, isStranger, query });
     await troubled.tap(network);
     const [first, guid] = [endOf(troubled), app_vars.guid];
 
     window.setLoginType!(0);
-    await (await start({ market })).tap(network);
-    const next = endOf(await start({ market, query }));
+    await (await start({ market, isStranger })).tap(network);
+    const next = endOf(await start({ market, isStranger, query }));
 
     const meant = (end: End) => ({ in: game(network), guest: game('guest'), wait: 'splash' })[end as string] ?? end;
     expect([first, next, app_vars.guid]).toEqual([...to.map(meant), guid]);

@@ -7,6 +7,7 @@ import { StorageStub } from '../../src/runtime/base/storage-stub.ts';
 import { operated } from '../../src/stand-in/operators.ts';
 import type { Picture } from '../../src/startup/screens/pictures.ts';
 import { settings } from '../server/settings.ts';
+import { deviceDetails, foreign, place } from './foreign.ts';
 import { pluginsFor } from './plugins.ts';
 import type { Query } from './plugins/world.ts';
 
@@ -23,6 +24,8 @@ export interface Start {
   /** What the first script and the app have left. */
   readonly vars?: Partial<typeof app_vars>;
   readonly isRelease?: boolean;
+  /** The app is somebody else's. */
+  readonly isStranger?: boolean;
   /** The switch in the developers' stage picker. */
   readonly isNewUser?: boolean;
 }
@@ -60,6 +63,7 @@ export async function start({
   missing = '?',
   vars,
   isRelease = false,
+  isStranger = false,
   isNewUser,
 }: Start = {}) {
   end();
@@ -80,6 +84,7 @@ export async function start({
     if (address.startsWith('glimmerbay:')) say('intentParamsReceived', { dataString: address });
   };
   const say = (event: string, detail?: unknown) => document.dispatchEvent(new CustomEvent(event, { detail }));
+  const plugins = (manner?: typeof foreign) => pluginsFor({ ...query, market }, open, (...deed) => deeds.push(deed), undefined, manner);
   const env = { market, marketVersion: '1.0', marketUrl: 'store://glimmerbay', release: isRelease };
   const world = {
     window: globalThis,
@@ -91,7 +96,7 @@ export async function start({
     devicePixelRatio: 1,
     navigator: { userAgent: 'Phone', platform: 'Linux' },
     location: { href: '', reload: () => (isReloading = true) },
-    plugins: editions[market].platform === 'web' ? undefined : pluginsFor({ ...query, market }, open, (...deed) => deeds.push(deed)),
+    plugins: isStranger || editions[market].platform === 'web' ? undefined : plugins(),
     app_vars: { earlyPreloaderEnv: JSON.stringify(env), client: { location: 'client', version: '1.0' }, ...vars },
     __onIntent: (intent: unknown) => deeds.push(['intent', intent]),
     __onCrashContextUpdated() {},
@@ -102,6 +107,10 @@ export async function start({
     },
   };
   for (const [name, value] of Object.entries(world)) vi.stubGlobal(name, value);
+  if (isStranger) {
+    const { device } = plugins();
+    place({ ...plugins(foreign), ...(device && { deviceDetails: deviceDetails(device) }) });
+  }
 
   if (editions[market].platform === 'web') await (await import('../../src/startup/web.ts')).startPage();
   else await import('../../src/startup/late/main.ts');

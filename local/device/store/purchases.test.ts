@@ -2,18 +2,20 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { startModule } from '../../../src/framework/feature.ts';
 import { GameServer, startGame } from '../../../src/framework/testkit.ts';
 import { INetwork } from '../../../src/net/network.ts';
+import { IGameSession } from '../../../src/net/session.ts';
 import { answer } from '../../../src/runtime/bus.ts';
 import { provide } from '../../../src/runtime/inject.ts';
 import { type Call, Unreachable } from '../../../src/runtime/server.ts';
 import { SkuId } from '../../../src/runtime/server/kinds.ts';
 import { IGamerSettings } from '../../../src/runtime/settings.ts';
-import type { Signal } from '../../../src/runtime/signal.ts';
+import { Signal } from '../../../src/runtime/signal.ts';
 import { wallet } from '../../../src/runtime/wallet.ts';
 import { amountOf, grant, item } from '../../../src/stand-in/inventory.ts';
 import { sells } from '../../../src/stand-in/sales.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, Payments, type PurchaseRequest } from '../../../src/store/api.ts';
 import { currencyStandIn } from '../../../src/store/balance/stand-in.ts';
 import { patience } from '../../../src/store/billing/patience.ts';
+import { translatedStores } from '../../../src/store/billing/plugin-bridge.ts';
 import { seal } from '../../../src/store/billing/receipts.stand-in.ts';
 import { IStorefront } from '../../../src/store/billing/stores.ts';
 import { ExternalPayments } from '../../../src/store/external/api.ts';
@@ -23,6 +25,7 @@ import { composeResult, loadPrices, paymentService, priceOf } from '../../../src
 import { payments } from '../../../src/store/payments/module.ts';
 import { PaymentProviderServer } from '../../../src/store/payments/server.ts';
 import { paymentStandIn } from '../../../src/store/payments/stand-in.ts';
+import { foreign, place } from '../foreign.ts';
 import { stores } from './stores.ts';
 import { type Outcome, type Sale, Till } from './till.ts';
 
@@ -31,7 +34,10 @@ sells('COINS_V2', [
   { cost: 30, currency: 'GEMS', items: [item(SkuId.COINS, 70)] },
 ]);
 for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 class Server extends GameServer {
   readonly sent: Call[] = [];
@@ -49,16 +55,25 @@ class Server extends GameServer {
   }
 }
 
-async function play(ask: Outcome | (() => Promise<Outcome>) = 'success', market: keyof typeof stores = 'googleplay', faults: object = {}) {
+type Ask = Outcome | (() => Promise<Outcome>);
+async function play(ask: Ask = 'success', market: keyof typeof stores = 'googleplay', faults: object = {}, isForeign = false) {
   const server = new Server();
   const game = await startGame([], server);
   const { session } = game;
   let sales: readonly Sale[] = [];
   const around = { name: 'Store', currency: 'EUR', sales: { get: () => sales, set: (all: readonly Sale[]) => (sales = all) } };
   const till = new Till({ ...around, ask: typeof ask === 'string' ? async () => ask : ask, crash() {}, newId: () => 'order' });
-  const plugins = stores[market][1](till);
-  for (const plugin of Object.values(plugins)) Object.assign(plugin, faults);
-  session.scope.add(provide(IStorefront, () => ({ market, plugins })));
+  const own = stores[market][1](till);
+  for (const plugin of Object.values(own)) Object.assign(plugin, faults);
+  const scope = {};
+  if (isForeign) place(Object.fromEntries(Object.entries(own).map(([name, plugin]) => [name, foreign(name, plugin)])), scope);
+  for (const [name, value] of Object.entries(scope)) vi.stubGlobal(name, value);
+  const plugins = isForeign ? translatedStores() : own;
+  const player = { userId: '7', sessionId: 'session', renewed: new Signal() } as unknown as IGameSession;
+  session.scope.add(
+    provide(IStorefront, () => ({ market, plugins })),
+    provide(IGameSession, () => player),
+  );
   await startModule(session, payments);
   const { options } = (await getPaymentPageByType(session, 'COINS_V2'))!;
   const sell = (request: Partial<PurchaseRequest> = {}, option = 0, host = session) =>
@@ -117,6 +132,18 @@ test.each<[Outcome, string, string]>([
   const said = (await see('descriptionTxt')).text;
   await tap('okBtn');
   expect([said, (await result).outcome, gained()]).toEqual([text, expected, 0]);
+});
+
+test.each(['appstore', 'googleplay', 'galaxy', 'amazon', 'pras'] as const)('an app of somebody else sells from %s', async (market) => {
+  let outcome: Outcome = 'cancel';
+  const { session, options, sell, till, tap, gained } = await play(async () => outcome, market, {}, true);
+  const closed = await sell({ popups: 'NO_POPUPS' });
+  outcome = 'success';
+  await loadPrices(session, options);
+  const delivered = sell();
+  await tap('collectBtn');
+  const seen = [closed.status, (await delivered).status, gained(), priceOf(session, options[0]!), till.unfinished()];
+  expect(seen).toEqual(['CANCELED', 'COMPLETED', 500, '€5.49', []]);
 });
 
 test('a closed sheet shows nothing, keeps nothing and cancels its ticket', async () => {

@@ -16,12 +16,15 @@ export function startWorker(address: string): Worker {
   return worker;
 }
 
+/** The host's number for this kind of file. */
+const script = 7;
+
 /**
  * A phone's workers reach what the app keeps, the player's session too. All of that goes before the machine's code comes.
  * What the game says before the code listens waits for it: until then this script hears, and passes it on.
  */
 const scriptForPhones = (address: string): string => `{
-  const { __loadScript: load, addEventListener: listen, removeEventListener: leave } = globalThis;
+  const { __preloadResource: fetchFile, __loadScript: run, importScripts, addEventListener: listen, removeEventListener: leave } = globalThis;
   const kept = ['__httpRequest', '__onFrame', '__onError'];
   for (const name of Object.getOwnPropertyNames(globalThis))
     if (name === 'localStorage' || (name.startsWith('__') && !kept.includes(name))) delete globalThis[name];
@@ -40,7 +43,13 @@ const scriptForPhones = (address: string): string => `{
     listen(type, listener);
     if (type === 'message') Promise.resolve().then(pass); // the code may add more listeners in the same breath
   };
-  load(${JSON.stringify(address)}, pass, () => {
+  const address = ${JSON.stringify(address)};
+  const fail = () => {
     throw new Error('The code of the machine does not run');
-  });
+  };
+  if (run) fetchFile(address, ${script}, () => run(address, pass, fail)); // it runs only what is on the device
+  else {
+    importScripts(address);
+    pass();
+  }
 }`;

@@ -107,6 +107,16 @@ test('the first finger is the mouse, and what is typed comes as keys', async () 
   ]);
 });
 
+test('a finger that was down when the system took the screen away does not keep the next one out', async () => {
+  const { scope } = await phone();
+  const heard: string[] = [];
+  for (const type of ['mousedown', 'mouseup'] as const) scope.addEventListener(type, ({ clientX }) => heard.push(`${type} ${clientX}`));
+  scope.__nativeMouseEvent(1, 10, 0, 1);
+  scope.__documentDispatchEvent('pause');
+  for (const type of [1, 2]) scope.__nativeMouseEvent(type, 20, 0, 2);
+  expect(heard).toEqual(['mousedown 10', 'mousedown 20', 'mouseup 20']);
+});
+
 test('the first link stays, each is told, and what makes no sense in one is left out', async () => {
   const { scope, storage } = await phone();
   const heard: unknown[] = [];

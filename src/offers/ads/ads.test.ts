@@ -20,7 +20,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-type Film = 'watched' | 'skipped' | 'broken' | 'silent';
+type Film = 'watched' | 'watched, and rewarded late' | 'skipped' | 'broken' | 'silent';
 
 /** A phone whose films are over at once. */
 function stubPhone({ film = 'watched' as Film, agrees = true } = {}) {
@@ -44,6 +44,7 @@ function stubPhone({ film = 'watched' as Film, agrees = true } = {}) {
       if (phone.film === 'broken') tell(unit, placement, 'displayFailed');
       else if (phone.film !== 'silent')
         tell(unit, placement, 'displayed', ...(phone.film === 'watched' ? (['rewarded'] as const) : []), 'hidden');
+      if (phone.film === 'watched, and rewarded late') setTimeout(() => tell(unit, placement, 'rewarded'), 300);
     },
   });
   vi.stubGlobal('usercentricsPlugin', {
@@ -60,31 +61,34 @@ async function play(server = new GameServer(adsStandIn, currencyStandIn)) {
 }
 const place = { featureName: 'Test', placement: 'LOBBY_CLOUD' };
 
-test('a cloud brings a film, the film brings coins, and then films rest', async () => {
-  const phone = stubPhone();
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
-  const { session, server, screen, see, tap, told } = await play();
-  await vi.advanceTimersByTimeAsync(5000);
-  offer(session, LobbyPluginOutlet, screen);
-  await vi.advanceTimersByTimeAsync(20_000);
-  expect((await see('amountTxt')).text).toBe('625K');
-  await tap('cloudBtn');
-  await vi.advanceTimersByTimeAsync(5000);
-  expect([server.change(({ coins }) => coins), told.filter((name) => name.startsWith('AD_') && name !== 'AD_LOAD_SUCCESS')]).toEqual([
-    1_625_000,
-    ['AD_IMPRESSION', 'AD_CTA_CLICKED', 'AD_READY_FOR_REWARD', 'AD_REWARDED'],
-  ]);
-  expect(JSON.parse(atob(phone.customData))).toEqual({
-    featureName: 'FloatingCloud',
-    rewardId: 'cloud-0',
-    ad_id: 'film-1',
-    creativeId: 'c',
-  });
-  expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(false);
-  expect(new AdsCooldownState(session).isCooldownActive(120_000)).toBe(true); // also after a new start
-  server.skip(120_000);
-  expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(true);
-});
+test.each(['watched', 'watched, and rewarded late'] as const)(
+  'a cloud brings a film, which is %s: it brings coins, and then films rest',
+  async (film) => {
+    const phone = stubPhone({ film });
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    const { session, server, screen, see, tap, told } = await play();
+    await vi.advanceTimersByTimeAsync(5000);
+    offer(session, LobbyPluginOutlet, screen);
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect((await see('amountTxt')).text).toBe('625K');
+    await tap('cloudBtn');
+    await vi.advanceTimersByTimeAsync(5000);
+    expect([server.change(({ coins }) => coins), told.filter((name) => name.startsWith('AD_') && name !== 'AD_LOAD_SUCCESS')]).toEqual([
+      1_625_000,
+      ['AD_IMPRESSION', 'AD_CTA_CLICKED', 'AD_READY_FOR_REWARD', 'AD_REWARDED'],
+    ]);
+    expect(JSON.parse(atob(phone.customData))).toEqual({
+      featureName: 'FloatingCloud',
+      rewardId: 'cloud-0',
+      ad_id: 'film-1',
+      creativeId: 'c',
+    });
+    expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(false);
+    expect(new AdsCooldownState(session).isCooldownActive(120_000)).toBe(true); // also after a new start
+    server.skip(120_000);
+    expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(true);
+  },
+);
 
 test('a cloud that the player has closed comes back with their next visit to the lobby', async () => {
   stubPhone();

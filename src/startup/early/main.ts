@@ -12,6 +12,7 @@ import { editions } from '../../native/editions.ts';
 import { load } from '../../native/http.ts';
 import { errorTracker } from '../../native/monitoring.ts';
 import { ownStore } from '../../native/own-store.ts';
+import { translatedPlugins } from '../../native/plugin-bridge.ts';
 import type { Client, Environment } from '../../native/records.ts';
 import { runScript } from '../../native/script.ts';
 import { clientOf, download, REDUCED_SEVERITY_VERSION } from '../../native/updates.ts';
@@ -125,7 +126,7 @@ async function versionsOnOffer(): Promise<Versions | undefined> {
 function giveUp(error: unknown): Decision {
   const { message } = error as Error;
   app_vars.dynamicClientErrors = message;
-  if (message === EMERGENCY_FORCE_UPDATE_ERROR_CODE) globalThis.plugins?.app?.open(env.marketUrl);
+  if (message === EMERGENCY_FORCE_UPDATE_ERROR_CODE) (globalThis.plugins ?? translatedPlugins()).app?.open(env.marketUrl);
   else errorTracker.captureException(error);
   return { client: embedded };
 }

@@ -11,6 +11,7 @@ import type { Platform } from '../../native/editions.ts';
 import { edition, env, isPhone } from '../../native/environment.ts';
 import { NoAnswer } from '../../native/http.ts';
 import { during, errorTracker, startToLobby } from '../../native/monitoring.ts';
+import { translatedPlugins } from '../../native/plugin-bridge.ts';
 import { ask } from '../../native/plugins.ts';
 import { stillHere } from '../../runtime/leaving.ts';
 import { answered } from '../../runtime/too-long.ts';
@@ -155,6 +156,7 @@ declare global {
   var hidePreloader: (() => void) | undefined;
 }
 
+globalThis.plugins ??= translatedPlugins(); // a desktop's page has its own
 globalThis.flash_vars ??= {};
 startToLobby.startPreloaderSpan();
 postpone('DYNAMIC_CLIENT_LOADING_START');

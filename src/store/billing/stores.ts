@@ -5,6 +5,7 @@ import { byKey, int, text } from '../../runtime/record.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { amazonStore, prasStore, signedStore, windowsStore } from './billing-adapter.ts';
+import { translatedStores } from './plugin-bridge.ts';
 import type { BillingPlugins } from './plugins.ts';
 import type { IStorePurchaseService, PurchaseType } from './purchase.ts';
 import { AppleBillingService } from './store-kit.ts';
@@ -21,7 +22,7 @@ interface Storefront {
 }
 export const IStorefront: Provider<Storefront> = {
   name: 'IStorefront',
-  make: () => ({ market: globalThis.app_vars?.mobile_market ?? 'guest', plugins: (globalThis.plugins ?? {}) as Partial<BillingPlugins> }),
+  make: () => ({ market: globalThis.app_vars?.mobile_market ?? 'guest', plugins: { ...translatedStores(), ...globalThis.plugins } }),
 };
 
 /** Editions without a row are pages of our own site. */
