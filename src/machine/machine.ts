@@ -69,6 +69,8 @@ export interface Field extends ReelOptions {
   readonly at?: { readonly reel: number; readonly line: number };
   readonly initialFakeReels?: Grid; // of its own, in place of those of the machine
   readonly firstLine?: number; // the number of its first pay line: they run on from the field before, if left out
+  /** Cells that never turn, with their icons. Not every server tells them. */
+  readonly still?: Readonly<Record<string, number>>;
   readonly shape?: readonly [width: number, height: number]; // parts of the usual frame that it fills, beside others
   readonly uprightShape?: readonly [width: number, height: number]; // the same on an upright screen, where it is another one
   readonly lines?: number; // so many pay lines of its own, where the machine names none

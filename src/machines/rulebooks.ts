@@ -2,6 +2,7 @@
 
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { editionOf } from '../machine/editions.ts';
+import type { Machine } from '../machine/machine.ts';
 import { type Odds, oddsOf, withOdds } from '../machine/stand-in/odds.ts';
 import { type Rulebook, rulebookOf } from '../machine/stand-in/rulebook.ts';
 import type { ServerRules } from '../machine/stand-in/rules.ts';
@@ -33,10 +34,13 @@ export function openRulebook(id: number): Promise<Rulebook> {
   return rulebook;
 }
 
-export async function readRulebook(id: number): Promise<Rulebook> {
+export const readRulebook = (id: number): Promise<Rulebook> => readRulebookAs(id, (machine) => machine);
+
+/** Of a server that plays another machine than clients know. */
+export async function readRulebookAs(id: number, played: (machine: Machine) => Machine): Promise<Rulebook> {
   const own = new URL(`${folderOf(id)}/rules.stand-in.ts`, here);
   const { serverRules }: { serverRules?: ServerRules } = existsSync(own) ? await import(own.href) : {};
-  return rulebookOf(await loadMachine(id), serverRules);
+  return rulebookOf(played(await loadMachine(id)), serverRules);
 }
 
 const here = import.meta.url;

@@ -8,13 +8,21 @@ import { wholeFieldOf } from '../machine/wire/whole-field.ts';
 import { range } from '../runtime/numbers.ts';
 import { Random } from '../runtime/random.ts';
 import type { Manner } from '../stand-in/stranger.ts';
+import { loadMachine } from './load.ts';
 import { faces } from './registry.ts';
-import { readRulebook } from './rulebooks.ts';
+import { readRulebookAs } from './rulebooks.ts';
 
 /** Those whose tests are the same for all: every machine, or the ones that `npm test 449` names. */
 const named = process.env['MACHINES']?.split(',').map(Number);
 export const testedFaces = faces.filter(({ machine }) => named?.includes(machine) ?? true);
 export const testedMachines = testedFaces.map(({ machine }) => machine);
+
+interface Sitting extends Visit {
+  readonly asked?: (ask: Ask) => Ask;
+  readonly manners?: readonly Manner[];
+  /** The server plays it with other fields than the client knows. */
+  readonly played?: (machine: Machine) => Machine;
+}
 
 /**
  * A player at a machine without pictures, for the story of one feature. `retold`: the same answers as another server would
@@ -24,13 +32,13 @@ export async function sitDownAt(
   id: number,
   seed = 1,
   retold = (answer: Sent, _ask: Ask): Sent => answer,
-  { asked = (ask) => ask, manners, ...visit }: Visit & { readonly asked?: (ask: Ask) => Ask; readonly manners?: readonly Manner[] } = {},
+  { asked = (ask) => ask, manners, played = (machine) => machine, ...visit }: Sitting = {},
 ) {
-  const rulebook = await readRulebook(id);
+  const rulebook = await readRulebookAs(id, played);
   const server = new MachineServer(() => rulebook, new Random(seed));
   if (manners) server.manners = manners;
   const ask: GameServer = async (machine, ask) => retold(await server.ask(machine, asked(ask)), ask);
-  const walk = await Walk.open(rulebook.machine, { ask }, { services: server, ...visit });
+  const walk = await Walk.open(await loadMachine(id), { ask }, { services: server, ...visit });
   const { screen, slot } = walk;
   server.sellFeatures(slot);
   await walk.toIdle();

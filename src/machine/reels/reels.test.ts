@@ -72,6 +72,9 @@ test.each<[string, How]>([
   ['at other heights', { icons: gridOf('12', '1234567', '1', '123', '12345') }],
   ['with an order that forgets reels', { stops: { order: [3, 1] } }],
   ['without strips', { strips: [] }],
+  ['with a reel more than before', { icons: [...result, [61, 62, 63]] }],
+  ['with a reel less', { icons: result.slice(1) }],
+  ['with more cells, each by itself', { field: { independent: true }, icons: [...result, [61, 62, 63]].map((lines) => [...lines, 9]) }],
 ])('the reels rest exactly on the result %s', (_, how) => {
   const { reels } = spin(how);
   expect(shown(reels)).toEqual(how.icons ?? result);

@@ -53,6 +53,7 @@ export class Reels {
   #held: readonly Pick<Cell, 'reel' | 'line'>[] = [];
   #columns = new Map<Lane, Column>();
   #pace: Pace = paces.regular;
+  #strips: Grid = [];
   #spun = 0; // ms
   #atFullSpeed = 0; // ms until all reels are
   #stops = atOnce;
@@ -89,9 +90,16 @@ export class Reels {
   /** Builds the reels anew, standing on their result: one for each cell, or whole ones. */
   reshape(isIndependent: boolean): void {
     this.#isIndependent = isIndependent;
+    this.#build([]);
+    this.show(this.result);
+  }
+
+  /** As many as the result asks for. Of the lanes that there were, `known` stay as they are. */
+  #build(known: readonly Lane[]): void {
+    const isIndependent = this.#isIndependent;
     this.lanes = this.result.flatMap((icons, reel) =>
       (isIndependent ? range(icons.length) : [undefined]).map((line) => {
-        const lane: Lane = {
+        const lane: Lane = known.find((each) => each.reel === reel && each.line === line) ?? {
           reel,
           line,
           isLit: false,
@@ -107,9 +115,8 @@ export class Reels {
     const together = isIndependent ? [] : (this.options.together ?? []);
     this.#groups = this.lanes.flatMap((lane): Group[] => {
       const [main, ...others] = together.find((reels) => reels.includes(lane.reel)) ?? [lane.reel];
-      return main === lane.reel ? [[lane, ...others.map((reel) => this.lanes[reel]!)]] : [];
+      return main === lane.reel ? [[lane, ...others.flatMap((reel) => this.lanes[reel] ?? [])]] : [];
     });
-    this.show(this.result);
   }
 
   laneOf(reel: number, line = 0): Lane | undefined {
@@ -136,7 +143,8 @@ export class Reels {
 
   show(icons: Grid): void {
     this.#left = [];
-    if (this.#take(icons)) for (const lane of this.lanes) lane.drum.show(this.#columns.get(lane)!);
+    this.#take(icons);
+    for (const lane of this.lanes) lane.drum.show(this.#columns.get(lane)!);
   }
 
   /** Another icon in one cell. On a reel that still turns, it is there as soon as the reel is told to stop or stands. */
@@ -151,7 +159,7 @@ export class Reels {
     if (!this.stand || !gone.length || !icons.length)
       throw new Error(`Can't collapse because reel engine state or params are incorrect, ${counts}`);
     if (icons.length !== this.result.length) throw new Error("Can't collapse because size of new reels is different.");
-    if (!this.#take(icons)) return;
+    this.#take(icons);
     for (const lane of this.lanes) {
       const own = gone.filter(({ reel, line }) => this.laneOf(reel, line) === lane);
       const rows = own.map(({ line }) => Math.round(lane.drum.at) - this.indexOf(lane, line));
@@ -180,6 +188,7 @@ export class Reels {
 
   /** Other strips, also while the reels spin. A result that is on its way still comes. */
   updateFakeIcons(strips: Grid): void {
+    this.#strips = strips;
     const stripOf = (lane: Lane) => {
       const own = strips[strips.length === this.lanes.length ? this.lanes.indexOf(lane) : lane.reel];
       return own?.length ? own : this.result.flat();
@@ -192,7 +201,7 @@ export class Reels {
   }
 
   stop(icons: Grid, stops: Stops = atOnce): void {
-    if (!this.#take(icons, stops)) return;
+    this.#take(icons, stops);
     for (const lane of this.lanes) if (lane.drum.stands) this.#settle(lane);
     const { order = [] } = stops;
     const turn = ([{ reel }]: Group) => order.indexOf(reel);
@@ -218,14 +227,12 @@ export class Reels {
     for (const { drum } of this.lanes) if (!drum.stands) drum.tick(ms);
   }
 
-  /** Makes it the result; a reel that it leaves out keeps its icons. False when other reels had to be built, which stand on it. */
-  #take(icons: Grid, { iconAbove }: Stops = atOnce): boolean {
+  /** Makes it the result; a reel that it leaves empty keeps its icons. */
+  #take(icons: Grid, { iconAbove }: Stops = atOnce): void {
     const before = this.result;
-    this.result = before.map((old, reel) => (icons[reel]?.length ? icons[reel] : old));
-    if (this.#isIndependent && this.result.some(({ length }, reel) => length !== before[reel]!.length)) {
-      this.reshape(true);
-      return false;
-    }
+    this.result = icons.length ? icons.map((own, reel) => (own.length ? own : (before[reel] ?? own))) : before;
+    const hasOtherHeights = this.result.some(({ length }, reel) => length !== before[reel]?.length);
+    if (this.result.length !== before.length || (this.#isIndependent && hasOtherHeights)) this.#join();
     const whole = columnsOf(this.result, this.#isIndependent ? [] : this.bigIcons);
     const { neighbours } = this.options;
     for (const lane of this.lanes) {
@@ -238,7 +245,20 @@ export class Reels {
       );
     }
     for (const lane of this.#columns.keys()) if (!this.lanes.includes(lane)) this.#columns.delete(lane);
-    return true;
+  }
+
+  /** The result has other reels than there were. While these turn, new ones join them at full speed. */
+  #join(): void {
+    const before = this.lanes;
+    const areTurning = !this.stand;
+    this.#build(before);
+    if (!areTurning) return;
+    this.updateFakeIcons(this.#strips);
+    for (const { drum, reel, line } of this.lanes.filter((lane) => !before.includes(lane))) {
+      drum.show({ tiles: [], above: 0, rows: line === undefined ? this.result[reel]!.length : 1 });
+      drum.spin(this.#pace.speed);
+      drum.tick(startMs);
+    }
   }
 
   #settle(lane: Lane): void {

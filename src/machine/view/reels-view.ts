@@ -210,8 +210,8 @@ export class ReelsView {
     if (this.nodes.icons.clip === mayOverlap) this.nodes.icons.clip = !mayOverlap;
   }
 
-  #trackOf(reel: number): Track {
-    return trackOf(this.field, this.nodes.icons, reel, this.reels.result[reel]?.length ?? this.field.rows);
+  #trackOf(reel: number, lines = this.reels.result[reel]?.length ?? this.field.rows): Track {
+    return trackOf({ ...this.field, reels: this.reels.result.length }, this.nodes.icons, reel, lines);
   }
 
   #build(): void {
@@ -245,7 +245,7 @@ export class ReelsView {
   #arrange(view: LaneView): void {
     const { reel, line, drum } = view.lane;
     view.rows = drum.rows;
-    view.track = trackOf(this.field, this.nodes.icons, reel, line === undefined ? drum.rows : this.reels.result[reel]!.length);
+    view.track = this.#trackOf(reel, line === undefined ? drum.rows : undefined);
     for (const { view: symbol } of view.shown.splice(drum.rows + 2)) symbol.dispose();
     while (view.shown.length < drum.rows + 2) view.shown.push({ view: new IconView(view.into, this.source), index: NaN, isDrawn: true });
     this.#squeeze(view);

@@ -1,0 +1,3 @@
+import { testSizes } from './sizes.testkit.ts';
+
+testSizes(4);
