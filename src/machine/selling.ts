@@ -21,9 +21,12 @@ export function sellFeatures(host: Host, { machine }: Slot): void {
         const told = featureIn(getBenefitOfSku(option, SkuId.MACHINE_FEATURE)?.skuData);
         return told.feature === feature && told.mode === mode && told.bet === bet;
       });
+      const what = `${machine.id} ${feature} ${mode} ${bet}`;
       const isQuest = isQuestEdition(machine.id);
       const from = isQuest ? ([questSource, questTrigger] as const) : ([source, trigger] as const);
-      return option && { gems: option.cost, buy: async () => (await purchasePaymentPageOption(aboveOffer, option, ...from)) === true };
+      return (
+        option && { gems: option.cost, buy: async () => (await purchasePaymentPageOption(aboveOffer, option, ...from, what)) === true }
+      );
     },
   })(host);
 }

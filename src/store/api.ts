@@ -7,13 +7,25 @@ import type { PurchaseSkuResult } from './payments/results.ts';
 import type { Sku } from './rewards/sku.ts';
 import type { UserMessage } from './tiles/tile.ts';
 
-export { DEFAULT_OFFER_TRIGGER, PaymentPopups, Payments, recoveredPayments } from './payments/events.ts';
-export { type BuyOfferPopupResult, hasPaid, type PurchaseFlowResult, type PurchaseRequest } from './payments/request.ts';
+export { DEFAULT_OFFER_TRIGGER, deliveries, PaymentPopups, Payments, recoveredPayments } from './payments/events.ts';
+export { type BuyOfferPopupResult, hasPaid, type PurchaseFlowResult, type PurchaseRequest, whatOf } from './payments/request.ts';
 
-/** Sells one option of a payment page, from the overlay to the celebration: `await buy(host, page.firstOption, { source: 'QUEST_BOOSTER' })`. */
+/**
+ * Sells one option of a payment page, from the overlay to the celebration: `await buy(host, page.firstOption, { source: 'QUEST_BOOSTER' })`.
+ * An order for the same thing that is still open is finished in place of a new one, so nobody pays twice.
+ */
 export async function buy(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
   const { purchase } = await host.wait(import('./payments/purchase-flow.ts'));
   return purchase(host, option, request);
+}
+
+/**
+ * Before a price is shown again for something that may be on its way: `await settleOrder(host, whatOf(option, { params: { gameId } }))`.
+ * Nothing where it can be sold. It charges nobody.
+ */
+export async function settleOrder(host: Host, what: string): Promise<'delivered' | 'pending' | undefined> {
+  const { settleOpenOrder } = await host.wait(import('./payments/purchase-flow.ts'));
+  return host.wait(settleOpenOrder(host, what));
 }
 
 export type GlimStoreTabType = 'COINS' | 'GEMS' | 'OFFERS' | 'GLIM_BUCKS' | 'UNKNOWN';

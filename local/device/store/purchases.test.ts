@@ -4,6 +4,7 @@ import { GameServer, startGame } from '../../../src/framework/testkit.ts';
 import { INetwork } from '../../../src/net/network.ts';
 import { IGameSession } from '../../../src/net/session.ts';
 import { answer } from '../../../src/runtime/bus.ts';
+import { minutes } from '../../../src/runtime/durations.ts';
 import { provide } from '../../../src/runtime/inject.ts';
 import { type Call, Unreachable } from '../../../src/runtime/server.ts';
 import { SkuId } from '../../../src/runtime/server/kinds.ts';
@@ -12,7 +13,7 @@ import { Signal } from '../../../src/runtime/signal.ts';
 import { wallet } from '../../../src/runtime/wallet.ts';
 import { amountOf, grant, item } from '../../../src/stand-in/inventory.ts';
 import { sells } from '../../../src/stand-in/sales.ts';
-import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, Payments, type PurchaseRequest } from '../../../src/store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, Payments, type PurchaseRequest, settleOrder, whatOf } from '../../../src/store/api.ts';
 import { currencyStandIn } from '../../../src/store/balance/stand-in.ts';
 import { patience } from '../../../src/store/billing/patience.ts';
 import { translatedStores } from '../../../src/store/billing/plugin-bridge.ts';
@@ -23,7 +24,7 @@ import { getPaymentPageByType } from '../../../src/store/pages/api.ts';
 import { paymentPageStandIn } from '../../../src/store/pages/stand-in.ts';
 import { composeResult, loadPrices, paymentService, priceOf } from '../../../src/store/payments/api.ts';
 import { payments } from '../../../src/store/payments/module.ts';
-import { PaymentProviderServer } from '../../../src/store/payments/server.ts';
+import { InternalPaymentServer, PaymentProviderServer, PaymentServer } from '../../../src/store/payments/server.ts';
 import { paymentStandIn } from '../../../src/store/payments/stand-in.ts';
 import { foreign, place } from '../foreign.ts';
 import { stores } from './stores.ts';
@@ -152,11 +153,19 @@ test('a closed sheet shows nothing, keeps nothing and cancels its ticket', async
   await expect.poll(() => server.calls.at(-1)).toContain('cancelTransaction');
 });
 
-test('what is paid while the server is down is pending, blocks its product, and comes when the network is back', async () => {
-  const { session, sell, server, tap, gained } = await play();
+test('what is paid while the server is down is pending, also for a second tap, and comes when the network is back', async () => {
+  const { session, sell, server, tap, till, gained } = await play();
   server.isVerifying = false;
-  const [first, second] = [await sell({ popups: 'NO_POPUPS' }), await sell({ popups: 'NO_POPUPS' })];
-  expect([first.outcome, first.status, second.payment?.error, gained()]).toEqual(['pending', 'COMPLETED', 'PRODUCT_IS_UNFULFILLED', 0]);
+  const first = await sell({ popups: 'NO_POPUPS' });
+  const [second, other] = [await sell({ popups: 'NO_POPUPS' }), await sell({ popups: 'NO_POPUPS', what: 'another at this price' })];
+  const { transactionId } = first;
+  expect([first, second, other.payment, till.unfinished().length, gained()]).toMatchObject([
+    { outcome: 'pending', status: 'COMPLETED' },
+    { outcome: 'pending', transactionId },
+    { error: 'PRODUCT_IS_UNFULFILLED' },
+    1,
+    0,
+  ]);
   server.isVerifying = true;
   const recovered = session.next(Payments.purchaseRecovered);
   (session.get(INetwork).changed as Signal).emit();
@@ -209,6 +218,58 @@ test('two quick taps on a price in gems are charged once', async () => {
   server.change((player) => grant(player, [item(SkuId.GEMS, 100)]));
   const results = await Promise.all([sell({ popups: 'NO_POPUPS' }, 1), sell({ popups: 'NO_POPUPS' }, 1)]);
   expect([results.map(({ outcome }) => outcome), gained()]).toEqual([['delivered', 'closed'], 70]);
+});
+
+test.each(['request', 'answer'])(
+  'when the %s of a purchase for gems gets lost, the second tap gets what the first has ordered',
+  async (lost) => {
+    const { session, sell, server, tap, gained } = await play();
+    server.change((player) => grant(player, [item(SkuId.GEMS, 100)]));
+    if (lost === 'request') server.failOnce(InternalPaymentServer.update.path);
+    else server.meanwhile(InternalPaymentServer.update.path, () => Promise.reject(new Unreachable('lost')));
+    const [first] = await Promise.all([sell({}, 1), tap('okBtn')]);
+    const [second] = await Promise.all([sell({}, 1), tap('okBtn')]);
+    const gems = server.change((player) => amountOf(player, SkuId.GEMS));
+    expect([first.outcome, second.outcome, gems, gained(), session.get(paymentService).storage.all]).toEqual([
+      'pending',
+      'delivered',
+      70,
+      70,
+      [],
+    ]);
+  },
+);
+
+test('an order for gems that was never charged ends after three minutes, and the player reads that', async () => {
+  const { session, sell, server, see, gained } = await play();
+  server.change((player) => grant(player, [item(SkuId.GEMS, 100)]));
+  server.failOnce(InternalPaymentServer.update.path);
+  const { transactionId } = await sell({ popups: 'NO_POPUPS' }, 1);
+  const what = whatOf((await getPaymentPageByType(session, 'COINS_V2'))!.options[1]!);
+  const [early, isKept] = [await settleOrder(session, what), session.get(paymentService).openOrder(what)?.extra.transactionId];
+  server.skip(minutes(3));
+  expect([early, isKept, (await see('descriptionTxt')).text, session.get(paymentService).storage.all, gained()]).toEqual([
+    undefined,
+    transactionId,
+    'payments_failed',
+    [],
+    0,
+  ]);
+});
+
+test('a recovery without an end gives way to a player who buys', async () => {
+  const { session, sell, server } = await play();
+  server.isVerifying = false;
+  await sell({ popups: 'NO_POPUPS' });
+  server.isVerifying = true;
+  server.change((player) => grant(player, [item(SkuId.GEMS, 100)]));
+  server.answer(PaymentServer.status.path, () => new Promise(() => {}));
+  server.answer(PaymentProviderServer.update.path, () => new Promise(() => {}));
+  session.start(() => session.get(paymentService).recover());
+  patience.answer = 5;
+  await sell({ popups: 'NO_POPUPS' }, 1);
+  patience.answer = 20_000;
+  expect(server.calls).toContain(InternalPaymentServer.update.path);
 });
 
 test('a purchase that the store still lists after its finish is told and tracked once', async () => {

@@ -18,8 +18,9 @@ import { Payments } from '../../../src/store/api.ts';
 import { IStorefront } from '../../../src/store/billing/stores.ts';
 import { getPaymentPageByType, type PageOption } from '../../../src/store/pages/api.ts';
 import { paymentPageStandIn } from '../../../src/store/pages/stand-in.ts';
-import { pay } from '../../../src/store/payments/payment-flow.ts';
+import { goOnPaying, pay } from '../../../src/store/payments/payment-flow.ts';
 import { paymentService } from '../../../src/store/payments/payment-service.ts';
+import { whatOf } from '../../../src/store/payments/request.ts';
 import { paymentStandIn } from '../../../src/store/payments/stand-in.ts';
 import { stores } from './stores.ts';
 import { type Bill, type Outcome, pendingMs, type Sale, Till } from './till.ts';
@@ -152,7 +153,9 @@ async function play(seed: number) {
   const reportedDelivered: string[] = [];
   for (let purchase = 0; purchase < 50; purchase++) {
     world.plan(true, random.pick<Outcome>(['success', 'success', 'success', 'success', 'cancel', 'error', 'pending', 'crash']));
-    const result = await world.until(pay(world.session, random.pick(options) as PageOption, { source: 'IN_APP' }));
+    const option = random.pick(options) as PageOption;
+    const finished = purchase % 3 === 0 ? await world.until(goOnPaying(world.session, whatOf(option))) : undefined; // by a second tap
+    const result = finished ?? (await world.until(pay(world.session, option, { source: 'IN_APP' })));
     if (result?.outcome === 'delivered') reportedDelivered.push(result.transactionId);
     if (random.next(2) === 0) vi.advanceTimersByTime(pendingMs + 1);
     while (world.session.ended) {

@@ -4,13 +4,16 @@ import { after } from '../../runtime/signal.ts';
 /** Milliseconds. Screens wait for prices; in the store's sheet, players may have to enter a new card first. */
 export const patience = { prices: 4000, answer: 20_000, sheet: 180_000 };
 
-/** Nothing when it takes longer. */
-export async function answerWithin<T>(life: Life, work: T | PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> {
-  return life.run((me) => {
+/** Ends a flow that takes longer; then there is nothing. */
+export const within = <L extends Life, R>(life: L, ms: number, flow: (me: L) => PromiseLike<R>): Promise<R | undefined> =>
+  life.run((me) => {
     me.on(after(ms), () => me.end());
-    return Promise.resolve(work).then((answer) => ({ answer }));
+    return flow(me);
   });
-}
+
+/** Nothing when it takes longer. */
+export const answerWithin = <T>(life: Life, work: T | PromiseLike<T>, ms: number): Promise<{ readonly answer: T } | undefined> =>
+  within(life, ms, () => Promise.resolve(work).then((answer) => ({ answer })));
 
 /** Fails when a store's plug-in doesn't answer, so that one that hangs can't keep players from buying until the next start. */
 export async function answered<T>(life: Life, work: T | PromiseLike<T>): Promise<T> {

@@ -10,7 +10,7 @@ import { deviceStore, PrasSettings } from '../billing/stores.ts';
 import { Payments, recoveredPayments } from './events.ts';
 import { paymentService } from './payment-service.ts';
 import { isPaid, type Payment } from './payment.ts';
-import { announceDelivery } from './purchase-flow.ts';
+import { announceDelivery, announceFailure } from './purchase-flow.ts';
 import { successively } from './recovery.ts';
 import { trackPayments } from './tracking.ts';
 import { cancelTransaction, createTransaction, getTransactionStatusV3 } from './transactions.ts';
@@ -30,6 +30,9 @@ function recoverPayments(host: Host): Promise<unknown> {
     host.get(recoveredPayments).replayed,
     successively(host, (payment) => announceDelivery(host.get(Session), payment)),
   );
+  host.on(Payments.purchaseRecoverFailed, (payment) => {
+    if (payment.extra.currencyId !== 'MONEY') return announceFailure(host.get(Session), payment);
+  });
   const [network, goOn] = [host.get(INetwork), () => service.storage.all.some(isUrgent) && recover(isUrgent)];
   host.on(network.changed, () => network.isThere && goOn()); // it may have broken off during a payment
   if (settings['payments:continuous_recovery_enabled'])

@@ -12,7 +12,7 @@ import { getBenefitsByType, type PageOption, visibleBenefits } from '../pages/pa
 import { Payments } from './events.ts';
 import { type Checkout, paymentService } from './payment-service.ts';
 import { isPaid, type Payment, rewardsOfPayment } from './payment.ts';
-import { type PurchaseFlowResult, type PurchaseRequest, unsold } from './request.ts';
+import { type PurchaseFlowResult, type PurchaseRequest, unsold, whatOf } from './request.ts';
 import { createRefusals } from './server.ts';
 import { logInFunnel, logProviderDialog } from './tracking.ts';
 import { cancelTransaction, createTransaction, type CreateTransactionResult } from './transactions.ts';
@@ -68,7 +68,7 @@ async function sell(caller: Host, session: Host, option: PageOption, request: Pu
     skuData,
   }));
   const sold = { pageType: option.paymentPageType, ...price, quantity: main[0]?.amount ?? 0, customData, benefits };
-  const extra = { transactionId, gameId, offerId, ...sold };
+  const extra = { transactionId, what: whatOf(option, request), gameId, offerId, ...sold };
   const service = session.get(paymentService);
   if (!isMoney) return resultOf(await service.buyWithBalance(extra));
 
@@ -98,6 +98,12 @@ const checkoutOf =
 function leaveFullscreen(session: Host): void {
   const fullscreen = session.scope.find(IFullscreenService);
   if (fullscreen?.isOn && ['WEB', 'CANVAS'].includes(session.get(deviceStore).purchaseType)) fullscreen.toggleFullScreenMode();
+}
+
+/** What has come of an order for the same thing that was left open. Nothing where there is none, so that it can be sold. */
+export async function goOnPaying(session: Host, what: string): Promise<PurchaseFlowResult | undefined> {
+  const order = await session.get(paymentService).goOn(what);
+  return order && (order.payment ? resultOf(order.payment) : unsold('CANCELED'));
 }
 
 const gate = perSession(() => ({ isTaken: false }));

@@ -9,6 +9,8 @@ import { TransactionStatus } from './server.ts';
 const PaymentExtra = {
   /** The server's ticket. */
   transactionId: text,
+  /** What it is for: another tap on the same price goes on with this order. */
+  what: text,
   pageType: nameIn(paymentPageTypes),
   currencyId: nameIn(currencies),
   cost: num,
@@ -29,6 +31,7 @@ export type PaymentExtra = Of<typeof PaymentExtra>;
 export const Payment = {
   paymentId: must(text),
   productName: text,
+  /** When the player last tapped for it. */
   createdAt: num,
   /** Nothing until the store has answered, and for prices that are not money. */
   purchase: maybe(Purchase),

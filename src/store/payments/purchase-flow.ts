@@ -12,10 +12,11 @@ import type { PageOption } from '../pages/page.ts';
 import { pageCache } from '../pages/service.ts';
 import { postProcess } from '../rewards/collect.ts';
 import { DEFAULT_OFFER_TRIGGER, Payments, type RefillTrigger } from './events.ts';
-import { pay, priceToPay } from './payment-flow.ts';
+import { goOnPaying, pay, priceToPay } from './payment-flow.ts';
+import { paymentService } from './payment-service.ts';
 import { newPayment, type Payment, rewardsOfPayment } from './payment.ts';
 import { receiptOf, showFailurePopup, showSuccessPopup } from './popups.ts';
-import { type PurchaseFlowResult, type PurchaseRequest, unsold } from './request.ts';
+import { type PurchaseFlowResult, type PurchaseRequest, unsold, whatOf } from './request.ts';
 
 type Funds = 'ENOUGH' | 'REFILLED' | 'DECLINED' | 'NOT_ENOUGH';
 
@@ -35,11 +36,13 @@ async function ensureFunds(host: Host, currencyId: CurrencyId, cost: number, tri
   return (await missing()) <= 0 ? 'REFILLED' : 'DECLINED';
 }
 
+const refreshBalances = (session: Host) => session.start(() => session.get(secondCurrencies).refreshBalance('WITH_ANIMATION'));
+
 /** What every delivered purchase changes, whoever has waited for it. */
 function afterDelivery(session: Host, payment: Payment): void {
   session.get(pageCache).forget();
   session.start(() => postProcess(session, rewardsOfPayment(payment)));
-  if (payment.extra.currencyId !== 'MONEY') session.start(() => session.get(secondCurrencies).refreshBalance('WITH_ANIMATION'));
+  if (payment.extra.currencyId !== 'MONEY') refreshBalances(session);
 }
 
 /** For a purchase that nobody waits for any more: the player is told as soon as nothing else is on the screen. */
@@ -54,12 +57,26 @@ export async function announceDelivery(session: Host, payment: Payment): Promise
   }
 }
 
-function payWithOverlay(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult | undefined> {
+/** An order that the player was told to be on its way has come to nothing. They still have what it would have cost. */
+export async function announceFailure(session: Host, payment: Payment): Promise<void> {
+  refreshBalances(session);
+  await interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) => showFailurePopup(me, { ...unsold('FAILED'), payment }));
+}
+
+/** Covers the screen, unless the caller does. What is delivered after the screen has gone is told later. */
+function payWithOverlay<R extends PurchaseFlowResult | undefined>(
+  host: Host,
+  { overlay }: PurchaseRequest,
+  paying: (me: Host) => Promise<R>,
+): Promise<R | undefined> {
   const session = host.get(Session);
-  const announce = ({ outcome, payment }: PurchaseFlowResult) =>
-    outcome === 'delivered' && session.start(() => announceDelivery(session, payment!));
-  const work = (me: Host) => me.wait(pay(me, option, request), announce);
-  return request.overlay === false ? work(host) : covered(host, work, { text: words(host, 'payments_waiting') });
+  const announce = (result: R) => {
+    if (result?.outcome !== 'delivered') return;
+    session.publish(Payments.purchasedUnseen, result.payment!);
+    session.start(() => announceDelivery(session, result.payment!));
+  };
+  const work = (me: Host) => me.wait(paying(me), announce);
+  return overlay === false ? work(host) : covered(host, work, { text: words(host, 'payments_waiting') });
 }
 
 async function checkBalance(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult | undefined> {
@@ -78,36 +95,65 @@ async function withMethod(host: Host, option: PageOption, request: PurchaseReque
   return type && (type === 'GLIM_BUCKS' ? { ...request, payWith: type } : { ...request, isExternal: type === 'EXTERNAL' });
 }
 
-async function sellAndTell(host: Host, option: PageOption, asked: PurchaseRequest): Promise<PurchaseFlowResult> {
-  const request = await withMethod(host, option, asked);
-  if (!request) return unsold('CANCELED');
+/** Tells the player what has come of it, and does what follows. The bar counts up only when they collect. */
+async function tell<R extends PurchaseFlowResult | undefined>(host: Host, request: PurchaseRequest, paying: () => Promise<R>): Promise<R> {
   const { popups = 'ALL_POPUPS' } = request;
   const [session, purse] = [host.get(Session), host.get(wallet)];
-  const stopped = await checkBalance(host, option, request);
   const release = host.own(purse.hold());
   try {
-    const result = stopped ?? (await payWithOverlay(host, option, request)) ?? unsold('CANCELED');
-    if (result.outcome !== 'delivered') {
+    const result = await paying();
+    if (!result) return result;
+    const { outcome, payment } = result;
+    const isMoney = payment?.extra.currencyId === 'MONEY';
+    if (outcome !== 'delivered') {
+      if (payment?.extra.transactionId && !isMoney) refreshBalances(session); // it may have been charged all the same
       if (popups === 'ALL_POPUPS' || popups === 'NO_SUCCESS_POPUP') await showFailurePopup(host, result);
       return result;
     }
-    const payment = result.payment!;
-    const { currencyId, cost } = payment.extra;
     try {
-      if (currencyId !== 'MONEY') host.get(secondCurrencies).decreaseBalance(currencyId, cost);
       await host.wait(purse.confirm());
-      if (popups === 'ALL_POPUPS' || popups === 'NO_FAIL_POPUP')
-        await showSuccessPopup(host, receiptOf(payment, release), currencyId === 'MONEY');
+      if (popups === 'ALL_POPUPS' || popups === 'NO_FAIL_POPUP') await showSuccessPopup(host, receiptOf(payment!, release), isMoney);
     } catch (error) {
       if (host.ended) throw error;
       host.report(error); // a popup that fails has taken nothing from the player
     } finally {
-      if (!session.ended) afterDelivery(session, payment);
+      if (!session.ended) afterDelivery(session, payment!);
     }
     return result;
   } finally {
     release();
   }
+}
+
+/** Goes on with an order for the same thing that was left open. Nothing where there is none, so that it can be sold. */
+async function finishOpenOrder(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult | undefined> {
+  const [session, what] = [host.get(Session), whatOf(option, request)];
+  if (!session.get(paymentService).openOrder(what)) return undefined;
+  return tell(host, request, async () => {
+    let isThere = true;
+    const result = await payWithOverlay(host, request, async () => {
+      const settled = await goOnPaying(session, what);
+      isThere = settled !== undefined;
+      return settled;
+    });
+    return isThere ? (result ?? unsold('CANCELED')) : undefined;
+  });
+}
+
+export const settleOpenOrder = (host: Host, what: string) => host.get(paymentService).settle(what);
+
+async function sellAndTell(host: Host, option: PageOption, asked: PurchaseRequest): Promise<PurchaseFlowResult> {
+  const finished = await finishOpenOrder(host, option, asked);
+  if (finished) return finished;
+  const request = await withMethod(host, option, asked);
+  if (!request) return unsold('CANCELED');
+  const stopped = await checkBalance(host, option, request);
+  return tell(host, request, async () => {
+    const result = stopped ?? (await payWithOverlay(host, request, (me) => pay(me, option, request))) ?? unsold('CANCELED');
+    const { currencyId = 'MONEY', cost = 0 } = result.payment?.extra ?? {};
+    if (result.outcome === 'delivered' && currencyId !== 'MONEY') host.get(secondCurrencies).decreaseBalance(currencyId, cost);
+    return result;
+  });
 }
 
 const optionsInProcess = perSession(() => new Set<string>());

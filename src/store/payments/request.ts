@@ -1,5 +1,6 @@
 import type { Host } from '../../runtime/host.ts';
 import type { CurrencyId, TransactionSourceType } from '../../runtime/server/kinds.ts';
+import type { PageOption } from '../pages/page.ts';
 import type { Sku } from '../rewards/sku.ts';
 import type { RefillTrigger } from './events.ts';
 import type { Payment } from './payment.ts';
@@ -16,6 +17,8 @@ export interface PurchaseRequest {
   readonly overlay?: boolean;
   /** Go to the server with the new transaction, such as `gameId` or `offerId`. */
   readonly params?: Readonly<Record<string, string>>;
+  /** Names what is sold, where one option sells different things. Another tap for the same goes on with an order that is still open. */
+  readonly what?: string;
   /** One of the option's `optionalPrices`, in place of its own. */
   readonly payWith?: CurrencyId;
   /** The player has chosen to pay on our checkout page. */
@@ -28,6 +31,12 @@ export interface PurchaseRequest {
   readonly transactionFactory?: (session: Host, withChosenPaymentMethod: boolean) => Promise<CreateTransactionResult>;
 }
 
+/** What an order is for, as the player sees it. */
+export const whatOf = (
+  { paymentPageType, optionId, pageAttributeId }: Pick<PageOption, 'paymentPageType' | 'optionId' | 'pageAttributeId'>,
+  { what, params = {} }: Pick<PurchaseRequest, 'what' | 'params'> = {},
+): string => what ?? [paymentPageType, optionId, pageAttributeId, params['gameId'], params['offerId']].join('/');
+
 type PaymentFlowStatus =
   | 'COMPLETED'
   | 'CANCELED'
@@ -38,7 +47,7 @@ type PaymentFlowStatus =
 
 export interface PurchaseFlowResult {
   /**
-   * What features go by. `pending`: it is paid or may yet be, but not delivered; `Payments.purchaseRecovered` tells when it is.
+   * What features go by. `pending`: it is paid or may yet be, but not delivered; `deliveries` tells when it is.
    * `closed`: the player has turned back.
    */
   readonly outcome: 'delivered' | 'pending' | 'closed' | 'failed';

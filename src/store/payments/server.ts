@@ -83,9 +83,13 @@ export const PaymentServer = server(
       'public/paymentservice/transaction/createTransaction.do',
       andMore({ apiVersion: text, paymentPageId: text, paymentOptionId: text, pageAttributeId: text, transactionSourceTypeId: text }),
       { transactionTicket: text },
+      { timeoutMs: verifying.timeoutMs },
     ),
     update: post('public/paymentservice/transaction/updateTransaction.do', Update, TransactionStatus, verifying),
-    status: post('public/paymentservice/transaction/getTransactionStatus.do', ticketed, TransactionStatus, { isRepeatable: true }),
+    status: post('public/paymentservice/transaction/getTransactionStatus.do', ticketed, TransactionStatus, {
+      isRepeatable: true,
+      timeoutMs: verifying.timeoutMs,
+    }),
     cancel: post(
       'public/paymentservice/transaction/cancelTransaction.do',
       { ...ticketed, clientCancelReasonId: text },

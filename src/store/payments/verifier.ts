@@ -47,7 +47,7 @@ function take(payment: Payment, answer: TransactionStatus): void {
   if (extra.pageType === 'UNKNOWN') extra.pageType = pageType(info.paymentPageTypeId);
 }
 
-/** Asks the server about payments, and writes its verdict into them. */
+/** Asks the server about payments, and writes its verdict into them. Each question ends with the host that is given. */
 export class PaymentVerifier {
   constructor(
     private readonly session: Host,
@@ -55,8 +55,8 @@ export class PaymentVerifier {
   ) {}
 
   /** Has the server take the store's proof, or the price from a balance, and waits a while for one that is still at work. */
-  async verify(payment: Payment, isRecovery: boolean): Promise<void> {
-    const answer = await this.#update(payment, isRecovery).catch((error: unknown) => {
+  async verify(me: Host, payment: Payment, isRecovery: boolean): Promise<void> {
+    const answer = await this.#update(me, payment, isRecovery).catch((error: unknown) => {
       this.observer.onVerifyStep('VERIFY_TRANSACTION_FAILED', payment, isRecovery, { error });
       throw error;
     });
@@ -68,15 +68,15 @@ export class PaymentVerifier {
       left > 0 && payment.extra.transactionStatusResponse?.status === 'IN_PROCESS';
       left--
     ) {
-      await this.session.delay(settings['payments:status_interval_ms']);
-      await this.askStatus(payment, isRecovery);
+      await me.delay(settings['payments:status_interval_ms']);
+      await this.askStatus(me, payment, isRecovery);
     }
   }
 
   /** Changes nothing on the server. */
-  async askStatus(payment: Payment, isRecovery: boolean): Promise<void> {
+  async askStatus(me: Host, payment: Payment, isRecovery: boolean): Promise<void> {
     const ticket = payment.extra.transactionId || (payment.extra.transactionStatusResponse?.transactionInfo.transactionTicket ?? '');
-    const answer = await getTransactionStatusV3(this.session, ticket).catch((error: unknown) => {
+    const answer = await getTransactionStatusV3(me, ticket).catch((error: unknown) => {
       this.observer.onVerifyStep('GET_TRAN_STATUS_FAILED', payment, isRecovery, { error });
       throw error;
     });
@@ -89,9 +89,9 @@ export class PaymentVerifier {
     );
   }
 
-  #update({ purchase, extra: { transactionId } }: Payment, isRecovery: boolean): Promise<TransactionStatus> {
-    if (!purchase) return this.session.ask(InternalPaymentServer.update, { transactionTicket: transactionId });
-    if (purchase.purchaseType === 'UNIVERSAL_WINDOWS_PLATFORM') return updateUWPTransaction(this.session, transactionId, purchase);
-    return updateTransactionV3(this.session, transactionId, purchase, isRecovery);
+  #update(me: Host, { purchase, extra: { transactionId } }: Payment, isRecovery: boolean): Promise<TransactionStatus> {
+    if (!purchase) return me.ask(InternalPaymentServer.update, { transactionTicket: transactionId });
+    if (purchase.purchaseType === 'UNIVERSAL_WINDOWS_PLATFORM') return updateUWPTransaction(me, transactionId, purchase);
+    return updateTransactionV3(me, transactionId, purchase, isRecovery);
   }
 }

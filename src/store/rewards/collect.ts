@@ -5,6 +5,8 @@ import { SpriteNode } from '../../engine/nodes/sprite.ts';
 import { createAnchorOver } from '../../framework/motion/anchor.ts';
 import { coinsArrive, flyCoins, Purse } from '../../framework/motion/coins.ts';
 import { flyTo, middleIn, pulse } from '../../framework/motion/motion.ts';
+import { busy } from '../../framework/popups/busy.ts';
+import type { Waiting } from '../../framework/popups/waiting.ts';
 import { opened } from '../../framework/screen/outlets.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { type Host, Session } from '../../runtime/host.ts';
@@ -70,26 +72,55 @@ function flightFrom(host: Host, from: SceneNode): (skus: readonly Sku[]) => Prom
  * The whole way of a reward: `collect` has the server pay it, it flies from the node, the bar counts up when it arrives,
  * and what follows is done. Gives what `collect` gave; nothing means that there was no reward. A function instead of the
  * node is a flight of its own.
+ *
+ * `collect` asks with the host that it is given, which outlasts the screen: what is paid after the player has left is shown
+ * where they are then. With `waiting`, the screen is covered meanwhile, and a failure is told and gives nothing.
  */
 export async function collectRewards<R extends readonly Sku[] | undefined>(
   host: Host,
   from: SceneNode | ((skus: readonly Sku[]) => Promise<unknown>),
-  collect: () => Promise<R>,
-): Promise<R> {
-  const purse = host.get(wallet);
+  collect: (me: Host) => Promise<R>,
+): Promise<R>;
+export async function collectRewards<R extends readonly Sku[] | undefined>(
+  host: Host,
+  from: SceneNode | ((skus: readonly Sku[]) => Promise<unknown>),
+  collect: (me: Host) => Promise<R>,
+  waiting: Waiting,
+): Promise<R | undefined>;
+export async function collectRewards(
+  host: Host,
+  from: SceneNode | ((skus: readonly Sku[]) => Promise<unknown>),
+  collect: (me: Host) => Promise<readonly Sku[] | undefined>,
+  waiting?: Waiting,
+): Promise<readonly Sku[] | undefined> {
+  const [session, purse] = [host.get(Session), host.get(wallet)];
   const collecting = host.child();
   const release = collecting.own(purse.hold());
   const fly = typeof from === 'function' ? from : flightFrom(collecting, from);
-  let skus: Sku[] = [];
+  const paying = collect(session);
+  let seen: readonly Sku[] | undefined;
+  const see = async (me: Host) => {
+    const rewards = await me.wait(paying);
+    seen = unpacked(rewards ?? []);
+    return rewards;
+  };
   try {
-    const rewards = await collect();
-    skus = unpacked(rewards ?? []);
-    if (skus.length > 0) await Promise.all([fly(skus), purse.confirm(), host.animate(coinsArrive, release)]);
+    const rewards = await (waiting ? busy(host, see, waiting) : see(host));
+    if (seen?.length) await Promise.all([fly(seen), purse.confirm(), host.animate(coinsArrive, release)]);
     return rewards;
   } finally {
     collecting.end();
-    await postProcess(host, skus);
+    if (seen) await postProcess(session, seen);
+    else
+      void paying.then(
+        (late = []) => showLate(session, late),
+        () => {},
+      );
   }
+}
+
+function showLate(session: Host, skus: readonly Sku[]): void {
+  if (skus.length > 0 && !session.ended) session.start((me) => showUnseenRewards(me, skus));
 }
 
 /** For what has been paid while nobody saw it, as the player had left its screen: it flies to the bar from the middle of where they are now. */

@@ -8,7 +8,12 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { TextResources } from '../../framework/texts.ts';
 import { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { provide } from '../../runtime/inject.ts';
+import { Ended } from '../../runtime/life.ts';
 import { ITextResolver } from '../../runtime/words.ts';
+import { grant, item } from '../../stand-in/inventory.ts';
+import { secondCurrencies } from '../balance/currencies.ts';
+import { currencyStandIn } from '../balance/stand-in.ts';
+import { showWinningPopup } from '../winning/api.ts';
 import * as rewards from './api.ts';
 import { Sku, SkuId, skuOf } from './api.ts';
 import { iconsOf } from './icons.ts';
@@ -17,7 +22,7 @@ import texts from './texts.en.json';
 import { covers } from './texts.ts';
 
 async function play() {
-  const server = new GameServer(inventoryStandIn);
+  const server = new GameServer(inventoryStandIn, currencyStandIn);
   const game = await startGame([], server);
   game.session.scope.add(provide(ITextResolver, () => new TextResources(texts)));
   return { ...game, server };
@@ -106,6 +111,27 @@ test('what follows a reward is done for every kind, inside bundles too, even whe
   await rewards.collectRewards(session, screen, async () => [skuOf(77), skuOf(SkuId.STARTER_KIT, { rewards: boards })]);
   expect([heard, errors.mock.calls.length]).toEqual([['{"boardId":3}', 4], 1]);
   errors.mockRestore();
+});
+
+test.each(['a screen', 'a covered screen', 'a popup'])('what is paid while %s closes has its effect all the same', async (where) => {
+  const { session, server, screen, tap } = await play();
+  server.change((player) => grant(player, [item(SkuId.GEMS, 5)]));
+  const prize = [skuOf(SkuId.PACHINKO, { boardId: 3, openImmediately: true }), skuOf(SkuId.GEMS, 5)];
+  let pay = () => {};
+  const collect = () => new Promise<Sku[]>((done) => (pay = () => done(prize)));
+  const [me, opened] = [session.child(), session.next(rewards.PachinkoRewards.open)];
+  const collecting =
+    where === 'a popup'
+      ? showWinningPopup(me, { skuLayout: prize, collectBtn: { clicked: collect } })
+      : where === 'a screen'
+        ? rewards.collectRewards(me, screen, collect)
+        : rewards.collectRewards(me, screen, collect, {});
+  if (where === 'a popup') await tap('okBtn');
+  me.end();
+  pay();
+  await expect(collecting).rejects.toThrow(Ended);
+  expect(await opened).toBe('{"boardId":3}');
+  await expect.poll(() => session.get(secondCurrencies).getCurrencyBalance('GEMS')).toBe(5);
 });
 
 test('a reward flies from where it was tapped, though its row goes as soon as it is collected', async () => {

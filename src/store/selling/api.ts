@@ -13,7 +13,7 @@ import type { PaymentPageType, TransactionSourceType } from '../../runtime/serve
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseRequest } from '../api.ts';
 import { skuOfCurrency } from '../balance/currencies.ts';
 import { type Benefit, getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../pages/api.ts';
-import type { RefillTrigger } from '../payments/events.ts';
+import { deliveries, type RefillTrigger } from '../payments/events.ts';
 import { loadPrices, priceOf } from '../payments/prices.ts';
 import { showReward, SkuId, type SkuOwner } from '../rewards/api.ts';
 
@@ -38,16 +38,21 @@ export async function showOptionPrice(host: Host, view: View<typeof priceParts>,
   });
 }
 
-/** Buys without popups or overlay, and offers gems when there are too few. Nothing when it has failed; it never throws. */
+/**
+ * Buys without overlay or celebration, and offers gems when there are too few. True when it is delivered; else the player has read
+ * why not, and `deliveries` tells of what comes later. Nothing when it has failed; it never throws.
+ */
 export async function purchasePaymentPageOption(
   host: Host,
   option: PageOption | undefined,
   source: TransactionSourceType,
   triggerType: RefillTrigger = DEFAULT_OFFER_TRIGGER,
+  what?: string,
 ): Promise<boolean | undefined> {
   try {
     if (!option) throw new Error('There is no option to buy');
-    return (await buy(host, option, { source, popups: 'NO_POPUPS', overlay: false, refill: { GEMS: triggerType } })).status === 'COMPLETED';
+    const how = { source, popups: 'NO_SUCCESS_POPUP', overlay: false, refill: { GEMS: triggerType }, ...(what && { what }) } as const;
+    return (await buy(host, option, how)).outcome === 'delivered';
   } catch (error) {
     if (!host.ended) log.error(`Failed to purchase Payment Page option ${option ? option.paymentPageType : '*none*'}`, error);
     return undefined;
@@ -70,6 +75,8 @@ export interface PaymentPagePurchase {
   readonly onPaymentLoaded?: (page: PaymentPage, benefit: Benefit | undefined) => unknown;
   readonly onPurchaseStarted?: (option: PageOption) => unknown;
   readonly onPurchaseFinished?: (result: PurchaseFlowResult) => unknown;
+  /** It is there: after a tap, or later when it was on its way. */
+  readonly onDelivered?: () => unknown;
 }
 
 /** Lets a view's button sell the first option of a page while the host lives. Without a page the button stays switched off, and this answers false. */
@@ -83,12 +90,14 @@ export async function usePaymentPagePurchase(host: Host, binding: PaymentPagePur
   await Promise.all([showOptionPrice(host, view, option), view.sku && benefit && showReward(host, view.sku, benefit)]);
   await binding.onPaymentLoaded?.(page, benefit);
   view.buy.enabled = true;
+  host.on(deliveries(pageType), () => binding.onDelivered?.());
   host.on(view.buy.tapped, async () => {
     const { isBuying = new Observable(false), withPurchaseOverlay: overlay = true } = binding;
     isBuying.value = true;
     try {
       await binding.onPurchaseStarted?.(option);
       const result = await buy(host, option, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
+      if (result.outcome === 'delivered') await binding.onDelivered?.();
       await binding.onPurchaseFinished?.(result);
     } finally {
       isBuying.value = false;

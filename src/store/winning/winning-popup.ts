@@ -8,7 +8,7 @@ import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { type Art, bindImage, bindText } from '../../framework/views/dynamic-art.ts';
 import { back, build, button, counted, holder, label, progress, sceneView, states, type View } from '../../framework/views/view.ts';
 import { ArenaRewards } from '../../lobby/arena-rewards/api.ts';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, Session } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { linear, move } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -163,7 +163,15 @@ const WinningPopup = popup(
     if (what === 'later' || (what === 'back' && laterBtn)) return 'LATER';
 
     host.on(back, () => {});
-    const pay = async () => (await covered(host, (me) => collect(me, wanted))) && (collected(), true);
+    const pay = () => {
+      // The server pays also when the popup goes meanwhile.
+      const paying = host.get(Session).run(async (me) => {
+        await collect(me.at(host.place), wanted);
+        collected();
+        return true;
+      });
+      return covered(host, (me) => me.wait(paying));
+    };
     const hasCoins = getCoinsAmount(rewardsIn(wanted)) > 0;
     await (showFlyCoinsAnim && hasCoins ? collectCoins(host, view.coinsRow.visible ? view.coinsRow : view.main, pay) : pay());
     return 'COLLECTED';
@@ -177,14 +185,20 @@ WinningPopup.example = { wanted: { laterBtn: {} }, collected() {} };
  * A collect that fails is told to the player, and then fails this, too.
  */
 export async function showWinningPopup(host: Host, wanted: WinningPopupConfiguration): Promise<boolean> {
-  let isCollected = false;
+  const session = host.get(Session);
+  let [isCollected, isOver] = [false, false];
+  const collected = () => {
+    isCollected = true;
+    if (isOver) session.start((me) => postProcess(me, rewardsIn(wanted)));
+  };
   try {
-    await host.show(WinningPopup, { wanted, collected: () => (isCollected = true) });
+    await host.show(WinningPopup, { wanted, collected });
     return isCollected;
   } catch (error) {
     if (!host.ended) await showErrorPopup(host, { err: error });
     throw error;
   } finally {
+    isOver = true;
     // The server has paid, so this follows even when the screen has gone.
     if (isCollected) await postprocessReward(host, wanted);
   }

@@ -108,7 +108,7 @@ test('what is bought with the last die is there at once, without a word of the s
   })); // prettier-ignore
   vi.mocked(buy).mockImplementation(async () => {
     server.change((player) => deliver(player, ordersOn(player, 'SNAKE_SHIELD')[0]!));
-    return { status: 'COMPLETED' } as never;
+    return { status: 'COMPLETED', outcome: 'delivered' } as never;
   });
   const bought = { is: 'purchased', purchase: { status: 'COMPLETED' } } as never;
   const giveDice = () => server.change((player) => void (snakesRules.stateOf(player).regular = 3));
