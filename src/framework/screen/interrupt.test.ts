@@ -118,6 +118,46 @@ test('a prize that came just after the greetings is shown once the player has be
   expect(shown).toEqual(['greeting', 'another', 'prize']);
 });
 
+test('while a flow waits for a silent server, the player has the room, and after a while the others have their turn', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { session, shown, Note, note, see, back, closeUntil, settle } = await playing();
+  const pass = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms);
+    await settle();
+  };
+  let answer = () => {};
+  const prize = interrupt(session, { rank: 'reward' }, async (me) => {
+    await me.wait(new Promise<void>((done) => (answer = done)));
+    await me.show(Note, 'prize');
+    await note('more of it', { rank: 'offer' }, me);
+  });
+  const offer = note('offer', { rank: 'offer' });
+  await settle();
+  const asked = session.show(Note, 'asked for');
+  await pass(400);
+  expect(shown).toEqual([]);
+  await pass(200);
+  expect(shown).toEqual(['asked for']);
+  answer();
+  await see('ok');
+  await pass(20_000);
+  expect(shown).toEqual(['asked for']);
+  await back();
+  await asked;
+  await closeUntil(prize);
+  await closeUntil(offer);
+  expect(shown).toEqual(['asked for', 'prize', 'more of it', 'offer']);
+
+  const silent = interrupt(session, { rank: 'recovery' }, (me) => me.wait(new Promise(() => {})));
+  const next = note('next', { rank: 'offer' });
+  await pass(9000);
+  expect(shown).not.toContain('next');
+  await pass(3000);
+  await closeUntil(next);
+  void silent;
+});
+
 test('what lies behind a popup with a snapshot is a picture meanwhile, and back in its place afterwards', async () => {
   const { session, screen, Note, see, tap } = await playing();
   await build(session, sceneView('lobby.object', { play: button('play') }));

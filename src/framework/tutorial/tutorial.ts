@@ -5,6 +5,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { OwnedList, reaches } from '../../runtime/observable.ts';
 import { type Disposable, Signal, type SourceFor } from '../../runtime/signal.ts';
 import { holdInterruptions } from '../screen/interrupt.ts';
+import { placeOf } from '../screen/place.ts';
 import { Screen } from '../screen/screen.ts';
 import type { Art } from '../views/dynamic-art.ts';
 import { isOnScreen } from '../views/nodes.ts';
@@ -134,6 +135,7 @@ class TutorialController implements Disposable {
 
   async #step(host: Host, step: TutorialStep, stepIndex: number): Promise<'back' | 'done' | undefined> {
     const outcome = await host.run(async (me) => {
+      await placeOf(me)?.occupy(me);
       holdInterruptions(me);
       if (step.portraitAllowed === false) me.get(Screen).lie(me);
       await step.beforeActivate?.(me);
