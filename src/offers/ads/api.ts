@@ -74,7 +74,7 @@ export async function watchAd<R extends { readonly transactionId: string }>(
   grant: (host: Host) => Promise<R | undefined>,
 ): Promise<R | undefined> {
   await host.ask(Ads.opportunityClicked, { placement: place.placement, button: 'AD' });
-  const status = await covered(host, (me) => me.ask(Ads.showRewardedAd, place));
+  const status = await covered(host, (me) => me.ask(Ads.showRewardedAd, place), { longest: Infinity });
   if (status === 'AD_FAILED') await host.show(GenericErrorPopup, { title: 'ads_failed_title', line: 'ads_failed' });
   if (status !== 'AD_SHOWN') return undefined;
   let granted: R | undefined;

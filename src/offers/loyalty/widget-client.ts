@@ -120,7 +120,7 @@ class KestruneWidgetClient implements Kestrune {
       client.openPopup(page);
       await me.wait(closed);
     };
-    await covered(host, show, { overlay: 'invisible' });
+    await covered(host, show, { overlay: 'invisible', longest: Infinity });
     return !isLate;
   }
 }

@@ -76,7 +76,7 @@ function payWithOverlay<R extends PurchaseFlowResult | undefined>(
     session.start(() => announceDelivery(session, result.payment!));
   };
   const work = (me: Host) => me.wait(paying(me), announce);
-  return overlay === false ? work(host) : covered(host, work, { text: words(host, 'payments_waiting') });
+  return overlay === false ? work(host) : covered(host, work, { text: words(host, 'payments_waiting'), longest: Infinity });
 }
 
 async function checkBalance(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult | undefined> {

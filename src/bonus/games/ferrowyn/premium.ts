@@ -44,8 +44,10 @@ const refusals = new Set<PurchaseFlowResult['status']>(['RESTRICTED_BY_SERVER', 
 
 /** True when the round may begin. False: it can't now, and the player has been told. Nothing: the screen stays for another try. */
 async function purchase(host: Host, guid: string, option: PageOption): Promise<boolean | undefined> {
-  const result = await covered(host, (me) =>
-    buy(me, option, { source: 'FERROWYN_2_TAP_GAME', popups: 'NO_POPUPS', overlay: false, params: { gameId: guid } }),
+  const result = await covered(
+    host,
+    (me) => buy(me, option, { source: 'FERROWYN_2_TAP_GAME', popups: 'NO_POPUPS', overlay: false, params: { gameId: guid } }),
+    { longest: Infinity },
   );
   if (result?.outcome === 'delivered') return true;
   if (result && refusals.has(result.status)) await showFailurePopup(host, result);

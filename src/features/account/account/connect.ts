@@ -50,7 +50,8 @@ ConflictPopup.example = { platform: 'FACEBOOK', mine: { level: 7, balance: 1_250
 /** Lets the platform ask the player who they are, ties the game to that account, and begins anew with it. */
 export async function connectTo(host: Host, platform: ConnectablePlatform): Promise<void> {
   const confirm = (me: Host) => (credentials: Credentials) => mayGoOn(me, platform, credentials);
-  await busy(host, (me) => me.wait(me.get(ILauncher).connect(platform, hasConnectFlow(me, platform) ? confirm(me) : undefined)));
+  const login = (me: Host) => me.wait(me.get(ILauncher).connect(platform, hasConnectFlow(me, platform) ? confirm(me) : undefined));
+  await busy(host, login, { longest: Infinity });
 }
 
 /** Whether the game goes on with that login: with the player's game, or with the one that it had if they prefer that. */

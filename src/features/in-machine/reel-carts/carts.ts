@@ -52,7 +52,7 @@ export async function reelCarts(host: Host, { resourceId, gameId, holderId }: Ca
     queue = answer.mode === 'DISABLED' ? disabled : answer.carts;
     return view;
   }
-  const view = await covered(host, initialize, { overlay: 'invisible' });
+  const view = await host.attempt(covered(host, initialize, { overlay: 'invisible', longest: 10_000 }));
   if (!view) return host.end();
 
   const shown = rows(host, view.carts, itemView, (cart, { id, type, isActive }: CartItem) => {

@@ -91,6 +91,6 @@ export async function checkTrigger(host: Host, { source, isAccepted }: { source:
 
 export async function askPermission(host: Host): Promise<{ hasPermissions: boolean }> {
   if ((await host.show(PermissionPopup)) === 'ALLOW')
-    await covered(host, (me) => visitSystemSettings(me, () => window.openGBNotificationSettings?.()));
+    await covered(host, (me) => visitSystemSettings(me, () => window.openGBNotificationSettings?.()), { longest: Infinity });
   return { hasPermissions: (await host.wait(host.get(IPushService).isEnabledInOSSettings())) === 'ENABLED' };
 }

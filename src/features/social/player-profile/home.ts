@@ -44,7 +44,7 @@ interface ButtonEvent {
 /** Off phones the network's window belongs to the page around the game, and may take as long as it likes. */
 async function loginToFacebook(host: Host): Promise<void> {
   const login = (me: Host) => me.ask(Account.connect, { platform: 'FACEBOOK', source: activationSource });
-  if (host.get(IDevice).edition === 'mobile') await covered(host, login);
+  if (host.get(IDevice).edition === 'mobile') await covered(host, login, { longest: Infinity });
   else host.start(login);
 }
 
