@@ -1,7 +1,7 @@
 import { areaOf, type Spin } from '../../machine/answer.ts';
 import { Machines } from '../../machine/api.ts';
 import { bet } from '../../machine/entries.ts';
-import { awaited, publishEvent } from '../../machine/kit/bus.ts';
+import { askFeature, awaited } from '../../machine/kit/bus.ts';
 import { columnsIn, inMode } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, removeAll, set, tap, setText, tooltip, withPopup } from '../../machine/screen.ts';
@@ -63,7 +63,7 @@ const removeStrikeProposal: Step<Slot> = (m) => {
   if (!board || !offersStrikeRemoval(m.spin)) return undefined;
   const found = answersOn(board).length;
   const asked = { feature: strikeRemoval.name, mode: 0, bet: m.entries.get(bet), ...paidFrom };
-  const offer = publishEvent(Machines.featureOffer, asked, (option) => {
+  const offer = askFeature(Machines.featureOffer, asked, (option) => {
     if (!option) return undefined;
     let isPaid = false;
     const choose: Step<Slot> = () => {

@@ -1,7 +1,7 @@
 import { GlimHeroes } from '../../features/events/heroes/api.ts';
 import { keyOf } from '../../machine/answer.ts';
 import { lowPerformance } from '../../machine/entries.ts';
-import { awaited } from '../../machine/kit/bus.ts';
+import { askFeature } from '../../machine/kit/bus.ts';
 import { feature, fieldsOf } from '../../machine/machine.ts';
 import { add, play, reelStands, remove, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -31,8 +31,7 @@ const remind = (amount: number): Step<Slot> =>
   ]);
 
 /** No popup opens over the coins that the heroes' season has just given. */
-const waitForHeroes: Step<Slot> = ({ host }) =>
-  isServed(host, GlimHeroes.coinsShown) && awaited((me) => me.wait(GlimHeroes.coinsShown.ask(me, undefined)));
+const waitForHeroes: Step<Slot> = ({ host }) => isServed(host, GlimHeroes.coinsShown) && askFeature(GlimHeroes.coinsShown, undefined);
 
 const twinkle = (cells: readonly string[], reel: number): Step<Slot> => {
   const names = cells.map((on) => ({ on, as: `scattertwinkPresenter_${reel}_${on}` }));
