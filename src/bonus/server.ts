@@ -24,13 +24,15 @@ export const Preview = { combinations: list(Combination), items: list(Item), sel
 export const Play = { combinations: list(Combination), selectedItems: list(Item), info: anything, gameOver: flag, roundId: int };
 
 const base = 'stage_data:bonus_game_service_path';
+/** Milliseconds: the player looks at a game that can't go on meanwhile. A choice that got lost is found again by the preview. */
+const patience = { timeoutMs: 20_000 };
 const play = (options: CallOptions) =>
-  post('games/{gameId}/play', { gameId: must(text), selection: int, guid: must(text) }, anything, options);
+  post('games/{gameId}/play', { gameId: must(text), selection: int, guid: must(text) }, anything, { ...patience, ...options });
 
 export const BonusGameServer = server(base, {
   /** Those that the player holds and has not seen the end of; all of them where the type is empty. */
-  infos: get('games', { type: text }, { games: list({ gameId: must(text), type: must(text), info: anything }) }),
-  preview: get('games/{gameId}', { gameId: must(text) }, anything),
+  infos: get('games', { type: text }, { games: list({ gameId: must(text), type: must(text), info: anything }) }, { timeoutMs: 10_000 }),
+  preview: get('games/{gameId}', { gameId: must(text) }, anything, patience),
   play: play({}),
   /** The player has seen the end. Answers what the game has brought, and lists it no more. */
   finish: post(

@@ -3,7 +3,7 @@ import { anything, type Form, must, type Of, reader, text } from '../record.ts';
 import { get, server } from '../server.ts';
 
 export const GameSettingsServer = server('stage_data:game_settings_server_path', {
-  read: get('settings', { key: must(text) }, { settings: anything }),
+  read: get('settings', { key: must(text) }, { settings: anything }, { timeoutMs: 5000 }),
 });
 
 /**

@@ -8,7 +8,9 @@ import { currencies, type CurrencyId, SkuId } from '../../runtime/server/kinds.t
 import { Signal } from '../../runtime/signal.ts';
 
 const Balances = { balances: list({ currencyId: nameIn(currencies), balance: num }) };
-export const CurrencyServer = server('stage_data:second_currency_service_path', { balances: get('balances', {}, Balances) });
+export const CurrencyServer = server('stage_data:second_currency_service_path', {
+  balances: get('balances', {}, Balances, { timeoutMs: 5000 }),
+});
 /** Something has been granted or spent. */
 export const CurrenciesChanged = message('second-currency.changed', {});
 

@@ -34,16 +34,19 @@ export const daysToLotto = ({ lottoBonus }: Pick<TimeBonusInfo, 'lottoBonus'>): 
 /** It brings more, is of another kind, or comes at another time. */
 export const BonusChanged = message('TIME_BONUS_CHANGED', {}, 'UNHEARD');
 
+/** Milliseconds: the player waits before a wheel that can't turn yet. */
+const patience = { timeoutMs: 20_000 };
+
 export const TimeBonusServer = server('stage_data:time_bonuses_service_path', {
   info: get('info', {}, TimeBonusInfo),
-  settings: get('settings', { bonusTypeId, configurationId: or(int, -1) }, anything),
+  settings: get('settings', { bonusTypeId, configurationId: or(int, -1) }, anything, patience),
   /** Of all the options that are for sale, in one request. */
   batchSettings: post(
     'settings/batch',
     { bonusTypeId, configurations: list({ configurationId: int, promotionTag: maybe(text) }) },
     { configurations: list({ configurationId: int, settings: anything }) },
-    { isRepeatable: true },
+    { ...patience, isRepeatable: true },
   ),
   /** Plays the bonus that is ready. Its prize is held as a user bonus; until that is collected, the answer stays the same. */
-  process: post('process', { bonusTypeId }, anything, { isRepeatable: true }),
+  process: post('process', { bonusTypeId }, anything, { ...patience, isRepeatable: true }),
 });

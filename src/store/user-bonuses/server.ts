@@ -60,10 +60,13 @@ export const UserBonusSkuData = {
   subSkuId: maybe(text),
 };
 
+/** Milliseconds: the player sees nothing of a prize before. Each pays once, so that it can be asked for again. */
+const patience = { timeoutMs: 20_000 };
+
 export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
-  list: get('bonuses', {}, { bonuses: list(HeldBonus) }),
-  // A bonus pays once, so a lost answer may be asked for again.
+  list: get('bonuses', {}, { bonuses: list(HeldBonus) }, patience),
   collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(CollectedBonus), {
+    ...patience,
     isRepeatable: true,
     hasGuid: true,
   }),
@@ -72,6 +75,6 @@ export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
     'bonuses/batch-collect',
     { bonusIds: list(text) },
     { bonuses: list(maybe(CollectedBonus)) },
-    { isRepeatable: true, hasGuid: true },
+    { ...patience, isRepeatable: true, hasGuid: true },
   ),
 });

@@ -53,7 +53,10 @@ export const SmashAheadServer = server('stage_data:smash_ahead_service_path', {
   getState: get('smash-ahead/state', {}, { state: maybe(State) }),
   getGame: get('smash-ahead/games/{gameUid}', { gameUid: must(text) }, { game: maybe(Game) }),
   // One row takes one pick, and a game pays once: asked again, the server says the same.
-  play: post('smash-ahead/games/{gameUid}/play', { gameUid: must(text), pickedItemId: must(text) }, PlayResponse, { isRepeatable: true }),
+  play: post('smash-ahead/games/{gameUid}/play', { gameUid: must(text), pickedItemId: must(text) }, PlayResponse, {
+    isRepeatable: true,
+    timeoutMs: 20_000,
+  }),
 });
 
 export const SmashAheadChanged = message('smashAhead.state', State, 'UNHEARD');

@@ -60,12 +60,12 @@ const machine = { machineId: must(int) };
 export const StoriesServer = server('stage_data:stories_service_path', {
   /** Nothing where the machine tells no story. */
   state: get('stories/state', machine, { state: maybe(State) }),
-  // A step is chosen once, so a lost answer may be asked for again.
+  // A step is chosen once, so a lost answer may be asked for again. The reels rest meanwhile.
   choose: post(
     'stories/choose',
     { ...machine, stepId: must(text), choiceId: must(text) },
     { state: maybe(State), rewards: list(Sku) },
-    { isRepeatable: true, hasGuid: true },
+    { isRepeatable: true, hasGuid: true, timeoutMs: 10_000 },
   ),
 });
 

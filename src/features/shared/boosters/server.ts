@@ -9,7 +9,7 @@ export const GOLDEN_PIPVAULT_GROUP_ID = 2;
 const Entry = { skuId: must(text), additionalData: { timeToFinish: num, multiplier: num, group_id: int } };
 
 export const BoostersServer = server('stage_data:boosters_server_path', {
-  getBoosters: post('boosters/active', { sku_ids: text }, { boosters: list(Entry) }, { ids: 'underscore' }),
+  getBoosters: post('boosters/active', { sku_ids: text }, { boosters: list(Entry) }, { ids: 'underscore', timeoutMs: 5000 }),
 });
 
 export function createBooster({ skuId, additionalData: { timeToFinish, multiplier, group_id } }: Of<typeof Entry>): ActiveBoosters {

@@ -5,16 +5,24 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { tooLong } from '../../../runtime/too-long.ts';
 import { ON_BOARDING, tutorialRule, Tutorials } from './api.ts';
 import { firstTimeTutorial } from './first-time.ts';
 import { knownTutorials } from './server.ts';
 import { filterAvailableSteps, hasTutorial, isAvailable, progressOf, record } from './service.ts';
 import { unlockFeatures } from './unlock-features.ts';
 
+/** Milliseconds: what isn't known by then is not explained this time. The answer counts when it comes. */
+const patience = 3000;
+const hasSoon = (host: Host, tutorialType: string): Promise<boolean> =>
+  host.get(knownTutorials).isKnown
+    ? hasTutorial(host, tutorialType)
+    : Promise.race([hasTutorial(host, tutorialType), host.next(tooLong(patience)).then(() => false)]);
+
 const retrieveTutorials = async (host: Host) => void (await host.get(knownTutorials).refresh());
 
 const commands = answer(Tutorials, {
-  has: hasTutorial,
+  has: hasSoon,
   isAnyAvailable: (host, types) => types.some((type) => isAvailable(host, type)),
   show: (host, { tutorialType, steps }) => tutorial(host, tutorialType, 'Remote', steps),
   async proceed(host, { tutorialType, token }) {
@@ -32,7 +40,7 @@ const recordMeanwhile: (...args: Parameters<typeof record>) => void = (host, pro
   void record(host, progress).catch((error: unknown) => host.report(error));
 
 const progress = answer(RemoteTutorials, {
-  hasTutorial: (host, { tutorialType }) => hasTutorial(host, tutorialType),
+  hasTutorial: (host, { tutorialType }) => hasSoon(host, tutorialType),
   getActiveStep: async (host, { tutorialType }) => (await progressOf(host, tutorialType)).position,
   processStep: (host, { tutorialType, position, stepsCount }) =>
     recordMeanwhile(host, { tutorialType, position, isCompleted: position >= stepsCount }),

@@ -7,8 +7,8 @@ const Progress = { tutorialType: must(text), position: int, isCompleted: flag };
 export type Progress = Of<typeof Progress>;
 
 export const TutorialServer = server('stage_data:tutorial_service_path', {
-  /** A tutorial that is not listed has not begun. */
-  tutorials: get('tutorials', {}, { tutorials: list(Progress), scenario: oneOf('DEFAULT', 'SHORT') }),
+  /** A tutorial that is not listed has not begun. All rewards wait for the answer. */
+  tutorials: get('tutorials', {}, { tutorials: list(Progress), scenario: oneOf('DEFAULT', 'SHORT') }, { timeoutMs: 10_000 }),
   /** Progress never goes back, so it may arrive twice or late. */
   process: post('tutorials/process', Progress, {}, { isRepeatable: true }),
 });
