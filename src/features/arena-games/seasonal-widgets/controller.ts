@@ -51,11 +51,11 @@ export async function seasonalWidget(host: Host, widget: SeasonalWidget): Promis
     current = model;
   }
 
-  async function openArenaAndRefreshWidgetInfo(): Promise<void> {
+  async function openArenaAndRefreshWidgetInfo(place: Host): Promise<void> {
     if (isArenaOpened) return;
     isArenaOpened = true;
     try {
-      await host.wait(Promise.resolve(open(host)));
+      await host.wait(Promise.resolve(open(place)));
       running.end();
       running = host.child();
       await host.ask(game.refreshTokens);
@@ -73,7 +73,7 @@ export async function seasonalWidget(host: Host, widget: SeasonalWidget): Promis
       isFree = true;
       const { machine } = await openMachine(place);
       logEvent(place, 'autoOpenArenaEvent', { feature_name: game.id, machine_id: String(machine) });
-      await openArenaAndRefreshWidgetInfo(); // `me` ends with the visit
+      await openArenaAndRefreshWidgetInfo(place); // `me` ends with the visit
     });
     await opening.catch((error: unknown) => me.ended || me.report(error));
     if (!isFree)
@@ -136,5 +136,5 @@ export async function seasonalWidget(host: Host, widget: SeasonalWidget): Promis
     await me.ask(game.board);
     onMissionInfoUpdated();
   });
-  return openArenaAndRefreshWidgetInfo;
+  return () => openArenaAndRefreshWidgetInfo(host);
 }

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { featureModule } from '../../../framework/feature.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { build } from '../../../framework/views/view.ts';
+import { build, closes } from '../../../framework/views/view.ts';
 import * as notices from '../../../framework/widgets/notices.ts';
 import { widgetList } from '../../../framework/widgets/tile.ts';
 import { Machines } from '../../../machine/api.ts';
@@ -54,23 +55,24 @@ const tokens = (amount: number, limit: number, nextTokenPercentage = 0): Tokens 
 /** A tile in a machine, whose arena is open until `close` is called. */
 async function widgetWith({ opensByItself = true, until = Infinity } = {}) {
   const told: string[] = [];
-  const { session, leaveLobby } = await startGame([], newServer());
+  const game = await startGame([], newServer());
+  const { session, leaveLobby } = game;
   leaveLobby();
   answer(Machines, { current: () => ({ machine: 7 }) as never })(session);
   await Promise.all([session.ask(digging.tokens), session.ask(digging.board)]);
   let close = () => {};
-  const open = vi.fn<() => Promise<void>>(() => new Promise<void>((done) => (close = done)));
+  const open = vi.fn<(host: Host) => Promise<void>>(() => new Promise<void>((done) => (close = done)));
   const extraRewardOf = () => ({ rewards: [skuOf(SkuId.COINS, 1)], until });
   session.get(digging.tokens).replace(tokens(0, 3));
   const tap = await seasonalWidget(session, { game: digging, view: view(told), open, extraRewardOf, opensByItself });
   await expect.poll(() => told.some((what) => what.includes('mission'))).toBe(true);
   told.length = 0;
   const come = (...all: Parameters<typeof tokens>) => session.get(digging.tokens).set(tokens(...all));
-  return { told, tap, open, come, close: () => close(), session };
+  return { ...game, told, tapTile: tap, open, come, close: () => close() };
 }
 
 test('the first token and the last one are events, and at the limit the arena opens by itself, once', async () => {
-  const { told, come, open, tap, close } = await widgetWith();
+  const { told, come, open, tapTile, close } = await widgetWith();
   come(1, 3, 20);
   await expect.poll(() => told).toEqual(['to 100', '+1/3', '1 and 1', 'first!', 'to 0', 'to 20']);
   told.length = 0;
@@ -80,7 +82,7 @@ test('the first token and the last one are events, and at the limit the arena op
   come(3, 3);
   await expect.poll(() => open.mock.calls.length).toBe(1);
   expect(told).toEqual(['to 100', '+3/3', '3 and 1', 'full!']);
-  await tap(); // it opens already
+  await tapTile(); // it opens already
   expect(open).toHaveBeenCalledTimes(1);
   told.length = 0;
   close();
@@ -90,6 +92,18 @@ test('the first token and the last one are events, and at the limit the arena op
   come(0, 3);
   come(1, 3);
   await expect.poll(() => told).toContain('first!');
+});
+
+test('an arena that opens by itself shows in the machine, and other popups can open after it', async () => {
+  const { session, come, open, tap } = await widgetWith();
+  const Arena = popup('arena.object', { close: closes('closeBtn', 'CLOSED') });
+  const Shop = popup('shop.object', { buy: closes('buyBtn', 'BOUGHT') });
+  open.mockImplementation(async (host) => void (await host.show(Arena)));
+  come(3, 3);
+  await tap('closeBtn');
+  const answer = session.show(Shop);
+  await tap('buyBtn');
+  expect(await answer).toBe('BOUGHT');
 });
 
 test('a limit of one token is a first token, and some games wait for their player', async () => {
@@ -105,10 +119,10 @@ test('a limit of one token is a first token, and some games wait for their playe
 });
 
 test('an arena that fails to open can be opened again', async () => {
-  const { tap, open } = await widgetWith();
+  const { tapTile, open } = await widgetWith();
   open.mockRejectedValueOnce(new Error('no connection'));
-  await expect(tap()).rejects.toThrow('no connection');
-  void tap();
+  await expect(tapTile()).rejects.toThrow('no connection');
+  void tapTile();
   expect(open).toHaveBeenCalledTimes(2);
 });
 
