@@ -91,11 +91,12 @@ const VideoPlayer = popup(
   { showing: { fadeCoefficient: 0.9 } },
 );
 
-/** Plays a video over the screen; a tap pauses it. The player is told when it can't be had. */
-export const playVideo = (host: Host, source: VideoSource): Promise<'ENDED' | 'FAILED' | 'CLOSE' | undefined> =>
+/** Plays a video over the screen; a tap pauses it. Whoever has asked for it waits for it, and is told when it can't be had. */
+export const playVideo = (host: Host, source: VideoSource, isAsked = true): Promise<'ENDED' | 'FAILED' | 'CLOSE' | undefined> =>
   host.run(async (me) => {
-    const video = await busy(me, (waiting) => waiting.wait(loadVideo(me, source)));
-    return video && me.show(VideoPlayer, { ...source, video });
+    const load = (waiting: Host) => waiting.wait(loadVideo(me, source));
+    const video = await (isAsked ? busy(me, load) : me.attempt(load(me)));
+    return video ? me.show(VideoPlayer, { ...source, video }) : 'FAILED';
   });
 
 /** How a feature's configuration describes a video that plays within one of its views. */

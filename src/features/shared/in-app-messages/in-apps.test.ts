@@ -62,6 +62,7 @@ test('a popup comes once at its moment, does what it promises, and broken messag
     sent('unknown type', 0, { type: 'HOLOGRAM' }, popup),
     sent('leads nowhere', 1, { type: 'POPUP', action: 'OPEN_NOTHING' }, popup),
     sent('no picture', 1, { type: 'POPUP' }, { ...popup, title: '', url: 'lost.png' }),
+    sent('no video', 1, { type: 'POPUP' }, { ...popup, contentType: 'VIDEO' }),
     sent('good', 2, { type: 'POPUP', action: 'OPEN_THING', ctaId: 'a', actionId: 'b' }, popup),
   ];
   server.answer('messages', () => ({ messages }));
@@ -70,7 +71,7 @@ test('a popup comes once at its moment, does what it promises, and broken messag
   session.get(wallet).hear(server.change(statusOf));
   const opened: string[] = [];
   action('OPEN_THING', (_, { id }) => opened.push(id))(session);
-  await expect.poll(() => storageOf(session, 'POPUP').getMessages()).toHaveLength(3);
+  await expect.poll(() => storageOf(session, 'POPUP').getMessages()).toHaveLength(4);
 
   await session.ask(BonusPanel.triggerMessages, { trigger: 'COLLECT_SPECIAL_BONUS' });
   await tap('actionBtn');

@@ -62,7 +62,7 @@ async function trigger(host: Host, { trigger: moment, isHere }: { trigger: strin
   if (host.get(wallet).status.level === 1) return handleInAppsForNewUser(host, due);
   /** The most urgent one that can be shown. */
   const show = async (me: Host) => {
-    for (const one of due) if (!one.isViewed && (await showInApp(me, one, moment === 'LOGIN'))) return;
+    for (const one of due) if (!one.isViewed && (await showInApp(me, one, { logsClosing: moment === 'LOGIN' }))) return;
   };
   await (isHere ? show(host) : interrupt(host, { rank: 'news' }, show));
   endCycle(host, 'DONE');
@@ -73,7 +73,7 @@ async function open(host: Host, { inAppId, isForced }: { inAppId: string; isForc
     .flatMap((storage) => storage.getMessages())
     .find(({ id }) => id === inAppId);
   if (!wanted) log.warn(`There is no in-app message ${inAppId}`);
-  else if (isForced || !wanted.isViewed) await showInApp(host, wanted, true);
+  else if (isForced || !wanted.isViewed) await showInApp(host, wanted, { isAsked: true, logsClosing: true });
 }
 
 function feedPiggyArena(host: Host): void {

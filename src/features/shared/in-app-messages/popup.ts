@@ -49,7 +49,7 @@ const ImagePopup = popup(
   },
 );
 
-/** Messages whose pictures have not come. They are not tried again before the next login. */
+/** Messages whose pictures or videos have not come. They are not tried again before the next login. */
 const leftOut = perSession(() => new Set<string>());
 
 /** One that would lead to a feature that is switched off waits for it. */
@@ -69,7 +69,7 @@ async function updatedFromAsset(host: Host, message: InAppMessage): Promise<InAp
 }
 
 /** Answers whether there was anything to show. */
-export async function showInApp(host: Host, shown: InAppMessage, logsClosing = false): Promise<boolean> {
+export async function showInApp(host: Host, shown: InAppMessage, { isAsked = false, logsClosing = false } = {}): Promise<boolean> {
   const { id, contentType, data } = shown;
   if (data.type === 'SATISFACTION_BOX') {
     markViewed(host, shown);
@@ -85,11 +85,17 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
       await host.ask(AllowNotifications.checkTrigger, { source: 'UNIVERSAL_POPUP' });
     return true;
   };
+  const leaveOut = (what: string) => {
+    log.warn(`In-app message ${id} is left out: its ${what} has not come`);
+    host.get(leftOut).add(id);
+    return false;
+  };
   const message = await updatedFromAsset(host, shown);
   const { url } = message;
   if (contentType === 'VIDEO') {
     const hasControls = host.get(InAppsSettings).IN_APPS_VIDEO_CONTROLS_ENABLED;
-    return finish(await playVideo(host, { regularUrl: url, autoplay: true, hasControls }));
+    const result = await playVideo(host, { regularUrl: url, autoplay: true, hasControls }, isAsked);
+    return result === 'FAILED' ? leaveOut(`video "${url}"`) : finish(result);
   }
   const image =
     url &&
@@ -101,11 +107,7 @@ export async function showInApp(host: Host, shown: InAppMessage, logsClosing = f
           .catch(() => undefined),
       ),
     ));
-  if (!image && !message.title) {
-    log.warn(`In-app message ${id} is left out: its picture "${url}" has not come`);
-    host.get(leftOut).add(id);
-    return false;
-  }
+  if (!image && !message.title) return leaveOut(`picture "${url}"`);
   trackPosterImpression(host, shown, undefined, 'in_app');
   return finish(await host.show(message.title ? WordedPopup : ImagePopup, message));
 }
