@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
 import { Machines, MachinesBottomPanel } from '../../machine/api.ts';
 import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
@@ -107,6 +108,25 @@ test('whoever has had enough goes back to the reels, and the game of others neve
   table.purse.balance = 1900;
   while (game.playOn());
   await expect.poll(() => won).toEqual([900]);
+});
+
+test('the machine can be spun while the pictures of a team game come, and if they never do', async () => {
+  const table = await atMachine();
+  const asked: string[] = [];
+  let come = (_: boolean) => {};
+  const request = (tag: string) => {
+    asked.push(tag);
+    return new Promise<boolean>((done) => (come = done));
+  };
+  table.session.scope.add(provide(IRemoteAssetsHandler, () => ({ request })));
+  const game = gameOf('TeamGrid', gridRules, ['ann', 'bo'], table);
+  game.tell();
+  await expect.poll(() => asked).toHaveLength(1);
+  come(false);
+  await table.settle();
+  while (game.playOn());
+  await table.settle();
+  expect([asked.length, table.log]).toEqual([1, []]);
 });
 
 test('the mole is there from the first level on', async () => {

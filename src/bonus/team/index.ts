@@ -1,6 +1,5 @@
 import { feature, IObservableViewContext } from '../../framework/feature.ts';
 import { waitForMachineIdle } from '../../framework/machine-activity.ts';
-import { covered } from '../../framework/popups/waiting.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
@@ -16,23 +15,16 @@ import { wallet } from '../../runtime/wallet.ts';
 import { RoomEvents, SocialBonus, type SocialLiftSittingUserDto } from './api.ts';
 import { RunningGame, runLifecycle } from './lifecycle.ts';
 import { activator, activatorTS, findGame } from './registry.ts';
-import type { SocialGameEntry } from './team-game.ts';
 
 const log = logger('SocialBonusGameRootController', Category.MACHINE | Category.RESOURCES);
 
 const TeamConfig = config({ EXTERNAL_GAME_DEFAULT_DOWNLOAD_TIMEOUT_SEC: or(int, 60) });
 
-async function requestResources(host: Host, assetsTag: string): Promise<boolean> {
+async function requestResources(host: Host, assetsTag: string): Promise<void> {
   const seconds = host.get(TeamConfig).EXTERNAL_GAME_DEFAULT_DOWNLOAD_TIMEOUT_SEC;
-  // Where a popup is open, the game waits for its end, and that is nobody's delay.
-  const haveCome = await covered(host, async (me) => {
-    const late = me.next(tooLong(seconds * 1000)).then(() => false);
-    return me.wait(Promise.race([me.get(IRemoteAssetsHandler).request(assetsTag), late]));
-  });
-  if (haveCome) return true;
-  log.error(`No resources loaded for tag ${assetsTag}`);
-  host.publish(SocialBonus.startFailed);
-  return false;
+  const late = host.next(tooLong(seconds * 1000)).then(() => false);
+  const haveCome = await host.wait(Promise.race([host.get(IRemoteAssetsHandler).request(assetsTag), late]));
+  if (!haveCome) throw new Error(`The pictures "${assetsTag}" have not come`);
 }
 
 /** Where the player sees the game: in their machine, or on the floor of the room. */
@@ -95,22 +87,24 @@ function followRoom(host: Host): void {
     // Who has sat down since the beginning goes on spinning.
     if (!location || (location.name === 'SLOT' && !game.steps.some((step) => game.isPlayedBy(step)))) return;
     const key = location.name === 'SLOT' ? type : `${type}SocialRoom`;
-    let entry: SocialGameEntry;
-    try {
-      entry = activatorTS(key) ?? activator(key);
-    } catch (error) {
-      log.error('The team game can not begin', error);
-      return me.publish(SocialBonus.startFailed);
-    }
     const there = me.at(location.place);
-    if (location.name === 'SLOT') holdMachine(there);
     const leave = () => {
       left = game.uid;
       host.publish(SocialBonus.left, { socialBonusId: left });
       game.host.end();
     };
-    if (await requestResources(there, entry.config.assetsTag))
-      await runLifecycle(there, entry, game, { users, machineId: location.machineId, leave });
+    // The player spins on while everything comes, and also if it doesn't.
+    const opened = () => location.name === 'SLOT' && holdMachine(there);
+    try {
+      const entry = activatorTS(key) ?? activator(key);
+      await requestResources(there, entry.config.assetsTag);
+      await runLifecycle(there, entry, game, { users, machineId: location.machineId, opened, leave });
+    } catch (error) {
+      if (me.ended) throw error;
+      log.error('The team game can not be played here', error);
+      me.publish(SocialBonus.startFailed);
+      leave();
+    }
   };
   host.on(SocialBonus.step, (step) => {
     const uid = String((step.data as { uid?: unknown } | undefined)?.uid ?? '');

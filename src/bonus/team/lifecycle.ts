@@ -1,4 +1,6 @@
 import { answered } from '../../framework/motion/motion.ts';
+import { freeScreen } from '../../framework/screen/free-screen.ts';
+import { placeOf } from '../../framework/screen/place.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -53,6 +55,8 @@ interface Surroundings {
   readonly users: ReadonlyMap<string, SocialLiftSittingUserDto>;
   /** The machine that stands in the room. */
   readonly machineId: number;
+  /** The game covers the machine from now on. */
+  opened(): void;
   /** The player has seen enough of it. */
   leave(): void;
 }
@@ -62,11 +66,13 @@ export async function runLifecycle(
   host: Host,
   { config, load }: SocialGameEntry,
   running: RunningGame,
-  { users, machineId, leave }: Surroundings,
+  { users, machineId, opened, leave }: Surroundings,
 ): Promise<void> {
   const { uid, ownId, steps, payout } = running;
   const { default: game } = await host.wait(load());
+  await freeScreen(host, { viewContext: placeOf(host), debounceMs: 0 });
   const resources = await loadScenes(host, [config.scenePath]);
+  opened();
   const actions = actionsFor(config.inRoom, resources);
   if (!config.inRoom) host.on(resources.getResource('btn_leave').tapped, leave);
   const show = game({

@@ -13,9 +13,9 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp } from '../../../runtime/numbers.ts';
+import { orNothingOn, Unreachable } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
-import { tooLong } from '../../../runtime/too-long.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import type { LaunchSource } from './api.ts';
@@ -66,20 +66,18 @@ export async function downloadSocialRoomAssets(host: Host, progressType: string)
     ["Social lift character's assets", 'SocialLiftCharacters'],
     ...(progressType ? [['Social room progress assets', `social_room_progress_${progressType}`]] : []),
   ] as const;
-  const haveCome = await covered(host, async (me) => {
+  const load = async (me: Host) => {
     for (const [what, tag] of packages) {
       log.info(`${what} are loading`);
-      // The room's own are waited for as long as they come; the rest has a minute.
-      const late = tag === 'SocialLiftModule' ? new Promise<never>(() => {}) : me.next(tooLong(60_000)).then(() => false);
-      if (!(await me.wait(Promise.race([fetchAssets(me, tag!), late])))) {
+      if (!(await fetchAssets(me, tag))) {
         log.error(`${what} weren't loaded`);
         return false;
       }
       log.info(`${what} were loaded`);
     }
     return true;
-  });
-  return haveCome ?? false;
+  };
+  return (await orNothingOn(covered(host, load), Unreachable)) ?? false;
 }
 
 /** The cell under a point of the world. */
