@@ -215,7 +215,8 @@ export class Visit {
     session.own(() => spy.mockRestore());
   }
 
-  readonly #pass = (ms: number) => pass(this.session.get(Game), ms);
+  /** Lets time pass, and all that happens in it. */
+  readonly pass = (ms: number): Promise<void> => pass(this.session.get(Game), ms);
 
   /** By their scenes. Some only look whether there is anything to show, and are gone before the player could see them. */
   #takeOpened(): string[] {
@@ -230,7 +231,7 @@ export class Visit {
   /** What comes by itself until nothing more does. Closes it all. */
   async greetings(ms = patience): Promise<string[]> {
     for (let quiet = 0; quiet < ms; quiet += 500) {
-      await this.#pass(500);
+      await this.pass(500);
       if (!this.#screen.viewContext?.isLocked) continue;
       await this.#close(this.#screen.viewContext);
       quiet = 0;
@@ -250,7 +251,7 @@ export class Visit {
           .pick(leading.length > 0 && tries % 5 < 4 ? leading : buttons)
           ?.tap()
           .catch(() => {}); // such as a field, which wants a keyboard
-      await this.#pass(300);
+      await this.pass(300);
     }
   }
 
@@ -258,13 +259,13 @@ export class Visit {
   async play(flow: Flow, taps: readonly string[] = []): Promise<void> {
     holdInterruptions(this.session, 'news');
     this.session.at(this.#screen.viewContext!).start(async (me) => flow(me));
-    await this.#pass(3000);
+    await this.pass(3000);
     for (const tap of taps) {
       await this.eyes
         .buttons()
         .find(({ name }) => name.endsWith(`#${tap}`))
         ?.tap();
-      await this.#pass(1000);
+      await this.pass(1000);
     }
   }
 
@@ -279,12 +280,12 @@ export class Visit {
 
   async openMachine(machine = machineId): Promise<void> {
     this.session.get(door).emit(machine);
-    await this.#pass(500);
+    await this.pass(500);
   }
 
   async leaveMachine(): Promise<void> {
     this.session.publish(Machines.leave, {});
-    await this.#pass(500);
+    await this.pass(500);
   }
 
   /** One spin. Gives what has come over the turning reels, and what as soon as they stood. */
@@ -303,9 +304,9 @@ export class Visit {
     });
     this.session.publish(Machines.spinStarted, { machine, bet: 1000 });
     this.session.get(wallet).hear(status);
-    await this.#pass(1500);
+    await this.pass(1500);
     this.session.publish(Machines.answered, { machine, bet: 1000, win: 0 });
-    await this.#pass(500);
+    await this.pass(500);
     const over = this.#takeOpened();
     turning.end();
     isIdle.value = true;
@@ -322,6 +323,6 @@ export class Visit {
 
   async logOut(): Promise<void> {
     this.session.end();
-    await this.#pass(100);
+    await this.pass(100);
   }
 }

@@ -1,22 +1,11 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { Touch, Touches } from '../engine/input/touch.ts';
-import { featureIn, makeRich, type Story } from '../stand-in/story.ts';
+import { makeRich, type Story } from '../stand-in/story.ts';
 import { allManners, type Manner } from '../stand-in/stranger.ts';
 import { repeatChance } from '../stand-in/testkit.ts';
+import { chosenStories } from './chosen-stories.ts';
 import { Regular } from './days.ts';
-import { loadClient, placeOf } from './testkit.ts';
-
-const files = import.meta.glob<Record<string, Story>>('../**/stories.ts', { import: 'default', eager: true });
-const opened = Object.entries(files).flatMap(([file, stories]) =>
-  Object.entries(stories).flatMap(([name, story]) =>
-    story.opens && !story.machine ? [{ path: `${featureIn(placeOf(file))}/${name}`, story }] : [],
-  ),
-);
-
-/** `STORIES=offers,clans/wall` plays all of these in the lobby, `STORIES=3/20` every twentieth from the third on. */
-const asked = process.env['STORIES'] ?? '0/40';
-const [from = 0, step = 0] = /^\d+\/\d+$/.test(asked) ? asked.split('/').map(Number) : [];
-const chosen = opened.filter(({ path }, place) => (step ? place % step === from : asked.split(',').some((word) => path.includes(word))));
+import { loadClient } from './testkit.ts';
 
 /** Carousels and shelves show what the server names first. */
 const allButOrder = allManners.filter((manner) => manner !== 'untidy');
@@ -50,6 +39,10 @@ async function tell({ given, happens, opens, taps }: Story, manners: readonly Ma
 }
 
 // The first time its code still has to load, while the clock goes on.
-test.each(chosen)('$path shows the same, whoever has written the answers', { timeout: patience, retry: 1 }, async ({ story }) => {
-  expect(await tell(story, allButOrder)).toEqual(await tell(story, []));
-});
+test.each(chosenStories('0/40'))(
+  '$path shows the same, whoever has written the answers',
+  { timeout: patience, retry: 1 },
+  async ({ story }) => {
+    expect(await tell(story, allButOrder)).toEqual(await tell(story, []));
+  },
+);
