@@ -132,10 +132,9 @@ test.each([
   onTestFinished(() => void vi.useRealTimers());
   const fetch = vi.fn<(request: Request) => Promise<Response>>(answer);
   vi.stubGlobal('fetch', fetch);
-  const outcome = expect(send({ http: 'GET' })).rejects.toMatchObject({ name: 'Unreachable' });
+  const outcome = send({ http: 'GET' }).catch((error: Error) => error.name);
   await vi.advanceTimersByTimeAsync(101_000);
-  await outcome;
-  expect(fetch).toHaveBeenCalledTimes(asked);
+  expect([await outcome, fetch.mock.calls.length]).toEqual(['Unreachable', asked]);
 });
 
 test('who taps again after a lost answer does not pay twice: the call goes by its old name, until it is answered or two minutes have passed', async () => {
