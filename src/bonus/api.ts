@@ -43,6 +43,8 @@ export const BonusGames = topic('BONUS_GAME', {
    * or it could not be played to its end; then they have been told, and the game waits on the server.
    */
   play: request<BonusGameStartData, BonusGameOutcome | undefined>('START_BONUS_GAME'),
+  /** Whether the player holds a game of this type that they have not finished. No, while the service is silent. */
+  isHeld: request<{ readonly type: string }, boolean>('IS_BONUS_GAME_HELD', true),
   /** The same for those who don't wait for it. */
   start: event<BonusGameStartData>('START_BONUS_GAME'),
   /** The first step of every start, which waits until this is answered. */

@@ -9,7 +9,7 @@ import { BonusGames, type BonusGameStartData, type BonusPopupInfo, RunningGame }
 import { sellWithinGames } from './purchases.ts';
 import { findBonusPopup } from './registry.ts';
 import { BonusGameServer } from './server.ts';
-import { tryToStartBonusGame } from './start.ts';
+import { isHeld, tryToStartBonusGame } from './start.ts';
 
 const Won = { gameType: text, gameUid: text };
 const asReward = ({ gameType: type = '', gameUid: guid = '' }): BonusGameStartData => ({ guid, type, skinId: 0, launchMode: 'MFE_BONUS' });
@@ -55,7 +55,7 @@ async function showBonusPopup(host: Host, { popupId, bonusType, data }: BonusPop
 
 export default feature({
   always: [
-    answer(BonusGames, { play: tryToStartBonusGame }),
+    answer(BonusGames, { play: tryToStartBonusGame, isHeld }),
     answer(RunningGame, { showPopup: showBonusPopup }),
     sellWithinGames,
     (host) => void host.on(BonusGames.start, (game) => tryToStartBonusGame(host, game)),

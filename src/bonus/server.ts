@@ -48,8 +48,9 @@ const Knowing = reader({ knowsGuid: flag });
 
 const Ending = reader(lenient({ gameOver: flag, info: { totalWin: num } }));
 const wins = perSession(() => new Map<string, number>());
-/** What a game has brought that is over, as its last answer tells it. Not every server tells it again when asked to finish. */
+/** What a game has brought that is over, as the player has seen it. Not every server tells it again when asked to finish. */
 export const winOf = (host: Host, gameId: string): number | undefined => host.get(wins).get(gameId);
+export const rememberWin = (host: Host, gameId: string, win: number): void => void host.get(wins).set(gameId, win);
 
 /** One game of the service. Nothing, when it gives no answer. */
 export interface MiniGameRequest<P, C> {
@@ -90,7 +91,7 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
         host.ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() }).then((told) => {
           const played = withInfo(told);
           const ending = Ending(played);
-          if (ending?.gameOver) host.get(wins).set(gameId, ending.info.totalWin);
+          if (ending?.gameOver) rememberWin(host, gameId, ending.info.totalWin);
           return reader(answer)(played, 'the choice in a bonus game');
         }),
         Unreachable,

@@ -127,6 +127,8 @@ export interface Recipe extends Presentation {
   converters?: readonly ((spin: Spin) => Partial<Spin>)[];
   /** It has a coin grab and respins of another kind, each under a route of its own. */
   hasOtherRespins?: true;
+  /** Its respins of another kind, whatever the server calls them. */
+  ownRespins?: string;
   /** Routes of its own that mean a mode of free spins. */
   freeSpinModes?: Readonly<Record<string, number>>;
   /**

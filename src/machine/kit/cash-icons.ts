@@ -1,3 +1,4 @@
+import { sum } from '../../runtime/numbers.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { cellOf, cells, keyOf, type Kind, type Spin } from '../answer.ts';
@@ -8,7 +9,7 @@ import { money } from '../steps/money.ts';
 import { coinsOf } from './coins.ts';
 import { iconIn } from './detectors.ts';
 import { payFromIcon } from './icon-pay.ts';
-import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth, type Tiers } from './jackpots.ts';
+import { jackpotsOf, jackpotsPaid, jackpotWon, type Tiers } from './jackpots.ts';
 import { captions } from './marks.ts';
 
 const defaults = {
@@ -49,11 +50,14 @@ export function cashIcons({ icon, ...options }: Partial<typeof defaults> & { rea
 
   const jump = (icons: readonly string[]) => [par(...icons.map((cell) => play(cell, 'win'))), icons.map((cell) => set(cell, 'default'))];
   /** From the left, each sends what it is worth to the win box. */
-  const pay = ({ spin, cash }: Model, { machine }: Slot, round = 0): Step<Slot> => {
-    const own = jackpotsOf(machine);
-    const rewards = jackpotsWon(spin, own);
+  const pay = ({ spin, cash, rounds }: Model, { machine }: Slot, round = 0): Step<Slot> => {
+    const tiers = cash.flatMap(({ type, value }) => (type === 'jackpot' ? value : []));
+    const inCoins = sum(cash.map(({ coins }) => coins));
+    // Each round pays all of them once more.
+    const paid = jackpotsPaid(spin, Array.from({ length: rounds }, () => tiers).flat(), jackpotsOf(machine), rounds * inCoins);
+    const paidNow = paid.slice(round * tiers.length);
     return cash.map(({ position, type, value, coins }, i) => {
-      const worth = rewards.filter(({ tier }) => tier === value)[round]?.win ?? jackpotWorth(spin, value, own, spin.baseBet);
+      const worth = type === 'jackpot' ? paidNow.shift()! : 0;
       return [
         type === 'jackpot'
           ? [play(position, 'win'), jackpotWon(value, worth), money.add(worth)]

@@ -9,7 +9,7 @@ import { money } from '../steps/money.ts';
 import { lines } from '../steps/win-lines.ts';
 import { entrance, gameWith } from './bonus.ts';
 import { celebration } from './celebration.ts';
-import { jackpotsOf, jackpotWorth, showJackpotsWon } from './jackpots.ts';
+import { jackpotsOf, jackpotWorth, showJackpotsWon, worthText } from './jackpots.ts';
 
 const defaults = {
   ...entrance,
@@ -49,7 +49,9 @@ export function jackpotPick(options: Partial<Settings> = {}) {
   function playGame(first: Spin, { machine }: Slot): Step<Slot> {
     if (boardOf(first).items.length === 0) return undefined; // nothing to pick from: the game is settled unseen
     const jackpots = jackpotsOf(machine);
-    const worths = Object.keys(jackpots.tiers).map((tier) => [tier, short(jackpotWorth(first, tier, jackpots, first.baseBet))] as const);
+    const worths = Object.keys(jackpots.tiers).map(
+      (tier) => [tier, worthText(jackpotWorth(first, tier, jackpots, first.baseBet), short)] as const,
+    );
     const selected: string[] = [];
     let areButtonsUp = false;
 

@@ -164,7 +164,7 @@ interface GameWon {
   readonly bet?: number;
 }
 
-export const externalBonus = ({ type, icon, trigger }: BonusOptions, machine: Machine): Rules => {
+export const externalBonus = ({ type, icon, trigger }: BonusOptions & { readonly type: string }, machine: Machine): Rules => {
   const win: Deal = (spin) => winExternalGame(spin, type, { trigger });
   if (icon === undefined) return { deals: { bonusGame: win } };
   return {

@@ -211,7 +211,8 @@ test('a bonus game is looked for at the start and played when it is won; a scena
     anims: { jackpot: (m) => void heard.push(m.entries.get(bonusJackpot).jackpotWin) },
     triggers: [{ trigger: 'event_BonusGameJackpotWin', animId: 'jackpot' }],
   });
-  const { spin, slot, bonusGames } = await sitDown(machine(491, sampleMachine('externalBonus', 491), listening));
+  const { spin, run, slot, bonusGames } = await sitDown(machine(491, sampleMachine('externalBonus', 491), listening));
+  await run(() => bonusGames.length === 1);
   await spin(['win']);
   await spin(['bonusGame']);
   slot.host.publish(BonusGames.jackpotWin, { jackpotType: 1, jackpotWin: 500, isRegular: true });
@@ -219,7 +220,8 @@ test('a bonus game is looked for at the start and played when it is won; a scena
 });
 
 test("the quest edition's game may have a type of its own", async () => {
-  const { bonusGames } = await sitDown({ ...sampleMachine('externalBonus', 491), id: 11_491 });
+  const { bonusGames, run } = await sitDown({ ...sampleMachine('externalBonus', 491), id: 11_491 });
+  await run(() => bonusGames.length === 2);
   expect(bonusGames).toEqual(['WHEELGlimQuest', 'WHEEL']);
 });
 

@@ -23,7 +23,7 @@ export function openingOf({ machine, fields, pays, configs, opening }: Rulebook,
   return {
     ...(usesMachineService(machine.id)
       ? { machine: { ...(tiers.length && { personalJackpotConfigs }), ...(last['machine'] as Sent) } }
-      : { linesCount: lines === 'ways' ? 0 : lines.length }),
+      : { ...(tiers.length && { personalJackpotConfigs }), linesCount: lines === 'ways' ? 0 : lines.length }),
     ...opening,
     lastSpinResult: spinResult,
     ...(configs && { configs }),

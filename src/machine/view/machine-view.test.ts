@@ -166,7 +166,7 @@ test.each(['bouncing', 'stopped'] as const)('the light on a reel that makes the 
 
 test('a bonus game above the machine shows what its jackpots are worth until it is over, whatever it writes there itself', async () => {
   const { session, slot, game, root } = await screenOf({ features: { jackpots: jackpots({ minor: 5, grand: 250 }) } });
-  Object.assign(slot.spin, { baseBet: 2000, jackpotMultipliers: { grand: 300 }, prizePools: { minor: 7 } });
+  Object.assign(slot.spin, { baseBet: 2000, jackpotMultipliers: { minor: 5, grand: 300 }, prizePools: { minor: 7 } });
   const host = session.open('GAME', [provide(IFrames, () => game.framePulse)]);
   jackpotPanels(host, slot, root);
   const texts = ['txt_7', 'txt_1'].map((id) => Object.assign(new TextNode(game), { id }));

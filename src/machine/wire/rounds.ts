@@ -9,7 +9,7 @@ const resultIn = ({ spinResult, lastSpinResult }: Sent): Sent => sent(spinResult
 
 /** An answer to a pick of a legacy game may tell only what was found, not whether the player picks once more or what comes after the game. */
 export function hidesWayOn(answer: unknown, route: string, { picksOn }: Pick<Machine, 'picksOn'>): boolean {
-  if (kindAsked(route) !== 'bonus' || typeof answer !== 'object' || !answer || 'machine' in answer) return false;
+  if (kindAsked(route) !== 'bonus' || typeof answer !== 'object' || !answer || 'machine' in answer || 'route' in answer) return false;
   const all = { ...answer, ...resultIn(sent(answer)) };
   return Object.keys(all).length > 0 && (all['scatter'] ?? all['bonusGameWon'] ?? picksOn?.(all) ?? undefined) === undefined;
 }
@@ -18,11 +18,12 @@ export function hidesWayOn(answer: unknown, route: string, { picksOn }: Pick<Mac
 export function withWayOn(answer: Sent, opening: Sent): Sent {
   const last = withUsualFlags(resultIn(opening));
   const wayOn = Object.fromEntries(told.flatMap((key) => (last[key] === undefined ? [] : [[key, last[key]]])));
-  const { bonusGameCompleted, userStatus } = opening;
+  const { bonusGameCompleted, userStatus, route } = opening;
   const { spinResult } = answer;
   return {
     bonusGameCompleted,
     userStatus,
+    ...(route !== undefined && { route }),
     ...(spinResult ? { ...answer, spinResult: { ...wayOn, ...sent(spinResult) } } : { ...wayOn, ...answer }),
   };
 }

@@ -1,4 +1,4 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { ownLike, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { collapse } from '../../machine/kit/collapse.ts';
 import { jackpotWon } from '../../machine/kit/jackpots.ts';
@@ -29,7 +29,7 @@ export const [ballScene, popScene, flyScene, splashScene] = [
   'slot/ball/splash.object',
 ] as const;
 
-const toldIn = own('ballMove', {
+const toldIn = ownLike('ballMove', ['checkpointValues'], {
   payingPosition: maybe(int),
   rewardAmount: maybe(num),
   winJackpotAmount: maybe(num),

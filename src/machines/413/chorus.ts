@@ -1,5 +1,5 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
-import { jackpots, jackpotsWon, jackpotWorth } from '../../machine/kit/jackpots.ts';
+import { jackpots, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, playSound, set, setValue, stopSound, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -22,19 +22,6 @@ export const endScene = 'slot/popups/jackpot_win/jackpot_end.object';
 const { beforeWinLines: _, ...plates } = jackpots(tiers, { scene: () => welcomeScene, fallsByLuck: false, grows: 0.002 });
 export const jackpotPlates = { ...plates, afterWinLines: plates.updateAsync };
 const settings = plates.rules!.jackpots!;
-
-/** The server names only the jackpots. The first win of each takes all that it has gathered, further ones what it begins anew with. */
-function withPrizes(spin: Spin): Partial<Spin> {
-  const emptied = new Set<string>();
-  const jackpots = spin.jackpots.map((jackpot) => {
-    const [won] = jackpotsWon({ ...spin, jackpots: [jackpot] }, settings);
-    if (!won || jackpot.win > 0) return jackpot;
-    const filled = emptied.has(won.tier) ? spin : (spin.before ?? spin);
-    emptied.add(won.tier);
-    return { ...jackpot, win: jackpotWorth(filled, won.tier, settings, spin.baseBet) };
-  });
-  return { jackpots };
-}
 
 interface Won {
   readonly panel: number;
@@ -112,7 +99,7 @@ export const chorus = feature({
     },
   },
   takes: [singer],
-  brings: { converters: [withPrizes], pictures: { [singer]: '413-singer' } },
+  brings: { pictures: { [singer]: '413-singer' } },
 });
 
 const buttonClickMs = 285;

@@ -52,9 +52,9 @@ test('a milestone on the last free spin is played before three more are told and
   const { spin, slot } = await sitDownAt(454);
   const games: number[] = [];
   const play = () => (games.push(slot.spin.freeSpins.left), { win: 0, freeSpins: 0, mode: 0 });
-  answer(BonusGames, { play })(slot.host);
+  answer(BonusGames, { play, isHeld: () => false })(slot.host);
   const { answers, seen } = await spin('freeSpins', ...Array<string>(7).fill('nothing'), 'milestone', 'nothing', 'nothing', 'nothing');
-  expect([games, answers.filter(({ was }) => was === 'freeSpin').length]).toEqual([[0, 3], 11]); // the first one is looked for when the machine opens
+  expect([games, answers.filter(({ was }) => was === 'freeSpin').length]).toEqual([[3], 11]);
   expect(seen(/freespins.*object$/).map((scene) => scene.match(/(\w+)\.object/)![1])).toEqual(['start', 'invoker_retrigger', 'win']);
 });
 

@@ -30,7 +30,7 @@ test.each([
     });
     return { win: 0, freeSpins: 8, mode };
   };
-  if (mode > 0) answer(BonusGames, { play: landBalloon })(slot.host);
+  if (mode > 0) answer(BonusGames, { play: landBalloon, isHeld: () => false })(slot.host);
   const { answers, seen } = await spin(outcome);
   expect(answers.some(({ was, freeSpins }) => was === 'freeSpin' && freeSpins.mode === mode)).toBe(true);
   expect(seen(/^slot\/popups\/freespins\/start@\.object$/)).toHaveLength(scenes);

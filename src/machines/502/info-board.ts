@@ -2,7 +2,7 @@ import { keyOf, type Spin } from '../../machine/answer.ts';
 import { bet, entry } from '../../machine/entries.ts';
 import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
-import { jackpotsOf, jackpotWorth } from '../../machine/kit/jackpots.ts';
+import { jackpotsOf, jackpotWorth, worthText } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { add, play, set, setValue, tap, setText } from '../../machine/screen.ts';
@@ -35,7 +35,7 @@ function chipMultipliers(spin: Spin): readonly (number | undefined)[] {
 
 const showJackpotFrames: Step<Slot> = (m) => {
   const worthOf = (tier: string) => jackpotWorth(m.spin, tier, jackpotsOf(m.machine), m.baseOf(m.entries.get(bet)));
-  return Object.keys(tiers).map((tier) => setText(`${board}.txt_${tier}`, short(worthOf(tier))));
+  return Object.keys(tiers).map((tier) => setText(`${board}.txt_${tier}`, worthText(worthOf(tier), short)));
 };
 const showChips: Step<Slot> = ({ spin }) =>
   chipMultipliers(spin).map((bets, i) => [

@@ -3,7 +3,7 @@ import { type Cell, cells, keyOf, type Spin } from '../../machine/answer.ts';
 import { lockPanel, sendEvent, unlockPanel } from '../../machine/kit/bus.ts';
 import { coinsByIcon } from '../../machine/kit/coins.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
-import { countPlates, jackpots, jackpotsWon, jackpotWorth, platesChannel } from '../../machine/kit/jackpots.ts';
+import { countPlates, jackpots, jackpotsPaid, jackpotWorth, platesChannel, tierOf } from '../../machine/kit/jackpots.ts';
 import { type Feature, optionsOf } from '../../machine/machine.ts';
 import { bonusJackpot, jackpotTrigger } from '../../machine/scenario.ts';
 import { play, playSound, set, stopSound, setText, withPopup } from '../../machine/screen.ts';
@@ -51,29 +51,43 @@ export const withConfiguredJackpots = (spin: Spin): Partial<Spin> => {
 
 interface JackpotIcon {
   readonly cell: Cell;
+  readonly tier: string;
   readonly won: number;
 }
-/** Those of a tier, with what the server says that each has won. */
-function jackpotIconsOf(tier: Tier, spin: Spin) {
-  const won = jackpotsWon(spin, settings).filter((each) => each.tier === tier);
-  const worth = jackpotWorth({ ...spin, prizePools: {} }, tier, settings, spin.baseBet); // what was in the pool, nobody can say by now
-  return cells(spin, ...Object.keys(jackpotIcons).map(Number))
-    .filter((cell) => jackpotIcons[iconIn(spin, cell)] === tier)
-    .map((cell, i) => ({ cell, told: won[i]?.win, worth }));
+/** The icons that have won a jackpot, reel by reel. */
+function jackpotIconsIn(spin: Spin): JackpotIcon[] {
+  const found = cells(spin, ...Object.keys(jackpotIcons).map(Number));
+  const tiersHere = found.map((cell) => jackpotIcons[iconIn(spin, cell)]!);
+  const told = spin.jackpots.flatMap(({ id, win: won }) => {
+    const tier = tierOf(id, settings);
+    return tier === undefined ? [] : { tier, won };
+  });
+  if (told.length > 0) {
+    // A server that numbers them otherwise has still told what was won.
+    const take = (wanted: string) =>
+      told.splice(
+        Math.max(
+          0,
+          told.findIndex(({ tier }) => tier === wanted),
+        ),
+        1,
+      );
+    return found.flatMap((cell, i) => take(tiersHere[i]!).map((won) => ({ cell, ...won })));
+  }
+  // One that doesn't name its jackpots has paid them if the win is high enough.
+  const inCoins = sum(spin.values.map(({ coins }) => coins));
+  const paid = jackpotsPaid(spin, tiersHere, settings, inCoins);
+  const least = tiersHere.map((tier) => jackpotWorth({ ...spin, prizePools: {} }, tier, settings, spin.baseBet) ?? 1);
+  return sum(paid) < sum(least) ? [] : found.map((cell, i) => ({ cell, tier: tiersHere[i]!, won: paid[i]! }));
 }
 
 /** The icons of this answer that pay, and what each jackpot among them has won. */
 export function cashIn(spin: Spin) {
-  const found = jackpotTiers.map((tier) => ({ tier, icons: jackpotIconsOf(tier, spin) }));
-  // A server that doesn't name its jackpots has paid them if the win is high enough.
-  const arePaid = sum(found.flatMap(({ icons }) => icons.map(({ told, worth }) => told ?? worth))) <= spin.win;
-  const paid = found.map(({ tier, icons }) => ({
-    tier,
-    icons: icons.flatMap(({ cell, told, worth }): JackpotIcon[] => (told === undefined && !arePaid ? [] : [{ cell, won: told ?? worth }])),
-  }));
-  const jackpots = spin.was === 'start' || spin.was === 'bonus' ? [] : paid;
-  const cash = spin.was === 'start' || spin.was === 'bonus' ? [] : cells(spin, ...cashIcons).map(keyOf);
-  return { cash, jackpots, hasAny: cash.length > 0 || jackpots.some(({ icons }) => icons.length > 0) };
+  const turnsReels = spin.was !== 'start' && spin.was !== 'bonus';
+  const found = turnsReels ? jackpotIconsIn(spin) : [];
+  const jackpots = jackpotTiers.map((tier) => ({ tier, icons: found.filter((each) => each.tier === tier) }));
+  const cash = turnsReels ? cells(spin, ...cashIcons).map(keyOf) : [];
+  return { cash, jackpots, hasAny: cash.length > 0 || found.length > 0 };
 }
 
 const isWon = (spin: Spin, wanted: Tier) => cashIn(spin).jackpots.some(({ tier, icons }) => tier === wanted && icons.length > 0);

@@ -1,3 +1,4 @@
+import { externalBonus } from '../../machine/kit/external-bonus.ts';
 import { freeSpinIcons } from '../../machine/kit/free-spin-icons.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
@@ -31,6 +32,7 @@ export const m540 = machine(540, {
     }),
     landingSound,
     superFreeSpinCoins,
+    superGame: externalBonus({ type: 'BrassvaneSuperFreeSpin' }),
     jackpots: plates,
     jackpotLabels,
     lanterns: freeSpinIcons(lanternIcons, { needs: 3 }),

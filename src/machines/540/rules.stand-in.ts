@@ -1,3 +1,4 @@
+import { superCountdownWheel, superSundialWheel } from '../../bonus/games/wheels/stand-in.ts';
 import { activeReels } from '../../machine/kit/reel-selector.stand-in.ts';
 import { isPlain } from '../../machine/kit/wilds.stand-in.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
@@ -9,9 +10,9 @@ const chosen = activeReels(highestLevel + 1);
 /** With so many reels less than all, stars are other symbols, and now and then a wild comes: any choice gives back as much. */
 const chancesOfWild = [0.14, 0.06, 0.1, 0.1];
 const wild = 0;
-const superFreeSpins = { freeSpins: 8, mode: 1 };
 
 export const serverRules: ServerRules = {
+  bonusGames: [superCountdownWheel, superSundialWheel],
   features: {
     superFreeSpinCoins: {
       icons: { [coin]: 0.012 },
@@ -29,7 +30,7 @@ export const serverRules: ServerRules = {
         if (mine.count < coinsNeeded) return;
         mine.count = 0;
         spin.finishProgressive(0, coinsNeeded);
-        spin.give(superFreeSpins);
+        spin.give({ deal: 'bonusGame' });
       },
       tell: (spin) => spin.progressive(0, { PROGRESS: stars(spin).count, PROGRESS_SIZE: coinsNeeded }),
       deals: {

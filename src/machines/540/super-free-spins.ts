@@ -28,7 +28,7 @@ const showTold: Step<Slot> = ({ entries, spin }) => [
   show,
 ];
 
-/** With all reels awake, stars fly into the bar. A full one brings free spins at a higher stake. */
+/** With all reels awake, stars fly into the bar. A full one leads to a wheel of free spins at a higher stake. */
 export const superFreeSpinCoins = feature({
   model: (spin) => ({ spin, found: foundBySpin(spin, coin) }),
   play: {

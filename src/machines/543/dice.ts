@@ -1,4 +1,4 @@
-import { areaOf, cellOf, cells, keyOf, own, type Spin, triggers } from '../../machine/answer.ts';
+import { areaOf, cellOf, cells, keyOf, ownLike, type Spin, triggers } from '../../machine/answer.ts';
 import { columnsIn, iconIn } from '../../machine/kit/detectors.ts';
 import { jackpots, jackpotsOf, jackpotsWon, jackpotWon, usualTiers } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
@@ -18,7 +18,7 @@ export const [blueDie, goldDie] = [12, 13] as const;
 export const dieScene = 'slot/popups/dice/die.object';
 export const totalScene = 'slot/popups/dice/total.object';
 
-const sentDice = own('dice', list({ position: text, winType: text, value: num }));
+const sentDice = ownLike('dice', ['position', 'winType'], list({ position: text, winType: text, value: num }));
 const kinds = { [blueDie]: 'multiplier', [goldDie]: 'jackpot' } as const;
 
 /** Where the server doesn't tell them, they are those on the reels, and roll without a number. */

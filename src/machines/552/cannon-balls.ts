@@ -1,4 +1,4 @@
-import { own, type Spin } from '../../machine/answer.ts';
+import { own, ownLike, type Spin } from '../../machine/answer.ts';
 import { tierOf, usualTiers } from '../../machine/kit/jackpots.ts';
 import { cellKey } from '../../machine/wire/forms.ts';
 import { type Field, flag, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
@@ -30,11 +30,17 @@ const ball: Field<CannonBall> = (raw, at) => {
   return { type: ballTypes.find((each) => each === type.toUpperCase()) ?? (value > 1 ? 'MULTIPLIER' : 'PLAIN'), value };
 };
 
-const toldStock = own('cannonBallStock', maybe({ stock: list(ball), size: int, totalSize: int }));
+const toldStock = ownLike('cannonBallStock', ['stock', 'totalSize'], maybe({ stock: list(ball), size: int, totalSize: int }));
 const toldBall = own('appliedCannonball', maybe(ball));
-const toldHits = own('cannonBallReplacements', list(cellKey));
-const toldWin = own('cannonBallWin', maybe({ base: num, ballApplied: num }));
-const toldProgress = own('cannonBallJackpotProgress', list({ jackpotId: text, progressValue: int, isComplete: flag }));
+const isListOfCells = (told: unknown) =>
+  Array.isArray(told) && told.length > 0 && told.every((each) => /^(F_\d+_)?P_\d+_\d+$/.test(String(each)));
+const toldHits = ownLike('cannonBallReplacements', isListOfCells, list(cellKey));
+const toldWin = ownLike('cannonBallWin', ['base', 'ballApplied'], maybe({ base: num, ballApplied: num }));
+const toldProgress = ownLike(
+  'cannonBallJackpotProgress',
+  ['jackpotId', 'progressValue'],
+  list({ jackpotId: text, progressValue: int, isComplete: flag }),
+);
 
 export function cannonBallFeature(spin: Spin) {
   const isPlayed = spin.was === 'freeSpin';

@@ -90,9 +90,11 @@ const openDeck: Step<Slot> = [
   set(topPanelNodeId, configuration.topPanelUnlockStaticState),
   set(iconStaticRootNodeId, 'static'),
 ];
+/** One that has been blown open begins anew. */
+const bombsIn = ({ cannonBallJackpotProgress: told }: CannonBallFeature, tier: string): number =>
+  told.find(({ jackpotId, isComplete }) => jackpotId === tier && !isComplete)?.progressValue ?? 0;
 const showProgress = (tier: string, bombs: number) => set(jackpotProgressRootNode(tier), bombs > 0 ? `bomb_${bombs}` : 'static');
-const allProgress = ({ cannonBallJackpotProgress: told }: CannonBallFeature) =>
-  tiers.map((tier) => showProgress(tier, told.find(({ jackpotId }) => jackpotId === tier)?.progressValue ?? 0));
+const allProgress = (data: CannonBallFeature) => tiers.map((tier) => showProgress(tier, bombsIn(data, tier)));
 
 const startFeature = (data: CannonBallFeature): Step<Slot> => [
   par(allProgress(data), openDeck),
@@ -172,10 +174,8 @@ const playActiveCannonBall = (spin: Spin, { appliedCannonball: ball, cannonBallJ
         ]),
       ),
     BOMB: () => {
-      const before = spin.before && cannonBallFeature(spin.before).cannonBallJackpotProgress;
-      const bombsBefore = (tier: string) =>
-        before?.find(({ jackpotId, isComplete }) => jackpotId === tier && !isComplete)?.progressValue ?? 0;
-      const grown = cannonBallJackpotProgress.filter(({ jackpotId, progressValue }) => progressValue > bombsBefore(jackpotId));
+      const before = cannonBallFeature(spin.before ?? spin);
+      const grown = cannonBallJackpotProgress.filter(({ jackpotId, progressValue }) => progressValue > bombsIn(before, jackpotId));
       return grown.map(({ jackpotId: tier, progressValue }) => [
         fire(ball, jackpotProgressRootNode(tier)),
         showProgress(tier, progressValue),
@@ -186,7 +186,6 @@ const playActiveCannonBall = (spin: Spin, { appliedCannonball: ball, cannonBallJ
   return [set(ballInCannonNodeId, 'default'), play(cannonNodeId, 'fire'), hit[ball.type]()];
 };
 
-/** A jackpot that has been blown open begins anew. */
 const resetJackpotProgression = ({ cannonBallJackpotProgress }: CannonBallFeature): Step<Slot> =>
   cannonBallJackpotProgress
     .filter(({ isComplete }) => isComplete)

@@ -3,7 +3,7 @@ import { bet, entry } from '../../machine/entries.ts';
 import { sendSetting } from '../../machine/kit/bus.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { payFromIcon } from '../../machine/kit/icon-pay.ts';
-import { jackpotsOf, jackpotsWon, jackpotWon, jackpotWorth } from '../../machine/kit/jackpots.ts';
+import { jackpotsOf, jackpotsPaid, jackpotWon } from '../../machine/kit/jackpots.ts';
 import { betsByReels } from '../../machine/kit/reel-selector.ts';
 import { feature } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
@@ -55,9 +55,11 @@ const pay = (spin: Spin, { machine }: Slot): Step<Slot> => {
   const found = caught(spin);
   const paidAt = (cell: Cell) => writtenOn(spin, cell) ?? payoutOf(iconIn(spin, cell), winBoxOf(spin).boxSize, spin.baseBet);
   const { winSoundId } = soundsOf([landedOn(spin, found)]);
-  const rewards = jackpotsWon(spin, settings);
+  const tiers = found.flatMap((cell) => jackpotIcons[iconIn(spin, cell)] ?? []);
+  const coins = sum(found.map((cell) => (iconIn(spin, cell) in jackpotIcons ? 0 : paidAt(cell))));
+  const jackpots = jackpotsPaid(spin, tiers, settings, coins);
   // A server may pay otherwise: then they shine, and the win box says how much it was.
-  const isAsWritten = sum([...found.map(paidAt), ...rewards.map(({ win }) => win)]) <= spin.win;
+  const isAsWritten = coins + sum(jackpots) <= spin.win;
   return (
     found.length > 0 && [
       playSound(winSoundId),
@@ -66,8 +68,7 @@ const pay = (spin: Spin, { machine }: Slot): Step<Slot> => {
         const [key, icon] = [keyOf(cell), iconIn(spin, cell)];
         const tier = jackpotIcons[icon];
         if (tier) {
-          const won = rewards.findIndex((each) => each.tier === tier);
-          const amount = won < 0 ? jackpotWorth(spin, tier, settings, spin.baseBet) : rewards.splice(won, 1)[0]!.win;
+          const amount = jackpots.shift()!;
           return [play(key, 'win'), jackpotWon(tier, amount), money.add(amount), set(key, 'default')];
         }
         const amount = paidAt(cell);

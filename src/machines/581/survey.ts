@@ -1,4 +1,4 @@
-import { isRewardRoute, leadsTo, own, type Spin } from '../../machine/answer.ts';
+import { isRewardRoute, leadsTo, ownLike, type Spin } from '../../machine/answer.ts';
 import { atStart } from '../../machine/kit/detectors.ts';
 import { flag, int, list, maybe, num, type Of, text } from '../../runtime/record.ts';
 
@@ -17,8 +17,9 @@ export type Answer = Of<typeof answer>;
 const question = { text, maxAnswers: int, strikes: int, allAnswers: list(answer) };
 
 const told = 'surveyBoard';
-export const questionBoard = own(
+export const questionBoard = ownLike(
   told,
+  ['currentQuestion'],
   maybe({
     currentQuestion: question,
     nextQuestion: maybe(question),

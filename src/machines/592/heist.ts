@@ -1,4 +1,4 @@
-import { keyOf, own, type Spin } from '../../machine/answer.ts';
+import { keyOf, ownLike, type Spin } from '../../machine/answer.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { changeBeneath, flight, play, playSound, set, setText } from '../../machine/screen.ts';
@@ -13,7 +13,7 @@ export const [torchScene, lootScene] = ['slot/heist/torch.object', 'slot/heist/l
 export const [heistCounterTxtNodeId, heistIconGoldNodeId, animIconNodeAmount] = ['txt_heist', 'heist_gold', 4] as const;
 export const blueIconNodeId = (k: number) => `heist_blue_${k}`;
 
-const told = own('heistCounter', maybe({ currentAmount: int }));
+const told = ownLike('heistCounter', ['currentAmount'], maybe({ currentAmount: int }));
 
 export interface HeistModel {
   readonly currentAmount: number;

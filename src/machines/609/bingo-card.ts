@@ -1,23 +1,33 @@
-import { cellOf, keyOf, own } from '../../machine/answer.ts';
+import { cellOf, keyOf, ownLike, type Spin } from '../../machine/answer.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { countText, flight, play, playSound, popup, set, setValue, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
-import { flag, int, list, num, text } from '../../runtime/record.ts';
+import { flag, int, list, maybe, num, text } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
 import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
 
-export const cardOf = own('bingoCard', {
+const told = 'bingoCard';
+export const cardOf = ownLike(told, ['updateItemsData'], {
   /** One for each reel, as the card is after the answer: after a bingo it is a new one. */
   items: list({ number: int, isMarked: flag, freeSpins: int }),
-  winAmount: num,
+  /** All that it has gathered. */
+  winAmount: maybe(num),
   deltaWinAmount: num,
   updateItemsData: list({ reelsLocation: text, number: int, freeSpins: int }),
   anticipatedCellsData: list({ reelsLocation: text }),
   bingoWinAmount: num,
 });
 type Card = ReturnType<typeof cardOf>;
+
+/** Where the server doesn't tell what the card has gathered, it is the sum of what each answer has added. */
+export function withGathered(spin: Spin): Partial<Spin> {
+  const card = cardOf(spin);
+  if (card.winAmount !== undefined) return {};
+  const winAmount = card.bingoWinAmount > 0 ? 0 : (cardOf(spin.before).winAmount ?? 0) + card.deltaWinAmount;
+  return { part: { ...spin.part, [told]: { ...card, winAmount } } };
+}
 
 export const bingoWin = 'slot/popups/bingoWin@.object';
 export const flyingBall = 'slot/bingoCard/ball.object';
@@ -42,7 +52,7 @@ const draw = (card: Card): Step<Slot> => [
     set(`${itemOn(reelId)}.reward`, freeSpins && !isMarked ? 'freeSpins' : 'none'),
     set(itemOn(reelId), isMarked ? 'marked' : 'open'),
   ]),
-  setText('txt_bingo', commas(card.winAmount)),
+  setText('txt_bingo', commas(card.winAmount ?? 0)),
   anticipate(card),
 ];
 
@@ -91,7 +101,7 @@ export const bingoCard = feature({
   play: {
     init: draw,
     afterReelsStop: (card) => {
-      const { updateItemsData, winAmount, deltaWinAmount, bingoWinAmount } = card;
+      const { updateItemsData, winAmount = 0, deltaWinAmount, bingoWinAmount } = card;
       if (!updateItemsData.length) return undefined;
       const gathered = bingoWinAmount || winAmount;
       return [
@@ -103,5 +113,5 @@ export const bingoCard = feature({
       ];
     },
   },
-  brings: { sounds: { ball_fly: 'spin', ball_lands: 'coin', ball_added: 'win-1' } },
+  brings: { converters: [withGathered], sounds: { ball_fly: 'spin', ball_lands: 'coin', ball_added: 'win-1' } },
 });

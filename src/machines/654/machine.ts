@@ -18,7 +18,7 @@ export const m654: Machine = machine(654, {
       startAmount: {
         node: 'txt_grandPot',
         caption: 'machine_grand_pot',
-        of: (spin) => jackpotWorth(spin, 'grand', jackpotsOf(m654), spin.baseBet),
+        of: (spin) => jackpotWorth(spin, 'grand', jackpotsOf(m654), spin.baseBet) ?? 0,
       },
     }),
     megaWin: megaWin(),

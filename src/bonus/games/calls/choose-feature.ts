@@ -1,6 +1,7 @@
 import { wait } from '../../../runtime/steps.ts';
 import { words } from '../../../runtime/words.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
+import { giveFreeSpins } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
 
 const items = [0, 1];
@@ -19,7 +20,7 @@ export default miniGame({
     'vo_make_a_choice',
     'background',
   ],
-  plays: (_, host) => ({
+  plays: (game, host) => ({
     waitForUserInput: itemWaiter({ items: 'item_[0..1]' }),
     buildStartDto: ({ combinations }) => ({
       state: 'START',
@@ -42,12 +43,16 @@ export default miniGame({
     ],
     buildRestoreAnimation: () => undefined,
     buildClickAnimation: (_input, { touchable }) => touchable('item_[0..1]', false),
-    buildClickResponseAnimation: ({ chosen }, { play, set, stop }) => [
-      set('background', chosen === 0 ? 'day' : 'night'),
-      play(`item_${1 - chosen}`, 'left'),
-      play(`item_${chosen}`, 'win'),
-      stop('bg_sound'),
-      wait(500),
-    ],
+    buildClickResponseAnimation({ chosen }, actions, { amounts }) {
+      const { play, set, stop } = actions;
+      return [
+        set('background', chosen === 0 ? 'day' : 'night'),
+        play(`item_${1 - chosen}`, 'left'),
+        play(`item_${chosen}`, 'win'),
+        stop('bg_sound'),
+        wait(500),
+        giveFreeSpins(game, { freeSpins: amounts[chosen] ?? 0, freeSpinMode: chosen + 1 }, actions),
+      ];
+    },
   }),
 });

@@ -3,7 +3,7 @@ import { int, list, reader } from '../../../runtime/record.ts';
 import { par, wait } from '../../../runtime/steps.ts';
 import type { Actions } from '../../machine-kit/actions.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
-import { freeSpinsPopup } from '../../machine-kit/end-popup.ts';
+import { freeSpinsPopup, giveFreeSpins } from '../../machine-kit/end-popup.ts';
 import { itemWaiter } from '../../machine-kit/waiters.ts';
 
 const readField = reader({ picked: list(int), cells: list({ id: int, freeSpins: int }), total: int });
@@ -15,7 +15,7 @@ const reelOf = (cell: number) => Math.floor(cell / rows);
 export default miniGame({
   scenes: ['FreeSpinsGameModule/FreeSpinsGame_4/scene@.object'],
   needs: ['item_[0..14]'],
-  plays() {
+  plays(game) {
     const touchable = (picked: readonly number[], { touchable: touch, set }: Actions, isOn = true) => [
       cells.map((cell) => touch(`item_${cell}`, isOn && !picked.some((other) => reelOf(other) === reelOf(cell)))),
       range(reels).map((reel) => set(`reel_${reel}`, picked.some((cell) => reelOf(cell) === reel) ? 'done' : 'open')),
@@ -48,7 +48,9 @@ export default miniGame({
           text('txt_total', total),
           play('total', 'win'),
           par(...reel.map(({ id }) => id !== last && play(`item_${id}`, 'left'))),
-          state === 'CLICK' ? touchable(picked, actions) : [wait(500), freeSpinsPopup(total, actions)],
+          state === 'CLICK'
+            ? touchable(picked, actions)
+            : [wait(500), freeSpinsPopup(total, actions, giveFreeSpins(game, { freeSpins: total }, actions))],
         ];
       },
     };

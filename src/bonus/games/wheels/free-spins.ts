@@ -1,6 +1,6 @@
 import { wait } from '../../../runtime/steps.ts';
 import type { BonusGame } from '../../api.ts';
-import { freeSpinsPopup } from '../../machine-kit/end-popup.ts';
+import { freeSpinsPopup, giveFreeSpins } from '../../machine-kit/end-popup.ts';
 import { oneSpin } from './one-spin.ts';
 
 interface FreeSpinsWheel {
@@ -28,9 +28,13 @@ export const freeSpinsWheel = ({
     createSectorInfo: ({ rewards: [reward] }) => ({ freeSpins: reward?.info.amount ?? 0 }),
     label: ({ freeSpins }) => String(freeSpins),
     prepare: (_, { set }) => isSuperFs && set('kind', 'super'),
-    end: ({ freeSpins }, _, actions) => [
-      isWithExternalWheelWinAnimation && actions.play('external_win', 'win'),
-      freeSpinsPopup(freeSpins, actions),
-      wait(60),
-    ],
+    end: ({ freeSpins }, _, actions, game) => {
+      // Another machine's wheel looks like an ordinary one.
+      const freeSpinMode = Number(isSuperFs || game.type.includes('SuperFreeSpin'));
+      return [
+        isWithExternalWheelWinAnimation && actions.play('external_win', 'win'),
+        freeSpinsPopup(freeSpins, actions, giveFreeSpins(game, { freeSpins, freeSpinMode }, actions)),
+        wait(60),
+      ];
+    },
   });
