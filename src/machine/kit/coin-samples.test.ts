@@ -207,10 +207,10 @@ describe.each([service, legacy])('on %i', (id) => {
 
   test('special icons play only on the reels that the player has chosen', async () => {
     const { slot, spin, server, seen, read } = await sitAt('reelSelector', id);
-    const { bets } = slot; // whoever taps the last card has chosen all reels, at the highest of five bets
+    const { bets } = slot; // whoever taps the last card plays on all reels, at the same bet as before
     expect([slot.entries.get(lastActiveReel), read('txt_base_bet'), seen(/^deactivate/).at(-1)]).toEqual([
       4,
-      short(bets[Math.min(4, bets.length - 1)]!),
+      short(bets[0]!),
       'deactivate_reels reel_4',
     ]);
     const foundOn = async () => (await spin({ P_0_0: 12, P_4_0: 12 })).flatMap((each) => cells(each, 12).map(({ reel }) => reel));
@@ -238,9 +238,9 @@ describe.each([service, legacy])('on %i', (id) => {
 
 test.each([
   { why: 'one step apart', bets: [1, 2, 3, 4, 5, 6, 7], now: 4, chosen: 2, is: [2, 3, 4, 5, 6] },
-  { why: 'with too little below', bets: [1, 2, 3, 4, 5, 6, 7], now: 1, chosen: 4, is: [1, 2, 3, 4, 5] },
-  { why: 'with too little above', bets: [1, 2, 3, 4, 5, 6, 7], now: 7, chosen: 0, is: [3, 4, 5, 6, 7] },
-  { why: 'of few', bets: [1, 2], now: 2, chosen: 4, is: [1, 2, 2, 2, 2] },
+  { why: 'with too little below', bets: [1, 2, 3, 4, 5, 6, 7], now: 2, chosen: 4, is: [1, 1, 1, 1, 2] },
+  { why: 'with too little above', bets: [1, 2, 3, 4, 5, 6, 7], now: 6, chosen: 0, is: [6, 7, 7, 7, 7] },
+  { why: 'of few', bets: [1, 2], now: 2, chosen: 4, is: [1, 1, 1, 1, 2] },
 ])('a bet for each number of reels: $why', ({ bets, now, chosen, is }) => expect(betsByReels(bets, now, chosen, 5)).toEqual(is));
 
 test.each([

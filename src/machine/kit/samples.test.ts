@@ -63,7 +63,7 @@ async function sitAt(recipe: Machine, server = new MachineServer(() => rulebookO
   const { slot, errors } = await openSlot(recipe, server.ask, () => view);
   view.follow(slot);
   const bonusGames: string[] = [];
-  answer(BonusGames, { play: (_, { type }) => void bonusGames.push(type) })(slot.host);
+  answer(BonusGames, { play: (_, { type }) => void bonusGames.push(type), isHeld: () => true })(slot.host);
   logged.length = 0;
 
   const lying = () => [...view.added].filter((name) => name !== 'soundScene');
@@ -212,7 +212,7 @@ test('a bonus game is looked for at the start and played when it is won; a scena
     triggers: [{ trigger: 'event_BonusGameJackpotWin', animId: 'jackpot' }],
   });
   const { spin, run, slot, bonusGames } = await sitDown(machine(491, sampleMachine('externalBonus', 491), listening));
-  await run(() => bonusGames.length === 1);
+  await run(() => bonusGames.length === 1 && !slot.controls.isLocked);
   await spin(['win']);
   await spin(['bonusGame']);
   slot.host.publish(BonusGames.jackpotWin, { jackpotType: 1, jackpotWin: 500, isRegular: true });
