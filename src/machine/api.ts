@@ -122,6 +122,8 @@ export interface FeatureWanted extends PaymentSource {
   readonly bet: number;
   /** Of free spins. */
   readonly mode: number;
+  /** The outcome that it buys, such as `freeSpins`. */
+  readonly deal?: string;
 }
 export interface FeatureOffer {
   readonly gems: number;

@@ -13,7 +13,7 @@ export const GuardOffer = popup(
           pageType: 'BOATS_MAP_GUARD',
           source: 'NONE',
           view,
-          onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && close('BOUGHT'),
+          onDelivered: () => close('BOUGHT'),
         }),
       );
     }),

@@ -8,6 +8,7 @@
 import { sound } from '../../framework/motion/motion.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
+import type { Observable } from '../../runtime/observable.ts';
 import { Refused } from '../../runtime/server.ts';
 import { move, par, type Step, wait } from '../../runtime/steps.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
@@ -138,17 +139,33 @@ async function checkAndPlayJackpot(host: Host, game: PachinkoGame): Promise<bool
   return false;
 }
 
-/** All balls that the game has. Between two of them the player may buy a shield. False when it can't go on now, or is refused. */
-export async function dropBalls(host: Host, game: PachinkoGame, buyBooster: () => Promise<unknown>): Promise<boolean> {
+/** The nets over the buckets. They may also come later than they were paid. */
+export interface Nets {
+  /** They are on the server, and not yet on the board. */
+  readonly haveCome: Observable<boolean>;
+  buy(): Promise<unknown>;
+  show(): Promise<unknown>;
+}
+
+/** All balls that the game has. Between two of them the player may buy nets. False when it can't go on now, or is refused. */
+export async function dropBalls(host: Host, game: PachinkoGame, { haveCome, buy, show }: Nets): Promise<boolean> {
   const { board } = game;
   for (;;) {
+    if (haveCome.value) {
+      haveCome.value = false;
+      await show();
+    }
     if (!(await checkAndPlayJackpot(host, game))) return false; // also those that an earlier visit has won
     if (game.model.balls.every(({ dropped }) => dropped)) return true;
     board.openSockets(true);
-    const [what, socket] = await host.choice({ socket: board.socketSelected, booster: board.view.buyBooster.tapped });
-    if (what === 'booster') {
+    const [what, socket] = await host.choice({
+      socket: board.socketSelected,
+      booster: board.view.buyBooster.tapped,
+      nets: haveCome.changed,
+    });
+    if (what !== 'socket') {
       board.openSockets(false);
-      await buyBooster();
+      if (what === 'booster') await buy();
     } else if (!(await dropBall(host, game, socket as number))) return false;
   }
 }

@@ -9,17 +9,19 @@ import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import type { View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { Observable } from '../../runtime/observable.ts';
 import { text } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
+import { deliveries, settleOrder, whatOf } from '../../store/api.ts';
 import { getPaymentPageByType } from '../../store/pages/api.ts';
 import { purchasePaymentPageOption } from '../../store/selling/api.ts';
 import { events } from './analytics.ts';
 import { boardParts, PachinkoBoard } from './board.ts';
 import { purchaseDeluxe } from './deluxe.ts';
-import { dropBalls, loadPaths, type PachinkoGame } from './drops.ts';
+import { dropBalls, loadPaths, type Nets, type PachinkoGame } from './drops.ts';
 import { showBoardTutorials, showHeatTutorial, showInfo } from './help.ts';
 import { isBlazeBoltsCountUpdated, type PachinkoGameModel } from './model.ts';
 import { purchaseFromOfferBox } from './offer-box.ts';
@@ -68,11 +70,25 @@ const removeIntro = async (game: PachinkoGame): Promise<void> => {
   await game.board.update(game.model, false, false);
 };
 
+/** Milliseconds that the balls wait for nets that are paid and on their way. */
+const netsTakeAtMostMs = 15_000;
+
 /** A net over each bucket, for gems. */
-async function buyNetBooster(host: Host, game: PachinkoGame): Promise<void> {
-  const page = await getPaymentPageByType(host, 'PACHINKO_NET_BOOSTER');
-  const isBought = await purchasePaymentPageOption(host, page?.firstOption, 'PACHINKO_BUY_NET_BOOSTER', 'RUN_OUT_OF_GEMS_DIDOROVO');
-  if (isBought && (await updateGameConfig(host, game))) await updateViewsData(host, game);
+async function buyNets(host: Host, haveCome: Observable<boolean>): Promise<void> {
+  const option = (await getPaymentPageByType(host, 'PACHINKO_NET_BOOSTER'))?.firstOption;
+  const isBought = await purchasePaymentPageOption(host, option, 'PACHINKO_BUY_NET_BOOSTER', 'RUN_OUT_OF_GEMS_DIDOROVO');
+  if (isBought) haveCome.value = true;
+  else if (option && (await settleOrder(host, whatOf(option))) === 'pending' && !haveCome.value)
+    await host.choice({ come: haveCome.changed, late: after(netsTakeAtMostMs) });
+}
+function netsOf(host: Host, game: PachinkoGame): Nets {
+  const haveCome = new Observable(false);
+  host.on(deliveries('PACHINKO_NET_BOOSTER'), () => void (haveCome.value = true));
+  return {
+    haveCome,
+    buy: () => buyNets(host, haveCome),
+    show: async () => (await updateGameConfig(host, game)) && updateViewsData(host, game),
+  };
 }
 async function showBoosterPrice(host: Host, { board, model }: PachinkoGame): Promise<void> {
   if (!model.netBoosterPurchaseAvailable) return;
@@ -97,7 +113,8 @@ async function playGame(view: View<typeof boardParts>, { boardId, model, began }
   events(host).gameStartSuccess(model.gameId);
   began();
 
-  const drops: Task = () => dropBalls(host, game, () => buyNetBooster(host, game));
+  const nets = netsOf(host, game);
+  const drops: Task = () => dropBalls(host, game, nets);
   /** On the server, for another time. */
   let isLeft = false;
   const extraBall: Task = async () => {

@@ -5,7 +5,7 @@ import { FeatureOffers } from '../../offers/feature-offers/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { PaymentPageType } from '../../runtime/server/kinds.ts';
-import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, settleOrder, whatOf } from '../../store/api.ts';
 import { secondCurrencies } from '../../store/balance/api.ts';
 import { getBenefitOfSkuAmount, getPaymentPageByType, optionWithAtLeast, type PageOption } from '../../store/pages/api.ts';
 import { SkuId } from '../../store/rewards/api.ts';
@@ -58,7 +58,13 @@ const processPicksPayment = (host: Host, option: PageOption, { extraPicks: sourc
     autoResumePayment: false,
   });
 
-/** How many picks were paid: 0 when the player has turned back or it has failed, -1 when there are none to buy. */
+/** What has become of picks for this game that were ordered and didn't come at once; nothing where none are. */
+export async function settleExtraPicks(host: Host, { extraPicks }: Puzzle, gameId: string): ReturnType<typeof settleOrder> {
+  const option = await getExtraPicksPaymentPageOption(host, extraPicks);
+  return option && settleOrder(host, whatOf(option, { params: { gameId } }));
+}
+
+/** How many picks were paid, or are on their way: 0 when the player has turned back or it has failed, -1 when there are none to buy. */
 export async function buyExtraPicks(host: Host, puzzle: Puzzle, gameId: string): Promise<number> {
   const option = await getExtraPicksPaymentPageOption(host, puzzle.extraPicks);
   if (!option) return -1;
@@ -68,6 +74,6 @@ export async function buyExtraPicks(host: Host, puzzle: Puzzle, gameId: string):
     await host.ask(FeatureOffers.trigger, { type, trigger: 'PUZZLE_GAME_OUT_OF_GEMS', source: puzzle.extraPicks, missingGems });
     if ((await shortfall(host, option)) > 0) return 0;
   }
-  const { status } = await processPicksPayment(host, option, puzzle, gameId);
-  return status === 'COMPLETED' ? picksIn(option) : 0;
+  const { outcome } = await processPicksPayment(host, option, puzzle, gameId);
+  return outcome === 'delivered' || outcome === 'pending' ? picksIn(option) : 0;
 }

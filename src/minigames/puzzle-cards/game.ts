@@ -20,7 +20,7 @@ import { rewardsSummary, showReward, skuOf } from '../../store/rewards/api.ts';
 import { showWinningPopup } from '../../store/winning/api.ts';
 import { loadAssets, puzzleArt } from './assets.ts';
 import { Board } from './board.ts';
-import { buyExtraPicks, type ExtraPicksInfo, getExtraPicksInfo } from './extra-picks.ts';
+import { buyExtraPicks, type ExtraPicksInfo, getExtraPicksInfo, settleExtraPicks } from './extra-picks.ts';
 import { canBuyPicks, canPick, hasPaidPicks } from './model.ts';
 import type { Puzzle } from './puzzles.ts';
 import { PuzzleServer, type PuzzleState } from './server.ts';
@@ -119,9 +119,15 @@ const GameScreen = popup(
     /** False: the player comes back later. */
     async function decideAboutPicks(): Promise<boolean | 'COLLECT'> {
       const info = await covered(host, (me) => getExtraPicksInfo(me, puzzle));
-      if (!info || info.picksCount === 0) return 'COLLECT';
-      const answer = await host.show(OutOfPicksPopup, { puzzle, gameId, state, info });
-      if (answer !== 'BOUGHT') return answer === 'COLLECT' && answer;
+      if (!info || info.picksCount === 0) {
+        state = await host.ask(PuzzleServer.state, { gameId }); // without the server, the game must not end
+        return canPick(state) || 'COLLECT';
+      }
+      // While paid picks are on their way, neither is more sold nor does the game end.
+      if (!(await covered(host, (me) => settleExtraPicks(me, puzzle, gameId)))) {
+        const answer = await host.show(OutOfPicksPopup, { puzzle, gameId, state, info });
+        if (answer !== 'BOUGHT') return answer === 'COLLECT' && answer;
+      }
       await covered(host, waitForPicks);
       show();
       if (canPick(state)) return true;

@@ -9,7 +9,7 @@ import { Observable } from '../../runtime/observable.ts';
 import { type CurrencyId, SkuId, type TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { commas, price } from '../../runtime/words.ts';
-import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, deliveries } from '../api.ts';
 import { showOfferBox } from '../offer-box/api.ts';
 import { canBePurchasedWithAlternativeCurrency, type PageOption, type PaymentPage, paymentPageEvents } from '../pages/api.ts';
 import { buyButtonParts, showOptionPrice } from '../selling/api.ts';
@@ -111,8 +111,7 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
 
   let isRecovered = false;
   const recovered = new Signal();
-  host.on(Payments.purchaseRecovered, ({ extra }) => {
-    if (extra.pageType !== page.pageType) return;
+  host.on(deliveries(page.pageType), () => {
     isRecovered = true;
     recovered.emit();
   });

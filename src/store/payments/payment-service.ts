@@ -3,6 +3,7 @@ import { at, clock } from '../../runtime/clock.ts';
 import { days, minutes } from '../../runtime/durations.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
+import { doubtAll } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import { every } from '../../runtime/signal.ts';
@@ -11,6 +12,7 @@ import { patience, within } from '../billing/patience.ts';
 import { type IStorePurchaseService, isSame, isValid, type Purchase, purchaseText } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
 import { ExternalPayments } from '../external/api.ts';
+import { pageCache } from '../pages/service.ts';
 import { Payments, recoveredPayments } from './events.ts';
 import { PurchaseObserver } from './observer.ts';
 import { describeError, isDecided, isPaid, newPayment, type Payment, type PaymentExtra } from './payment.ts';
@@ -346,7 +348,11 @@ class PaymentService {
     const isVerified = payment.verifyStatus === 'VERIFIED';
     const id = payment.purchase?.storeId || payment.paymentId;
     if (this.#toldAsDelivered.has(id)) return;
-    if (isVerified) this.#toldAsDelivered.add(id).add(payment.paymentId);
+    if (isVerified) {
+      this.#toldAsDelivered.add(id).add(payment.paymentId);
+      this.session.get(pageCache).forget();
+      doubtAll(this.session, 'movedByPurchases');
+    }
     this.session.publish(isVerified ? good! : bad!, payment);
     if (isVerified && isRecovery) this.session.get(recoveredPayments).emit(payment);
   }

@@ -9,7 +9,6 @@ import { GlimStore } from '../api.ts';
 import { secondCurrencies } from '../balance/currencies.ts';
 import { ExternalPayments } from '../external/api.ts';
 import type { PageOption } from '../pages/page.ts';
-import { pageCache } from '../pages/service.ts';
 import { postProcess } from '../rewards/collect.ts';
 import { DEFAULT_OFFER_TRIGGER, Payments, type RefillTrigger } from './events.ts';
 import { goOnPaying, pay, priceToPay } from './payment-flow.ts';
@@ -40,13 +39,13 @@ const refreshBalances = (session: Host) => session.start(() => session.get(secon
 
 /** What every delivered purchase changes, whoever has waited for it. */
 function afterDelivery(session: Host, payment: Payment): void {
-  session.get(pageCache).forget();
   session.start(() => postProcess(session, rewardsOfPayment(payment)));
   if (payment.extra.currencyId !== 'MONEY') refreshBalances(session);
 }
 
 /** For a purchase that nobody waits for any more: the player is told as soon as nothing else is on the screen. */
 export async function announceDelivery(session: Host, payment: Payment): Promise<void> {
+  if (payment.extra.currencyId !== 'MONEY') refreshBalances(session);
   try {
     await session.get(wallet).confirm();
     await interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) =>

@@ -18,7 +18,7 @@ function startPurchase(page: PaymentPage, { waitedEvent }: Actions): Step<Host> 
   const game = won && getAdditionalData(won, { gameType: text, gameUid: text });
   if (!game) return undefined;
   return waitedEvent(RunningGame.purchase, { page, optionId: 0, source: 'CARD_PICK_MFE_PURCHASE' }, (answer) => (host) => {
-    if (answer?.status !== 'COMPLETED') return;
+    if (answer?.outcome !== 'delivered') return;
     host.publish(GiftUserBonuses.collected, [{ result: JSON.stringify(game), skuId: SkuId.MFE_BONUS_GAME }]);
   });
 }

@@ -7,7 +7,7 @@ import { closes, counted, holder, label, sceneView } from '../../../framework/vi
 import type { Host } from '../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import { commas } from '../../../runtime/words.ts';
-import { buy } from '../../../store/api.ts';
+import { buy, deliveries } from '../../../store/api.ts';
 import { getBenefitOfSkuAmount, getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
@@ -25,6 +25,7 @@ const OfferPopup = popup(
     });
     packs.show(options.map((option, id) => ({ id, option })));
     return new Promise<'BOUGHT'>((done) => {
+      host.on(deliveries('SCAPES_TOKENS'), () => done('BOUGHT'));
       host.on(packs.tapped, async ([, { option }]) => {
         const { outcome } = await buy(host, option, { source, refill: { GEMS: 'SCAPES' } });
         if (outcome === 'delivered') done('BOUGHT');

@@ -14,6 +14,7 @@ export const keysFound = perSession(() => new Signal<number>());
 const betweenSeasonsMs = 30 * 60_000;
 export const scapesState = live(ScapesServer.state, {
   freshUntil: (state) => (state ? (state.finishTime ?? Infinity) : clock.now() + betweenSeasonsMs),
+  movedByPurchases: true,
   follow: (now, session) =>
     session.on(TokensChanged, ({ tokens }) => {
       if (!now.isKnown || !now.value) return;

@@ -9,7 +9,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
-import { buy } from '../../../store/api.ts';
+import { buy, deliveries } from '../../../store/api.ts';
 import { getBenefitOfSku, getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { getAdditionalData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
@@ -75,6 +75,7 @@ const ScapesUpgradePopup = popup(
     );
     items.show([...options]);
     return new Promise<'BOUGHT'>((done) => {
+      host.on(deliveries('SCAPES_ITEM_UPGRADE'), () => done('BOUGHT'));
       host.on(items.tapped, async ([, { option }]) => {
         const { outcome } = await buy(host, option, { source: 'NONE', popups: 'NO_SUCCESS_POPUP', refill: { GEMS: 'SCAPES' } });
         if (outcome === 'delivered') done('BOUGHT');

@@ -7,13 +7,13 @@ import { closes, counted, holder, label, picture, sceneView, states } from '../.
 import type { Host } from '../../../runtime/host.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { plural, words } from '../../../runtime/words.ts';
-import { buy } from '../../../store/api.ts';
+import { buy, deliveries } from '../../../store/api.ts';
 import { currencyCounter, secondCurrencies } from '../../../store/balance/api.ts';
 import { getBenefitOfSku, type PageOption } from '../../../store/pages/api.ts';
 import { getAdditionalData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { Vevu } from './api.ts';
-import { openBoughtBags } from './bag.ts';
+import { openBoughtBags, openWaitingBags } from './bag.ts';
 import { vevuStateStore } from './state.ts';
 
 const Offer = sceneView('GlimHeroes/GlimVevu/Store/sceneOffer.object', {
@@ -39,6 +39,7 @@ const Store = popup(
       await showOptionPrice(me, item, option);
     });
     offers.show((state.page?.options ?? []).map((option, id) => ({ id, option })));
+    host.on(deliveries('VEVU_STORE'), () => openWaitingBags(host));
     host.on(offers.tapped, async ([, { option }]) => {
       const missing = option.currencyId === 'HERO_COINS' ? option.cost - host.get(secondCurrencies).getCurrencyBalance('HERO_COINS') : 0;
       if (missing > 0) {

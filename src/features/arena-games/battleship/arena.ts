@@ -15,6 +15,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { move, par, tween, wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { deliveries } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import {
@@ -226,6 +227,7 @@ const Arena = popup(
       view.strikeStates.state = aims ? 'ready' : 'aims';
       if (!aims) tip(view.squadron, 'tumblefold_strikeHint');
     });
+    host.on(deliveries('TUMBLEFOLD_BOOSTER'), () => board.refresh());
     host.on(view.buy.tapped, async () => {
       const option = (await page)?.firstOption;
       const isBought = await purchasePaymentPageOption(host, option, 'TUMBLEFOLD_BOOSTER', 'TUMBLEFOLD_BOOSTER_RUN_OUT_OF_GEMS_OFFER');

@@ -7,6 +7,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
+import { deliveries } from '../../../store/api.ts';
 import { getBenefitOfSku, getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { getData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
@@ -62,10 +63,10 @@ export async function boosterButton(
 ) {
   const [name, large, small] = looks[booster];
   const view = await build(host, isSmall ? small : large, into);
-  const page = getPaymentPageByType(host, booster === 'PICK_A_BOOM' ? 'BLAST_PICK_A_BOOM' : 'BLAST_SUPER_BOOM').catch(
-    (error: unknown) => void host.report(error),
-  );
+  const pageType = booster === 'PICK_A_BOOM' ? 'BLAST_PICK_A_BOOM' : 'BLAST_SUPER_BOOM';
+  const page = getPaymentPageByType(host, pageType).catch((error: unknown) => void host.report(error));
   host.on(view.use.tapped, on.use);
+  host.on(deliveries(pageType), on.bought);
   host.on(view.buy.tapped, async () => {
     const isBought = await purchasePaymentPageOption(host, (await page)?.firstOption, `BLAST_${booster}`);
     if (isBought) await on.bought();

@@ -27,7 +27,7 @@ export async function addPickALock(host: Host, into: SceneNode): Promise<void> {
     source: 'DOORS_GAME',
     view: { ...view, sku: { icon, caption } },
     withCache: true,
-    onPurchaseFinished: () => host.ask(doors.refreshTokens),
+    onDelivered: () => host.ask(doors.refreshTokens),
   });
   if (!into.visible) log.error(`No payment page of type "Pick A Lock" (${paymentPageTypes.PICK_A_LOCK})`);
 }

@@ -17,8 +17,7 @@ const PremiumWheelPopup = popup(
   { ...buyButtonParts, close: counted(closes('closeBtn', 'CLOSE')) },
   async (view, _: void, host) => {
     const bought = new Signal();
-    const onPurchaseFinished = ({ status }: { status: string }) => status === 'COMPLETED' && bought.emit();
-    await usePaymentPagePurchase(host, { pageType, source: 'DOORS_GAME', view, onPurchaseFinished });
+    await usePaymentPagePurchase(host, { pageType, source: 'DOORS_GAME', view, onDelivered: () => bought.emit() });
     await host.next(bought);
     return true;
   },

@@ -8,6 +8,7 @@ import { type Host, Session } from '../../../runtime/host.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { deliveries } from '../../../store/api.ts';
 import { skusInBundle } from '../../../store/bundles/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { collectRewards, showRewards, showUnseenRewards } from '../../../store/rewards/api.ts';
@@ -104,6 +105,7 @@ const Forge = popup(
         return isBought ?? false;
       }),
     );
+    host.on(deliveries(feature), () => open(() => state.refresh().then(() => true)));
     if (opensFreeChest && view.free.enabled) await openFree();
   },
 );

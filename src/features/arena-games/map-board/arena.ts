@@ -12,6 +12,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { deliveries } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { faceOf, showReward, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
@@ -211,6 +212,7 @@ const Arena = popup(
     });
     host.on(view.play.tapped, () => spin('TOKEN'));
     host.on(view.energy.tapped, () => spin('Energy'));
+    host.on(deliveries('MAP_CRAZE_ENERGY'), () => board.refresh());
     host.on(view.buy.tapped, async () => {
       if (await purchasePaymentPageOption(host, (await page)?.firstOption, 'MAP_CRAZE_ENERGY')) await board.refresh();
     });

@@ -14,6 +14,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { deliveries } from '../../../store/api.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
@@ -210,6 +211,7 @@ const Arena = popup(
       closed.emit('OVER');
     });
     host.on(view.buy.tapped, async () => option && purchased(await purchase(() => buyThrow(host, option!))));
+    host.on(deliveries('ROLLER_WINS_GAME'), () => purchased('SUCCESS'));
     host.on(view.roll.tapped, throwDice);
     host.on(view.info.tapped, () => showGameRules(host, rules));
     host.on(view.close.tapped, closeClicked);

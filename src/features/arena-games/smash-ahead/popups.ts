@@ -1,11 +1,7 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { priceParts } from '../../../framework/views/kit-views.ts';
 import { button, closes, counted, holder } from '../../../framework/views/view.ts';
-import { clock } from '../../../runtime/clock.ts';
-import { hours } from '../../../runtime/durations.ts';
-import { num, text } from '../../../runtime/record.ts';
-import { saved } from '../../../runtime/settings.ts';
-import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../../store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, deliveries } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { noteParts } from '../kit/api.ts';
@@ -24,16 +20,11 @@ export const GrabAndGoPopup = popup(
   (view, { rewards }: SmashAheadGame, host) => host.start(() => showWon(host, view.won, rewards)),
 );
 
-/** A payment that is on its way, such as from a bank; if it hasn't come by then, the ogre can be paid again. */
-const PaidOgre = saved({ SmashAheadOgrePaid: text, SmashAheadOgrePaidAt: num });
-const patienceMs = hours(1);
-
 /** The ogre was behind the stone. He can be paid off, for what the player has won. */
 export const VillainPopup = popup(
   'SmashAhead/Popups/sceneVillain@.object',
   { ...priceParts, won: holder('rewards'), keep: counted(button('keepBtn')), quit: counted(closes('quitBtn', 'QUIT')) },
   async (view, { gameUid, activeLevel, rewards }: SmashAheadGame, host) => {
-    const [ogre, notes] = [`${gameUid} ${activeLevel}`, host.get(PaidOgre)];
     host.start(() => showWon(host, view.won, rewards));
     view.keep.enabled = false;
     const isPaid = new Promise<'KEEP_PLAYING'>((done) => {
@@ -46,23 +37,24 @@ export const VillainPopup = popup(
       };
       // The games of the player stay the same when he goes, so what counts is that the server speaks of them.
       host.on(SmashAheadChanged, lookForOgre);
-      host.on(Payments.purchaseRecovered, lookForOgre);
+      host.on(deliveries('SMASH_AHEAD_KEEP_PLAYING'), lookForOgre);
       host.start(lookForOgre); // paid while the stones were being laid
       host.on(view.keep.tapped, async () => {
         isBuying = true;
-        const { outcome } = await buy(host, option!, { source: 'SMASH_AHEAD_KEEP_PLAYING', popups: 'NO_SUCCESS_POPUP', refill: { GEMS: DEFAULT_OFFER_TRIGGER } }); // prettier-ignore
+        const { outcome } = await buy(host, option!, {
+          source: 'SMASH_AHEAD_KEEP_PLAYING',
+          what: `ogre ${gameUid} ${activeLevel}`, // another one must be paid for himself
+          popups: 'NO_SUCCESS_POPUP',
+          refill: { GEMS: DEFAULT_OFFER_TRIGGER },
+        });
         isBuying = false;
-        if (outcome === 'delivered') return done('KEEP_PLAYING');
-        if (outcome !== 'pending') return undefined;
-        view.keep.enabled = false; // it must not be sold twice, also after a new login
-        Object.assign(notes, { SmashAheadOgrePaid: ogre, SmashAheadOgrePaidAt: clock.now() });
-        return lookForOgre();
+        return outcome === 'delivered' ? done('KEEP_PLAYING') : outcome === 'pending' && lookForOgre();
       });
     });
     const option = (await getPaymentPageByType(host, 'SMASH_AHEAD_KEEP_PLAYING'))?.firstOption;
     if (option) {
       await showOptionPrice(host, view, option);
-      view.keep.enabled = notes.SmashAheadOgrePaid !== ogre || clock.now() > notes.SmashAheadOgrePaidAt + patienceMs;
+      view.keep.enabled = true;
     }
     return isPaid;
   },

@@ -12,6 +12,7 @@ import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
+import { deliveries } from '../../../store/api.ts';
 import { faceOf, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { BuyButton, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import {
@@ -229,6 +230,7 @@ const Arena = popup(
     host.on(view.shield.tapped, () => armShield());
     view.wheel.visible = hasFlag(host, 'SnakesV2MultiWheel');
     view.shield.visible = hasFlag(host, 'SnakesV2Shield');
+    host.on(deliveries('SNL_MULTI_WHEEL', 'SNL_PERSISTENT_SHIELD'), () => refreshState(host));
     host.start(async () => {
       const places = { SNL_MULTI_WHEEL: view.buyWheel, SNL_PERSISTENT_SHIELD: view.buyShield } as const;
       for (const option of await loadBoostersPaymentOptions(host)) {

@@ -4,7 +4,9 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
+import { deliveries } from '../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import type { BoardMoveResult } from '../board-games/api.ts';
@@ -23,13 +25,12 @@ const ShieldTooltip = popup(
   async (view, option: PageOption, host) => {
     host.on(view.info.tapped, () => host.show(ShieldInfoPopup));
     await showOptionPrice(host, view, option);
-    return new Promise<'BOUGHT'>((done) => {
-      host.on(view.buy.tapped, async () => {
-        if (!(await purchasePaymentPageOption(host, option, 'SNAKE_SHIELD'))) return;
-        await host.get(snakes.board).refresh(); // it says that the parasol is up
-        done('BOUGHT');
-      });
-    });
+    const bought = new Signal();
+    host.on(deliveries('SNAKE_SHIELD'), () => bought.emit());
+    host.on(view.buy.tapped, async () => (await purchasePaymentPageOption(host, option, 'SNAKE_SHIELD')) && bought.emit());
+    await host.next(bought);
+    await host.get(snakes.board).refresh(); // it says that the parasol is up
+    return 'BOUGHT' as const;
   },
 );
 

@@ -53,7 +53,7 @@ export const OfferPopup = popup(
           source,
           withCache: true, // it has just been asked for
           view: { ...view, sku: view },
-          onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && done('BOUGHT'),
+          onDelivered: () => done('BOUGHT'),
         });
         if (!isThere) done('CLOSE');
       });

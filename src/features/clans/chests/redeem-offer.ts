@@ -28,8 +28,7 @@ export function sellChests(host: Host, view: Parameters<typeof usePaymentPagePur
       pageType: 'CLAN_CHEST_REDEEM',
       source: 'CLAN_CHEST_REDEEM',
       view,
-      async onPurchaseFinished({ outcome }) {
-        if (outcome !== 'delivered') return;
+      async onDelivered() {
         await refreshClanChests(host);
         done('BOUGHT');
       },

@@ -54,7 +54,7 @@ const BuyPremiumPopup = popup(
         source: 'CLAN_DASH_PREMIUM',
         view,
         purchaseContext: { purchaseSource: source },
-        onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && done('PURCHASED'),
+        onDelivered: () => done('PURCHASED'),
       }).catch(fail);
     });
   },

@@ -70,6 +70,7 @@ function isInDoubt(session: Host, before: PartyInfo, told: PartyInfo): boolean {
 
 export const party = live(load, {
   freshUntil: (info) => info?.expiration ?? Infinity,
+  movedByPurchases: true,
   merge: newest,
   follow(now, session) {
     let asking = 0; // what comes meanwhile may be older than the answer

@@ -100,8 +100,8 @@ async function askQuestion(host: Host, into: SceneNode, { step, state }: Asked, 
       continue;
     }
     const purchase = await buy(host, option, { source: 'STORY_CHOICE', popups: 'NO_POPUPS', refill: { GEMS: 'STORY_CHOICE' } });
+    await showFailurePopup(host, purchase); // also that it is still on its way
     if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return 'BOUGHT';
-    await showFailurePopup(host, purchase);
   }
 }
 

@@ -16,7 +16,7 @@ export const treatOf = liveBy(
     path: 'treats',
     ask: async (host: Host, { treatType }: { treatType: string }) => (await host.ask(TreatServer.state, { treatType })).state,
   },
-  { freshUntil: (now) => now?.currentPeriod.endsAt ?? clock.now() + 60_000 },
+  { freshUntil: (now) => now?.currentPeriod.endsAt ?? clock.now() + 60_000, movedByPurchases: true },
 );
 
 export async function momentumStatus(host: Host, treatType: string): Promise<XTreatMomentumStatus> {

@@ -36,7 +36,7 @@ const Offer = popup(
       pageType: 'BET_BOOSTER',
       source: 'BET_BOOSTER',
       view,
-      onPurchaseFinished: ({ outcome }) => void (outcome === 'delivered' && bought.emit()),
+      onDelivered: () => bought.emit(),
     });
     await host.next(bought);
     await host.get(betBooster).refresh();

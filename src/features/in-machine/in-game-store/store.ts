@@ -5,9 +5,10 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import { shared } from '../../../runtime/turns.ts';
-import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult } from '../../../store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, deliveries, type PurchaseFlowResult } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { getPaymentPagesBatchByTypes, type PaymentPage } from '../../../store/pages/api.ts';
+import type { Payment } from '../../../store/payments/api.ts';
 import { contactSupport } from '../../support/service-popups/api.ts';
 import { InGameStore, InGameStoreMessages } from './api.ts';
 import { prepareOffers, type StoreModel, type StoreOffer } from './model.ts';
@@ -26,6 +27,8 @@ export interface StoreKind<M extends StoreModel = StoreModel> {
   /** Sets every button by balances and offers. */
   readonly updateButtonsParams: (model: M) => void;
   readonly show: (host: Host, visit: StoreVisit<M>) => Promise<unknown>;
+  /** Something of it is there, at once or later. */
+  readonly delivered?: (host: Host, payment: Payment) => unknown;
 }
 
 interface HowToSell {
@@ -33,6 +36,8 @@ interface HowToSell {
   readonly showsReward?: boolean;
   /** What the offer is for, where the same one serves several things. */
   readonly offerId?: string;
+  /** The same where only the player's order must know. */
+  readonly what?: string;
 }
 
 /** A store while it is open. */
@@ -86,23 +91,28 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
         kind.updateButtonsParams(model);
         model.onUpdate.emit();
       });
+    const loadOffers = async (at: Host) => {
+      const pages = await getPaymentPage(at, kind, false);
+      if (pages.length === 0) return;
+      model.offers = prepareOffers(pages);
+      kind.updateButtonsParams(model);
+      model.onUpdate.emit();
+    };
+    follow.on(deliveries(...kind.pageTypes), () => loadOffers(me));
     const visit: StoreVisit<M> = {
       model,
-      async purchase(at, { paymentOption }, source, { showsReward = true, offerId } = {}) {
+      async purchase(at, { paymentOption }, source, { showsReward = true, offerId, what } = {}) {
         const result = await buy(at, paymentOption, {
           source,
           refill: { GEMS: DEFAULT_OFFER_TRIGGER },
           popups: showsReward ? 'ALL_POPUPS' : 'NO_SUCCESS_POPUP',
           ...(offerId && { params: { offerId } }),
+          ...(what && { what }),
         });
         if (result.outcome !== 'delivered') return result;
         wasSuccessfulPurchase = true;
-        const pages = await getPaymentPage(at, kind, false);
-        if (pages.length > 0) {
-          model.offers = prepareOffers(pages);
-          kind.updateButtonsParams(model);
-          model.onUpdate.emit();
-        }
+        kind.delivered?.(host, result.payment!);
+        await loadOffers(at);
         return result;
       },
     };
@@ -121,6 +131,7 @@ export function inGameStore<M extends StoreModel>(host: Host, kind: StoreKind<M>
     if (storeModel) await createAndShowStore(me, storeModel);
     else await showErrorPopup(me, true, 'inGameStore_closed');
   });
+  host.on(deliveries(...kind.pageTypes), (payment) => kind.delivered?.(host, payment));
   host.on(InGameStore.show, () => void host.start(showInGameStore));
   host.on(InGameStoreMessages.show, () => void host.start(showInGameStore));
   return showInGameStore;

@@ -2,6 +2,7 @@ import { feature, hasFlag } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
+import { deliveries } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
@@ -51,6 +52,7 @@ export default feature({
     answer(PowerUp, { state: (host) => host.get(powerUp).refresh() }),
     (host) => host.on(PowerUp.buy, (wanted) => buy(host, wanted)),
     (host) => host.on(AmountChanged, () => tellMachine(host)),
+    (host) => host.on(deliveries('BEXWOLD_POWER_UP'), () => tellMachine(host)),
     followProgress,
   ],
 });

@@ -81,7 +81,7 @@ async function sellUntilChanged(
     view,
     withCache: true,
     isBuying,
-    onPurchaseFinished: ({ outcome }) => outcome === 'delivered' && host.get(levelBar).refresh(),
+    onDelivered: () => host.get(levelBar).refresh(),
   });
   await reaches(host, isExtended, (later) => later !== now);
   await reaches(host, isBuying, (isGoingOn) => !isGoingOn);

@@ -14,8 +14,9 @@ export async function sellXpBooster(host: Host, view: View<typeof boosterParts>)
     source: 'LEVEL_RUSH_RALLY_XP_BOOSTER',
     view,
     onPaymentLoaded: () => void (view.booster.visible = true),
-    onPurchaseFinished({ outcome }) {
-      if (outcome === 'delivered') view.boosterText.text = words(host, 'rally_boosterRuns');
+    onDelivered() {
+      view.boosterText.text = words(host, 'rally_boosterRuns');
+      view.buy.visible = false;
     },
   });
 }

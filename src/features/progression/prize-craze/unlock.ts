@@ -83,8 +83,7 @@ export function offerUnlock(host: Host, view: UnlockView, visit: ArenaVisit): vo
     isBuying: visit.isPurchaseInProgress,
     onPaymentLoaded: ({ firstOption }) =>
       stateSwitch(host, isLocked, (me, isOffered) => (view.offer.visible = isOffered) && showOffer(me, view, firstOption)),
-    async onPurchaseFinished({ outcome }) {
-      if (outcome !== 'delivered') return;
+    async onDelivered() {
       await reloadPrizeCrazeState(host, 'RELOAD_OPTIMISTIC');
       visit.purchased.emit();
     },

@@ -162,7 +162,7 @@ const MiniGame = popup(
           pageType: 'GACHA_GAME_EXTRA_PICKS',
           source: 'QUEST_GACHA_EXTRA_PICKS',
           view,
-          onPurchaseFinished: async () => void take(await loadQuestGachaState(host, gameId, true)),
+          onDelivered: async () => void take(await loadQuestGachaState(host, gameId, true)),
         })),
     );
 

@@ -72,8 +72,7 @@ function buyQuestBooster(host: Host, view: BoosterView, visit: QuestVisit): Prom
     triggerType: 'RUN_OUT_OF_GEMS_QUEST_V3',
     withPurchaseOverlay: false,
     isBuying,
-    async onPurchaseFinished({ outcome }) {
-      if (outcome !== 'delivered') return;
+    async onDelivered() {
       await loadQuestState(host, true);
       host.start((me) => questTip(me, view.powerUp, 'booster', words(me, 'quest_boosterOn')));
     },

@@ -74,17 +74,18 @@ interface Offer {
   readonly endsAt: number;
 }
 
-/** Answers when the track is the player's. A purchase that they have given up leaves the popup open. */
+/** Answers when the track is the player's, or paid and on its way. A purchase that they have given up leaves the popup open. */
 async function sell(
   host: Host,
   view: View<typeof commonParts>,
   option: PageOption,
   source: TransactionSourceType,
-): Promise<'BOUGHT' | undefined> {
+): Promise<'BOUGHT' | 'PENDING' | undefined> {
   view.preloading.visible = true;
   try {
-    const { status } = await buy(host, option, { source });
-    if (status !== 'COMPLETED') return undefined;
+    const { outcome } = await buy(host, option, { source });
+    if (outcome === 'pending') return 'PENDING';
+    if (outcome !== 'delivered') return undefined;
     await host.get(dashesPass).refresh();
     return 'BOUGHT';
   } finally {
@@ -104,7 +105,8 @@ const OneOption = popup(
     for (;;) {
       const [which] = await host.choice({ paid: view.buyRegular.tapped, over: at(endsAt) });
       if (which === 'over') return 'OVER' as const;
-      if (await sell(host, view, option, source)) return 'BOUGHT' as const;
+      const sold = await sell(host, view, option, source);
+      if (sold) return sold;
     }
   },
   { assets: 'Dashes', back: false },
@@ -127,7 +129,8 @@ const MoreOffers = popup(
     for (;;) {
       const [which] = await host.choice({ paid: view.buyRegular.tapped, paidPlus: view.buyMoreOffers.tapped, over: at(endsAt) });
       if (which === 'over') return 'OVER' as const;
-      if (await sell(host, view, which === 'paid' ? paid : paidPlus, source)) return 'BOUGHT' as const;
+      const sold = await sell(host, view, which === 'paid' ? paid : paidPlus, source);
+      if (sold) return sold;
     }
   },
   { assets: 'Dashes', back: false },

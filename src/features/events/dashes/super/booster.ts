@@ -14,6 +14,7 @@ import { boosterEnd, nextTurn, type SharpDasherState } from './sharp-dasher.ts';
 /** Nothing for players without the booster. */
 export const sharpDasher = live<SharpDasherState | undefined>(orNothing(SuperDashServer.sharpDasher), {
   freshUntil: (now) => (now ? nextTurn(now) : Infinity),
+  movedByPurchases: true,
 });
 
 /** What screens show of it. A booster that has ended stays here until its panel has folded away. */
@@ -39,17 +40,10 @@ export function extraTimeText(host: Host, page: PaymentPage): string {
   return isWhole ? words(host, 'dashes_extraHours', minutes / 60) : words(host, 'dashes_extraTime', minutes);
 }
 
-/** Buys more time for the stage, and tells what has become of it. */
-export async function purchaseStageExtraTime(
+/** Buys more time for the stage. The booster then shows it. */
+export const purchaseStageExtraTime = (
   host: Host,
   { firstOption }: PaymentPage,
   source: TransactionSourceType,
-  done?: (state: SharpDasherState | undefined) => unknown,
-): Promise<PurchaseFlowResult['status']> {
-  const { status } = await buy(host, firstOption, { source, popups: 'NO_POPUPS', overlay: false, refill: { GEMS: 'ROOG_SHARP_DASHER' } });
-  if (status === 'COMPLETED') {
-    const state = await host.wait(host.get(sharpDasher).refresh());
-    done?.(state);
-  }
-  return status;
-}
+): Promise<PurchaseFlowResult> =>
+  buy(host, firstOption, { source, popups: 'NO_SUCCESS_POPUP', overlay: false, refill: { GEMS: 'ROOG_SHARP_DASHER' } });

@@ -80,7 +80,7 @@ export async function openPod(host: Host, chest: Chest, failure: PartyError = 'C
 const tellOfFailure = (host: Host, purchase: PurchaseFlowResult, error: PartyError): Promise<unknown> =>
   purchase.outcome === 'failed' ? host.show(ErrorPopup, error) : showFailurePopup(host, purchase);
 
-/** Opens a pod at once, for gems. */
+/** Opens a pod at once, for gems. Answers whether it is open, or ordered and on its way. */
 export async function buyPod(host: Host, chest: Chest, source: 'MEGA_POD_ARENA' | 'MEGA_POD_FREE_UP_SLOT'): Promise<boolean> {
   const page = await getPaymentPageByType(host, 'MEGA_POD');
   const option = page?.options.find(({ optionId }) => String(optionId) === String(chest.optionId ?? chest.id));
@@ -89,19 +89,19 @@ export async function buyPod(host: Host, chest: Chest, source: 'MEGA_POD_ARENA' 
     await host.show(ErrorPopup, failure);
     return false;
   }
-  let isOpen = false;
+  let isOrdered = false;
   await celebrated(
     host,
     () => buy(host, option, { source, popups: 'NO_POPUPS', refill: { GEMS: 'MEGA_POD' } }),
     async (purchase, release) => {
       host.start(() => host.get(party).refresh());
-      isOpen = purchase.outcome === 'delivered';
+      isOrdered = purchase.outcome === 'delivered' || purchase.outcome === 'pending';
       const pod: ChestRewards = rewardsOf(chest, purchase.rewards, host.get(party).value);
-      if (isOpen) await host.show(PodPopup, { pod, release });
+      if (purchase.outcome === 'delivered') await host.show(PodPopup, { pod, release });
       else await tellOfFailure(host, purchase, failure);
     },
   );
-  return isOpen;
+  return isOrdered;
 }
 
 // --- a pod for which there is no slot -------------------------------------------------------------------------------

@@ -12,6 +12,7 @@ import { Random } from '../../../../runtime/random.ts';
 import type { CurrencyId, TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { commas, words } from '../../../../runtime/words.ts';
+import { type PurchaseFlowResult, settleOrder } from '../../../../store/api.ts';
 import { currencyCounter } from '../../../../store/balance/api.ts';
 import { collectRewards } from '../../../../store/rewards/api.ts';
 import { InGameStore } from '../api.ts';
@@ -130,6 +131,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
       /** Those that were given to the player, or paid on an earlier visit. */
       const openWaiting = async () => {
         for (const { boxGuid } of await waitingBoxes()) {
+          if ((await settleOrder(host, upgradeName(boxGuid))) === 'pending') continue;
           await openBox(host, view, boxGuid, random);
           nextPurchase();
         }
@@ -144,10 +146,9 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
           view.close.visible = false;
           const { outcome } = await visit.purchase(host, offer, source(purchaseType), { showsReward: false });
           const [bought] = outcome === 'delivered' ? await waitingBoxes() : [];
-          if (bought) {
-            await offerUpgrade(host, view, visit, bought.boxGuid, { offerState, source: source(purchaseType) });
-            await openBox(host, view, bought.boxGuid, random);
-          }
+          const look = { offerState, source: source(purchaseType) };
+          if (bought && (await offerUpgrade(host, view, visit, bought.boxGuid, look)) === 'pending') break; // it waits for that on the server
+          if (bought) await openBox(host, view, bought.boxGuid, random);
         }
         nextPurchase();
         await openWaiting();
@@ -170,16 +171,18 @@ async function confirm(host: Host, view: BoxStoreView, cost: number): Promise<bo
   return answer === 'yes';
 }
 
-/** Before it opens, a box may become a better one for gems. */
+const upgradeName = (boxGuid: string) => `upgrade of ${boxGuid}`;
+
+/** Before it opens, a box may become a better one for gems. Answers what has come of that order, if there is one. */
 async function offerUpgrade(
   host: Host,
   view: BoxStoreView,
   visit: StoreVisit<BoxStoreModel>,
   boxGuid: string,
   { offerState, source }: Pick<BoxStoreLook, 'offerState'> & { source: TransactionSourceType },
-): Promise<void> {
+): Promise<PurchaseFlowResult['outcome'] | undefined> {
   const offer = visit.model.upgradeOf(boxGuid);
-  if (!offer) return;
+  if (!offer) return undefined;
   const { offerType = 'cards' } = upgradeOfferOf(offer);
   view.offerText.text = words(host, `inGameStore_upgrade_${offerType}`);
   view.offerInfo.state = offerState === 'offer_show' ? (`${offerType}_offer_show` as 'cards_offer_show') : 'default';
@@ -188,7 +191,8 @@ async function offerUpgrade(
   view.tooltips.state = offerState;
   const [answer] = await host.choice({ take: view.takeOffer.tapped, leave: view.leaveOffer.tapped, back });
   view.tooltips.state = 'default';
-  if (answer === 'take') await visit.purchase(host, offer, source, { showsReward: false });
+  if (answer !== 'take') return undefined;
+  return (await visit.purchase(host, offer, source, { showsReward: false, what: upgradeName(boxGuid) })).outcome;
 }
 
 /** Its cards come one after the other. A page that they complete pays, and its card says so. */

@@ -4,7 +4,6 @@ import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts'
 import { play } from '../../../../runtime/steps.ts';
 import { plural } from '../../../../runtime/words.ts';
 import { currencyCounter } from '../../../../store/balance/api.ts';
-import { MachineCalendar } from '../../machine-calendar/api.ts';
 import { priceText } from '../model.ts';
 import type { StoreVisit } from '../store.ts';
 import { chooseExtraPromotions, extraParts } from './extra-promotions.ts';
@@ -96,7 +95,6 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
         const { outcome } = await visit.purchase(host, offer, source, { offerId: promotionOf(type) });
         params.setAsAccepted(false);
         update();
-        if (outcome === 'delivered') host.publish(MachineCalendar.promotionBought, { promotion: promotionOf(type) });
         return outcome === 'delivered';
       };
       const confirm = async (promotion: Promotion) => {

@@ -2,7 +2,14 @@ import { isServed } from '../../../../runtime/bus.ts';
 import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { MachineCalendar } from '../../machine-calendar/api.ts';
 import type { StoreKind } from '../store.ts';
-import { funPointsPositions, type Positions, PromotionStoreModel, starPointsPositions, updateButtonsParams } from './model.ts';
+import {
+  funPointsPositions,
+  type Positions,
+  type Promotion,
+  PromotionStoreModel,
+  starPointsPositions,
+  updateButtonsParams,
+} from './model.ts';
 import { promotionPopup } from './popup.ts';
 
 function promotionStore(
@@ -22,6 +29,7 @@ function promotionStore(
       return model.offerOf('FUN_TIME_FUN_POINTS') && model.offerOf('GAME_CRAZE_FUN_POINTS') && model;
     },
     updateButtonsParams,
+    delivered: (host, { extra }) => host.publish(MachineCalendar.promotionBought, { promotion: extra.offerId as Promotion }),
     async show(host, visit) {
       const isLeft = (await host.show(Popup, visit)) === 'BACK';
       if (isLeft && isServed(host, MachineCalendar.open)) await host.ask(MachineCalendar.open);
