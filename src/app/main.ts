@@ -18,6 +18,7 @@ import { MemoryTarget, setupTargets } from '../runtime/log-targets.ts';
 import { lineOf, LogManager } from '../runtime/log.ts';
 import { CodeMissing } from '../runtime/server.ts';
 import { IAppSettingsProvider, IDynamicConfig } from '../runtime/settings.ts';
+import { once } from '../runtime/turns.ts';
 import { ClassesMap } from '../runtime/types.ts';
 import { formatNumbersFor } from '../runtime/words.ts';
 import { attribution } from '../shell/attribution.ts';
@@ -36,15 +37,7 @@ import { pageSplash } from './splash.ts';
 import { loadTexts } from './texts.ts';
 
 /** Each `import()` makes the browser go through all that a file imports, also when it is there. Players log in more than once. */
-function loadedOnce(module: Module): Module {
-  let loaded: ReturnType<Module['load']> | undefined;
-  const load = () =>
-    (loaded ??= module.load().catch((error: unknown) => {
-      loaded = undefined; // some browsers ask the server again
-      throw error;
-    }));
-  return { ...module, load };
-}
+const loadedOnce = (module: Module): Module => ({ ...module, load: once(module.load) });
 
 /** Every feature tells in its `module.ts` when it starts and where the rest of it is. */
 const modules = Object.values(import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true }))

@@ -2,6 +2,7 @@ import { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { type Disposable, Signal } from '../../runtime/signal.ts';
+import { once } from '../../runtime/turns.ts';
 import type { Game } from '../game/game.ts';
 import { settle } from '../layout/layout.ts';
 import type { SceneNode } from '../nodes/node.ts';
@@ -58,7 +59,6 @@ export class Content implements Assets {
   readonly #packages = new Map<string, Held>();
   #ordered: readonly Held[] | undefined;
   readonly #views = new Map<string, Assets>();
-  #started: Promise<void> | undefined;
   /** The packages are known. */
   #listed: Promise<void> | undefined;
   #set: TextureSet = textureSets[0];
@@ -85,12 +85,7 @@ export class Content implements Assets {
   }
 
   /** Learns which packages there are, and loads what everybody needs. Whoever asks for something meanwhile waits. */
-  start(): Promise<void> {
-    return (this.#started ??= this.#start().catch((error: unknown) => {
-      this.#started = undefined; // whoever asks next tries again
-      throw error;
-    }));
-  }
+  start = once(() => this.#start());
   async #start(): Promise<void> {
     this.#listed = Promise.all([staticFiles(), this.#choose(this.#fitting)]).then(([files]) => this.#handOver(files));
     await this.open(common);

@@ -8,6 +8,7 @@ import type { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { tween } from '../../runtime/steps.ts';
+import { once } from '../../runtime/turns.ts';
 import type { GameModel } from '../catalogue/game-model.ts';
 import { machineGrid, MachinePlaylists } from '../hall/api.ts';
 import { launchFromTile } from '../launch/launch.ts';
@@ -68,16 +69,22 @@ export async function showPlaylist(host: Host, into: SceneNode, model: PlaylistM
     });
   const from = { launchSource: 'MACHINE_PLAYLIST', additionalId: playlist.id } as const;
 
-  let tiles: Promise<unknown> | undefined;
-  const makeTiles = async () => {
-    for (const [i, tile] of (await machineGrid(host, view.machines, machines, from)).entries()) {
-      host.on(tile.tapped, (machine) => tellClick('launch', machine));
-      if (playlist.clientInfo.displayNumbers) (await build(host, NumberLabel, tile.node)).number.text = String(i + 1);
+  const makeTiles = async (me: Host) => {
+    for (const [i, tile] of (await machineGrid(me, view.machines, machines, from)).entries()) {
+      me.on(tile.tapped, (machine) => tellClick('launch', machine));
+      if (playlist.clientInfo.displayNumbers) (await build(me, NumberLabel, tile.node)).number.text = String(i + 1);
     }
   };
+  const tiles = once(async () => {
+    const me = host.child();
+    await makeTiles(me).catch((error: unknown) => {
+      me.end(); // some may be there already
+      throw error;
+    });
+  });
   const unfold = unfolding(view.root, machines.length);
   if (model.expanded) {
-    await (tiles = makeTiles());
+    await tiles();
     unfold(1);
   }
   view.root.state = model.expanded ? 'intro' : 'default';
@@ -88,7 +95,7 @@ export async function showPlaylist(host: Host, into: SceneNode, model: PlaylistM
       tellClick('launch', machines[0]);
       return launchFromTile(host, { ...from, machineId: machines[0]!.gameId });
     }
-    await (tiles ??= makeTiles());
+    await tiles();
     const expands = (model.expanded = !model.expanded);
     tellClick(expands ? 'expand' : 'collapse');
     view.root.state = expands ? 'intro' : 'outro';

@@ -38,7 +38,7 @@ class UserConsent {
       return isGiven && !(await session.wait(this.#isChild));
     } catch (error) {
       if (session.ended) throw error;
-      this.#isConfigured = undefined;
+      this.#isConfigured = this.#isChild = undefined;
       log.warn('The consent has not come, so no advertisement is loaded', error);
       return false;
     }

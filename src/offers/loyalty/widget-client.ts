@@ -4,6 +4,7 @@ import { IDevice } from '../../net/device.ts';
 import { platformInfoOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { once } from '../../runtime/turns.ts';
 import type { LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
 import { LoyaltyConfig } from './config.ts';
 import type { LoyaltyRewardsClient } from './rewards-client.ts';
@@ -56,7 +57,6 @@ export function listen(host: Host, client: LoyaltyRewardsClient, type: string, l
 
 /** The partner's widget. Its SDK is a bundle of its own, and comes when the player is in the game. */
 class KestruneWidgetClient implements Kestrune {
-  #loading: Promise<Loaded> | undefined;
   #client: LoyaltyRewardsClient | undefined;
 
   /** Once it has been loaded. */
@@ -66,18 +66,13 @@ class KestruneWidgetClient implements Kestrune {
 
   /** There is one client, however many want it while it loads. What could not be loaded is tried anew. */
   load(host: Host): Promise<Loaded> {
-    this.#loading ??= load().then(
-      (loaded) => {
-        this.#client = loaded.client;
-        return loaded;
-      },
-      (error: unknown) => {
-        this.#loading = undefined;
-        throw error;
-      },
-    );
-    return host.wait(this.#loading);
+    return host.wait(this.#load());
   }
+  readonly #load = once(async () => {
+    const loaded = await load();
+    this.#client = loaded.client;
+    return loaded;
+  });
 
   async retrieveData(host: Host): Promise<void> {
     const { sdk, client } = await this.load(host);

@@ -50,7 +50,7 @@ const IntroPopup = popup(
 /** It belongs to the session: the round begins although the screen closes. */
 async function restart(session: Host, albumId: number) {
   const { rewards } = await session.ask(RecompletionServer.restart, { albumId });
-  await refreshAlbums(session, [{ albumId }]);
+  session.start(() => refreshAlbums(session, [{ albumId }]));
   return rewards;
 }
 

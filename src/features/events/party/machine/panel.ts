@@ -18,7 +18,7 @@ import { segments } from '../../../../runtime/server/flags.ts';
 import { saved } from '../../../../runtime/settings.ts';
 import { after } from '../../../../runtime/signal.ts';
 import { play } from '../../../../runtime/steps.ts';
-import { latest } from '../../../../runtime/turns.ts';
+import { latest, once } from '../../../../runtime/turns.ts';
 import { short } from '../../../../runtime/words.ts';
 import { Party } from '../api.ts';
 import { activeTab, collectPrize, openArena, tabPart } from '../arena/arena.ts';
@@ -300,8 +300,7 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
 
 /** The panel is built when it is first needed: until then a machine's frames cost nothing. */
 export function machinePanel(host: Host, into: SceneNode): void {
-  let coming: Promise<Panel> | undefined;
-  const panel = () => (coming ??= openPanel(host, into));
+  const panel = once(() => openPanel(host, into));
   const resting = slotActivitySync(host, noSlotActivity);
   /** With the last pod. What the player has had before brings nothing anew. */
   let points: number | undefined;
