@@ -136,7 +136,7 @@ test('when time is skipped, timers ring, and the event of the next week begins f
   const running = async () => (await session.ask(LifecycleServer.info)).features;
   const weekly = (await running()).find(({ id }) => id !== 'dashes'); // those begin anew each day
 
-  await Promise.all([session.next(at(weekly!.endsAt)), session.next(LifecycleChanged), control.skip(days(7) + 5000)]);
+  await Promise.all([session.next(at(weekly!.endDate!)), session.next(LifecycleChanged), control.skip(days(7) + 5000)]);
   expect((await running()).map(({ id }) => id)).not.toContain(weekly!.id);
   session.end();
 });

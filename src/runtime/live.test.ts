@@ -104,6 +104,26 @@ test('the next value comes by itself from a server whose clock is a second behin
   expect(seen).toEqual([0, 1]);
 });
 
+test('an end that each answer tells a little differently stays where it is', async () => {
+  vi.useFakeTimers();
+  const session = start();
+  let points = 1;
+  const season = live({ ask: async () => ({ points, end: { at: clock.now() + 60_000 } }) });
+  const { end } = await session.ask(season);
+  const seen: unknown[] = [];
+  session.get(season).watch(session, (now) => seen.push([now.points, now.end.at - end.at]));
+  for (const [pause, won] of [[1, 1], [0.5, 2], [5, 2]] as const) {
+    await seconds(pause);
+    points = won;
+    await session.get(season).refresh();
+  } // prettier-ignore
+  expect(seen).toEqual([
+    [1, 0],
+    [2, 0],
+    [2, 6500],
+  ]);
+});
+
 const none = () => undefined;
 const refuse = () => {
   throw new Refused('season', 200, 7);

@@ -14,6 +14,9 @@ export const clamp = (value: number, least: number, most: number): number => Mat
 /** How much of the whole the part is, from 0 to 1. For a whole of nothing it is 0, or what you say: `shareOf(points, goal, 1)`. */
 export const shareOf = (part: number, whole: number, ofNothing = 0): number => (whole > 0 ? clamp(part / whole, 0, 1) : ofNothing);
 
+/** The whole percents of a share: 0.29 is 29, though its hundredfold lies a hair below. */
+export const wholePercent = (share: number): number => Math.floor(100 * share + 1e-6);
+
 /** How far a number has come on the way from one goal to the next, from 0 to 1. */
 export const wayBetween = (now: number, from: number, to: number): number => shareOf(now - from, to - from, Number(now >= to));
 

@@ -60,8 +60,11 @@ const manners = {
   untidy: (json: Json): Json =>
     Array.isArray(json) && json.every((one: Json) => isRecord(one) && 'id' in one) ? (json as readonly Json[]).toReversed() : json,
 } as const;
-export type Manner = keyof typeof manners;
-export const allManners = Object.keys(manners) as Manner[];
+type Writing = keyof typeof manners;
+export const allManners = Object.keys(manners) as Writing[];
+/** Servers that say less. `silent`: they push only what every server does. `brief`: an action is answered without the state that it has led to. */
+const reticent = ['silent', 'brief'] as const;
+export type Manner = Writing | (typeof reticent)[number];
 
 function rewritten(json: Json, rewrite: (json: Json) => Json): Json {
   if (Array.isArray(json)) return rewrite(json.map((one: Json) => rewritten(one, rewrite)));
@@ -71,11 +74,14 @@ function rewritten(json: Json, rewrite: (json: Json) => Json): Json {
 
 /** The same as this answer says, in these manners. */
 export const strangely = <T>(answer: T, wanted: readonly Manner[]): T =>
-  wanted.reduce((json, manner) => rewritten(json, manners[manner]), answer as Json) as T;
+  allManners.filter((manner) => wanted.includes(manner)).reduce((json, manner) => rewritten(json, manners[manner]), answer as Json) as T;
 
-/** `STRANGER=terse,literal npm test quests`; `STRANGER=all` has all manners at once. */
+/** `STRANGER=terse,literal npm test quests`; `STRANGER=all` has all manners of writing at once, `STRANGER=silent,brief` those who say less. */
 export const mannersAsked = (): readonly Manner[] => {
   // The development screens play in a browser, which has no process.
-  const asked = (typeof process === 'undefined' ? undefined : process.env['STRANGER']) ?? '';
-  return asked === 'all' ? allManners : allManners.filter((manner) => asked.split(',').includes(manner));
+  const asked = ((typeof process === 'undefined' ? undefined : process.env['STRANGER']) ?? '').split(',');
+  return [
+    ...allManners.filter((manner) => asked.includes(manner) || asked.includes('all')),
+    ...reticent.filter((manner) => asked.includes(manner)),
+  ];
 };

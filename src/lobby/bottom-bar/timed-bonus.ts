@@ -6,14 +6,14 @@ import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable } from '../../runtime/observable.ts';
-import { flag } from '../../runtime/record.ts';
+import { flag, reader, text } from '../../runtime/record.ts';
 import { logEvent, Unreachable } from '../../runtime/server.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import { saved } from '../../runtime/settings.ts';
 import { wait } from '../../runtime/steps.ts';
 import { Payments } from '../../store/api.ts';
 import { BonusChanged, processBonusUnSafe, timeBonusInfo } from '../../store/time-bonuses/api.ts';
-import { userBonuses } from '../../store/user-bonuses/api.ts';
+import { bonusDoor, userBonuses } from '../../store/user-bonuses/api.ts';
 import { Lobby } from '../api.ts';
 import { bonusBoosters, BonusPanel, DiceBonus, HrPower, LottoBonus, type LottoOpenSource, MegaBonus } from './api.ts';
 import { bonusLooks, type BonusView, showBoosters } from './bonus-button.ts';
@@ -49,12 +49,13 @@ async function onSpecialBonusCollected(host: Host, type: BonusType): Promise<voi
   host.publish(Lobby.bonusCollected, { type });
 }
 
+const Held = reader({ bonusId: text });
 /** The plain bonus: its coins spring from the chest, and fly to the others. */
-const collectFreeCoins = (host: Host, view: BonusView) =>
+const collectFreeCoins = (host: Host, view: BonusView, type: BonusType) =>
   host.run((me) =>
     collectCoins(me, view.collect, async () => {
-      const held = await askAgain(me, () => processBonusUnSafe(me, 'SPECIAL_BONUS'));
-      const bonus = held && (await me.wait(me.get(userBonuses).collect(held.bonusId)));
+      const { bonusId } = Held(await askAgain(me, () => processBonusUnSafe(me, type)));
+      const bonus = bonusId && (await me.wait(me.get(userBonuses).collect(bonusId)));
       if (!bonus) throw new Error("Bonus wasn't collected");
       me.start((one) => build(me, one.get(bonusBoosters).value.isClubMember ? BottomBarClubCoins : BottomBarCoins, view.coinsHolder));
       await me.animate(wait(700));
@@ -83,6 +84,7 @@ const paidBonuses: ReadonlySet<string> = new Set<BonusType>(['GOLDEN_SPIN', 'LOT
 
 /** The button on the hill: a bonus every few hours, and the time until then. */
 export async function bonusButton(host: Host, view: BonusView, dispatcher: PanelDispatcher): Promise<void> {
+  bonusDoor('SPECIAL_BONUS')(host);
   const isRollNext = new Observable(false);
   showBoosters(host, view, isRollNext);
   const kept = host.get(timeBonusInfo);
@@ -112,28 +114,29 @@ export async function bonusButton(host: Host, view: BonusView, dispatcher: Panel
     await reloadBonusInfo(me);
     await onSpecialBonusCollected(me, bonusTypeId);
   };
+  /** Also for games that are switched off: what they would have brought is the player's all the same. */
+  const collectPlainly = async (me: Host, type: BonusType) => {
+    isCollecting = true;
+    try {
+      await collectFreeCoins(me, view, type);
+    } finally {
+      isCollecting = false;
+      await reloadBonusInfo(me); // also after a refusal: it may have been collected on another device
+    }
+    await onSpecialBonusCollected(me, type);
+  };
   const plays: Partial<Record<BonusType, (me: Host, isRestore: boolean, openSource: LottoOpenSource) => Promise<unknown>>> = {
-    async SPECIAL_BONUS(me) {
-      isCollecting = true;
-      try {
-        await collectFreeCoins(me, view);
-      } finally {
-        isCollecting = false;
-        await reloadBonusInfo(me); // also after a refusal: it may have been collected on another device
-      }
-      await onSpecialBonusCollected(me, 'SPECIAL_BONUS');
-    },
+    SPECIAL_BONUS: (me) => collectPlainly(me, 'SPECIAL_BONUS'),
     MEGA_BONUS: playMegaBonus,
     GOLDEN_SPIN: (me, isRestore) => playMega(me, 'GoldenSpin', isRestore),
     async LOTTO_BONUS(me, isRestore, openSource) {
-      if (!(await me.ask(LottoBonus.playFree, { isRestore, openSource })))
-        log.error("Request PlayLottoBonusFreeNotification wasn't handled");
-      else me.publish(BonusPanel.bonusPlayed, { bonusType: 'LOTTO_BONUS' });
+      if (!(await me.ask(LottoBonus.playFree, { isRestore, openSource }))) return collectPlainly(me, 'LOTTO_BONUS');
+      me.publish(BonusPanel.bonusPlayed, { bonusType: 'LOTTO_BONUS' });
       await reloadBonusInfo(me);
     },
     async LOTTO_BONUS_DELUXE(me, _, openSource) {
       // It stands here only when it is paid for: nobody should be sold it a second time.
-      await me.ask(LottoBonus.playDeluxe, { isRestore: true, openSource });
+      if (!(await me.ask(LottoBonus.playDeluxe, { isRestore: true, openSource }))) return collectPlainly(me, 'LOTTO_BONUS_DELUXE');
       await reloadBonusInfo(me);
     },
     PIPVAULT: (me) => playDice(me, 'PIPVAULT'),

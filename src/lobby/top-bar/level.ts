@@ -2,6 +2,7 @@ import { RollingNumber } from '../../framework/motion/rolling-number.ts';
 import { button, label, progress, states, type View } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
+import { wholePercent } from '../../runtime/numbers.ts';
 import { par, play, race, type Step, wait } from '../../runtime/steps.ts';
 import { inTurn, latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -31,7 +32,7 @@ export function levelProgress(host: Host, view: View<typeof levelParts>): void {
   const level = new RollingNumber(view.progress, status.level + status.progress, (now) => {
     const reached = Math.floor(now + 1e-6);
     view.progress.value = now - reached;
-    view.part.text = `${Math.floor(Math.max(0, now - reached) * 100)}%`;
+    view.part.text = `${wholePercent(Math.max(0, now - reached))}%`;
     if (view.level.text !== String(reached)) view.level.text = String(reached);
   });
 

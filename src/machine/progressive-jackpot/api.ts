@@ -13,6 +13,7 @@ const kindIds = { UNKNOWN: 0, SUPER: 1, LINKED: 2 } as const;
 export type JackpotKind = keyof typeof kindIds;
 /** A player has the jackpots of a kind by its flag. */
 const flagOfKind: Readonly<Partial<Record<JackpotKind, FeatureId>>> = { SUPER: 'SuperJackpot', LINKED: 'LinkedJackpot' };
+export const jackpotFlags = Object.values(flagOfKind);
 
 /** The smallest first; a jackpot need not have all of them. */
 export const poolTypes = ['MINOR', 'MAJOR', 'GRAND', 'SUPER'] as const;
@@ -75,7 +76,7 @@ export interface JackpotGameInfo {
   readonly jackpot: Pick<Jackpot, 'id' | 'pools'> & Partial<Jackpot>;
 }
 
-/** The switch of the whole feature. Off, it stays off until the next login. */
+/** The switch of the whole feature, which follows its flags. */
 export class JackpotFeature {
   readonly disabled = new Signal();
   #isEnabled = true;
@@ -83,13 +84,13 @@ export class JackpotFeature {
   get isEnabled(): boolean {
     return this.#isEnabled;
   }
+  enable(): void {
+    this.#isEnabled = true;
+  }
   disable(): void {
     if (!this.#isEnabled) return;
     this.#isEnabled = false;
     this.disabled.emit();
-  }
-  isAnyJackpotEnabled(host: Host): boolean {
-    return Object.values(flagOfKind).some((id) => hasFlag(host, id));
   }
 }
 

@@ -14,7 +14,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
 import { words } from '../../runtime/words.ts';
 import { collectRewards, rewardKind } from '../../store/rewards/api.ts';
-import { getBonusInfo, type UserBonus, userBonuses } from '../../store/user-bonuses/api.ts';
+import { bonusDoor, getBonusInfo, type UserBonus, userBonuses } from '../../store/user-bonuses/api.ts';
 import { CocktailBonusNewDesignPopup, CocktailBonusPopup } from './bar.ts';
 import { payBonus } from './collect.ts';
 import { DrinksOnUsBonusInfo } from './model.ts';
@@ -123,6 +123,7 @@ function restore(host: Host): Promise<void> {
 
 export default feature({
   always: [
+    bonusDoor(...drinkBonuses),
     rewardKind(SkuId.COCKTAIL_BONUS, {
       process: (session, skus) => skus.forEach(() => session.start((me) => me.get(drinks).regularFlow())),
     }),

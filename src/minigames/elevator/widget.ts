@@ -127,7 +127,8 @@ async function widget(host: Host): Promise<void> {
     if (!now) return;
     const mustWait = now.inCooldown && now.activationTime > clock.now();
     if (mustWait && (await place.show(CooldownPopup, now)) !== 'BOUGHT') return;
-    await place.ask(Elevator.start, { heroId, gameType: now.gameType, activationSource: 'PANEL_WIDGET' });
+    // One that has just been paid for may take the server a moment.
+    await place.ask(Elevator.start, { heroId, gameType: now.gameType, activationSource: mustWait ? 'REWARD' : 'PANEL_WIDGET' });
     hasRested = false;
     await refresh();
   }

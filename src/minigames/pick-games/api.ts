@@ -1,6 +1,5 @@
 /** Games in which players open windows with picks that they earn by spinning: what they hold, and what is on the board. */
 
-import { clock } from '../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../runtime/host.ts';
 import { liveBy } from '../../runtime/live.ts';
 import { Signal, type SourceFor } from '../../runtime/signal.ts';
@@ -50,15 +49,14 @@ const picks = perSession((session) => {
 /** Opens a window. The pick goes on, and `pickGame` learns of it, even if the asking screen closes meanwhile. */
 export const pick: Ask<Pick, PickResult> = { ask: (host, args) => host.get(picks).make(args) };
 
-/** How long we believe that there is no game. */
-const recheckMs = 300_000;
-
 /**
  * The player's game of one type, or nothing: `await host.ask(pickGame({ type: 'DOORS_GAME' }))`. Whoever watches it also
  * sees new picks, and the end of the game.
  */
 export const pickGame = liveBy(PickGameServer.getPickGameProgressInfo, ({ type }) => ({
-  freshUntil: (game) => game?.finishTime ?? clock.now() + recheckMs,
+  movedBySpins: true,
+  movedByPurchases: true,
+  freshUntil: (game) => game?.finishTime ?? Infinity,
   follow(game, session) {
     let reads = 0;
     const readAnew = async () => {

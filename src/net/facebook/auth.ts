@@ -1,4 +1,5 @@
 import { md5 } from 'js-md5';
+import { clock } from '../../runtime/clock.ts';
 import { Category, logger } from '../../runtime/log.ts';
 
 const log = logger('FacebookAuth', Category.SOCIAL);
@@ -18,7 +19,7 @@ export interface AuthResponse {
 /** The last answer that the network has given, whoever has asked. */
 export const facebookAuth: { auth?: AuthResponse; /** In seconds since 1970. */ expirationStamp?: number; hashKey?: string } = {};
 
-export const nowInSeconds = (): number => Math.floor(Date.now() / 1000);
+export const nowInSeconds = (): number => Math.floor(clock.now() / 1000);
 
 export function setAuthResponse(response: AuthResponse | null | undefined): void {
   log.info(`SetAuthResponse: ${JSON.stringify(response, (key, value: unknown) => (/token|signed/i.test(key) ? undefined : value))}`);
@@ -35,6 +36,6 @@ export const getAuthResponse = (): AuthResponse | null => facebookAuth.auth ?? n
 function secondsIn(expiresIn: AuthResponse['expiresIn']): number | undefined {
   if (typeof expiresIn !== 'string') return expiresIn;
   const [number, ...more] = expiresIn.match(/\d+(?:\.+\d+)*/g) ?? [];
-  const seconds = number && more.length === 0 ? Number.parseInt(number, 10) : Math.trunc((Date.parse(expiresIn) - Date.now()) / 1000);
+  const seconds = number && more.length === 0 ? Number.parseInt(number, 10) : Math.trunc((Date.parse(expiresIn) - clock.now()) / 1000);
   return Number.isNaN(seconds) ? undefined : seconds;
 }

@@ -1,5 +1,5 @@
-import { type Host, Session } from '../../runtime/host.ts';
-import { live, updating } from '../../runtime/live.ts';
+import type { Host } from '../../runtime/host.ts';
+import { live, untold, updating } from '../../runtime/live.ts';
 import type { Sku } from '../../store/rewards/api.ts';
 import { type Bonus, type Calendar, DailyTreatServer, isValidCalendar } from './server.ts';
 
@@ -14,14 +14,6 @@ export const treats = live(
   { freshUntil: (calendar) => (calendar ? changesAt(calendar) : Infinity) },
 );
 
-const collect = updating(treats, DailyTreatServer.collect, checked);
+const collect = updating(treats, DailyTreatServer.collect, (answer) => checked(answer) ?? untold);
 
-/** After a failure only the server knows whether it has been collected. */
-export async function collectTreat(host: Host, { bonusIndex }: Bonus): Promise<Sku[]> {
-  try {
-    return (await host.ask(collect, { bonusIndex })).rewards;
-  } catch (error) {
-    host.get(Session).start((me) => me.get(treats).refresh());
-    throw error;
-  }
-}
+export const collectTreat = async (host: Host, { bonusIndex }: Bonus): Promise<Sku[]> => (await host.ask(collect, { bonusIndex })).rewards;

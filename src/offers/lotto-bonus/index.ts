@@ -9,6 +9,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { short, words } from '../../runtime/words.ts';
 import { getAdditionalData, rewardKind } from '../../store/rewards/api.ts';
 import { timeBonusInfo } from '../../store/time-bonuses/api.ts';
+import { bonusDoor } from '../../store/user-bonuses/api.ts';
 import { deluxePage, showDeluxeLotto } from './deluxe.ts';
 import { FreeLottoScreen } from './free.ts';
 import { DeluxeItem } from './server.ts';
@@ -47,6 +48,7 @@ function fetchAhead(host: Host): void {
 
 export default feature({
   always: [
+    bonusDoor('LOTTO_BONUS', 'LOTTO_BONUS_DELUXE'),
     rewardKind(SkuId.LOTTO_BONUS_DELUXE, {
       caption(sku, host) {
         const maxWin = getAdditionalData(sku, DeluxeItem)?.maxWin;

@@ -6,6 +6,7 @@ import { answer } from '../../runtime/bus.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { words } from '../../runtime/words.ts';
 import { getAdditionalData, rewardKind } from '../../store/rewards/api.ts';
+import { bonusDoor } from '../../store/user-bonuses/api.ts';
 import { playMegaBonus, testMegaBonus } from './flow.ts';
 import { bonusPower } from './power.ts';
 import { GoldenSpinItem } from './server.ts';
@@ -13,6 +14,7 @@ import { formatRewardAmountShort } from './values.ts';
 
 export default feature({
   always: [
+    bonusDoor('MEGA_BONUS', 'GOLDEN_SPIN'),
     rewardKind(SkuId.GOLDEN_SPIN, {
       caption(sku, host) {
         const maxWin = getAdditionalData(sku, GoldenSpinItem)?.maxWin;

@@ -8,6 +8,7 @@ import { build, fetchAssets, label, sceneView, states, type View } from '../../f
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { wholePercent } from '../../runtime/numbers.ts';
 import { play } from '../../runtime/steps.ts';
 import { withFraction, words } from '../../runtime/words.ts';
 import { isTier, Loyalty, tierStates } from '../loyalty/api.ts';
@@ -27,7 +28,6 @@ import {
   GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER,
   multiplierNames,
   TOLERANCE,
-  wholePercent,
 } from './values.ts';
 import type { WheelScreen } from './wheel-screen.ts';
 

@@ -36,9 +36,6 @@ export function midpointRound(value: number): number {
   return Math.floor(value) % 2 === 0 ? Math.floor(value) : Math.ceil(value);
 }
 
-/** The whole percents of a share: 0.29 is 29, though its hundredfold lies a hair below. */
-export const wholePercent = (share: number): number => Math.floor(100 * share + TOLERANCE);
-
 export const formatRewardAmount = commas;
 export const formatRewardAmountShort = (amount: number): string => short(amount, 2);
 export const formatRewardMultiplier = (value: number): string => commas(midpointRound(value));

@@ -6,6 +6,7 @@ import { wheelTickerSound } from '../../framework/motion/wheel.ts';
 import { build, button, holder, label, picture, sceneView, states, type View } from '../../framework/views/view.ts';
 import { dynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
+import { wholePercent } from '../../runtime/numbers.ts';
 import { par, play, wait } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';
 import { saleParts } from '../../store/bonus-sale/api.ts';
@@ -13,7 +14,7 @@ import { showReward } from '../../store/rewards/api.ts';
 import { Loyalty, rewardsCustomizer, tierSkins } from '../loyalty/api.ts';
 import type { MegaBonusSpinResult } from './server.ts';
 import type { MegaBonusModel, MegaBonusType, MegaBonusWedge } from './service.ts';
-import { formatRewardAmount, formatRewardAmountShort, multiplierNames, type WedgeColor, WEDGES_COUNT, wholePercent } from './values.ts';
+import { formatRewardAmount, formatRewardAmountShort, multiplierNames, type WedgeColor, WEDGES_COUNT } from './values.ts';
 
 const SHOW_BLACK_WEDGE_ANIMATION_DELAY_MS = 1600;
 

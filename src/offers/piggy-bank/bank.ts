@@ -21,6 +21,7 @@ async function loadBank(session: Host): Promise<Bank> {
 export const piggyBank = live(
   { ask: loadBank },
   {
+    movedBySpins: true,
     freshUntil: nextExpiry,
     follow(bank, session) {
       session.on(PiggiesFilled, ({ piggies }) => {

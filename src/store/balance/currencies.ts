@@ -1,6 +1,7 @@
 import { hasFlag } from '../../framework/feature.ts';
 import { type Outlet, outlet } from '../../framework/screen/outlets.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { renewedAfterSpins } from '../../runtime/live.ts';
 import { list, nameIn, num } from '../../runtime/record.ts';
 import { get, message, server } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
@@ -88,6 +89,7 @@ class SecondCurrencyBalances {
 
   /** Shows one balance now and whenever it changes. */
   watch(host: Host, currencyId: CurrencyId, see: (balance: number, mode: BalanceRefreshMode) => void): void {
+    host.get(afterSpins).watch(host, () => {});
     host.on(this.secondCurrencyChanged, (change) => change.currencyId === currencyId && see(change.balance, change.mode));
     see(this.getCurrencyBalance(currencyId), 'SILENT');
   }
@@ -103,3 +105,6 @@ class SecondCurrencyBalances {
   }
 }
 export const secondCurrencies = perSession((session) => new SecondCurrencyBalances(session));
+
+/** Spins bring some of them, of which not every server tells. */
+const afterSpins = renewedAfterSpins((session) => session.get(secondCurrencies).refreshBalance('WITH_ANIMATION'), CurrenciesChanged);

@@ -1,4 +1,4 @@
-import { flag, int, list, moment, must, num, type Of, text } from '../../runtime/record.ts';
+import { flag, ifTold, int, list, moment, must, num, type Of, text } from '../../runtime/record.ts';
 import { get, message, post, server } from '../../runtime/server.ts';
 
 const Coupon = {
@@ -16,7 +16,7 @@ const Coupons = { coupons: list(Coupon), ordering: list(int) };
 
 export const CouponsServer = server('stage_data:store_coupons_service_path', {
   list: get('coupons', {}, Coupons),
-  activate: post('coupons/activate', { couponIds: list(int) }, Coupons, { isRepeatable: true }),
+  activate: post('coupons/activate', { couponIds: list(int) }, ifTold(Coupons), { isRepeatable: true }),
 });
 /** Prices or amounts have changed by a coupon, perhaps one that the player has activated elsewhere. */
 export const CouponApplied = message('STORE_COUPON_APPLIED', { couponId: int });

@@ -1,5 +1,5 @@
 import type { Ask, Host } from '../../runtime/host.ts';
-import { type Kept, live } from '../../runtime/live.ts';
+import { type Kept, live, untold } from '../../runtime/live.ts';
 import { orNothing } from '../../runtime/server.ts';
 import { skusInBundle } from '../bundles/api.ts';
 import type { Sku } from '../rewards/sku.ts';
@@ -37,6 +37,8 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
     },
   };
   const pass: Kept<DashPointsState | undefined> = live(load, {
+    movedBySpins: true,
+    movedByPurchases: true,
     freshUntil: (state) => state?.endsAt ?? 0,
     merge: mergeStates,
     follow(now, session) {
@@ -63,7 +65,10 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
         // It belongs to the session: what is paid counts, even if the screen closes meanwhile.
         const paid = await host.get(pass).take(
           (session) => session.ask(DashPointsServer.collect, { featureName, points, bundleId }),
-          ({ state, rewards }) => state && (rewards.length > 0 ? withCollected(stateFrom(state), points, bundleId) : stateFrom(state)),
+          ({ state, rewards }) => {
+            if (!state) return untold;
+            return rewards.length > 0 ? withCollected(stateFrom(state), points, bundleId) : stateFrom(state);
+          },
         );
         return paid.rewards;
       },

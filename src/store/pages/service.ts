@@ -6,7 +6,7 @@ import { list, nameIn } from '../../runtime/record.ts';
 import { currencies, type CurrencyId, type PaymentPageType, paymentPageTypes } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { pageFrom, type PaymentPage } from './page.ts';
+import { optionEndOf, pageFrom, type PaymentPage } from './page.ts';
 import { type PagesAnswer, pageType, PaymentPageServer } from './server.ts';
 
 const log = logger('PaymentPageService', Category.PAYMENTS);
@@ -42,7 +42,7 @@ class PageCache {
     return kept?.level === this.#level && clock.now() < kept.until ? kept.page : undefined;
   }
   put(page: PaymentPage): void {
-    this.#pages.set(page.pageType, { page, level: this.#level, until: clock.now() + cacheMs });
+    this.#pages.set(page.pageType, { page, level: this.#level, until: Math.min(clock.now() + cacheMs, ...page.options.map(optionEndOf)) });
   }
   /** Without types, all of them. */
   forget(...types: readonly PaymentPageType[]): void {

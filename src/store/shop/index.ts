@@ -5,6 +5,7 @@ import type { Host } from '../../runtime/host.ts';
 import { latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { GlimStore, Payments } from '../api.ts';
+import { bonusDoor } from '../user-bonuses/api.ts';
 import { StoreOffers } from './api.ts';
 import { collectReadyCoins, gridConfiguration, loadGrid } from './data.ts';
 import { storeSettings } from './grid.ts';
@@ -34,6 +35,7 @@ function keepPagesWarm(host: Host): void {
 
 export default feature({
   always: [
+    bonusDoor('STORE_BONUS', 'GEMS_STORE_BONUS'),
     answer(GlimStore, { open: openStore, collectBonus: collectReadyCoins }),
     answer(Machines, { tooFewCoins: offerCoins }),
     keepPagesWarm,

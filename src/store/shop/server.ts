@@ -41,5 +41,5 @@ export type RegularBonus = Of<typeof RegularBonus>;
 export const StoreServer = server('stage_data:glim_store_service_path', {
   grid: get('grid', {}, maybe(GridConfiguration)),
   bonuses: get('bonuses', {}, { bonuses: list(RegularBonus) }),
-  collectBonus: post('bonuses/collect', { bonusTypeId }, { rewards: list(Sku), bonuses: list(RegularBonus) }, { hasGuid: true }),
+  collectBonus: post('bonuses/collect', { bonusTypeId }, { rewards: list(Sku), bonuses: maybe(list(RegularBonus)) }, { hasGuid: true }),
 });

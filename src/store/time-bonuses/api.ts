@@ -5,6 +5,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { live } from '../../runtime/live.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
+import { watchLevel } from '../../runtime/wallet.ts';
 import { BonusChanged, daysToLotto, type TimeBonusInfo, TimeBonusServer } from './server.ts';
 import { type Builders, type Built, resultBuilders, settingsBuilders } from './settings.ts';
 
@@ -13,7 +14,11 @@ export type { TimeBonusInfo };
 export { LottoBall, LottoBoosts } from './settings.ts';
 
 /** `host.get(timeBonusInfo).value` is that of the last fetch, `.refresh()` fetches. */
-export const timeBonusInfo = live(TimeBonusServer.info);
+export const timeBonusInfo = live(TimeBonusServer.info, {
+  follow(now, session) {
+    watchLevel(session, () => void (now.isKnown && session.start(() => now.refresh()))); // it pays more with each
+  },
+});
 
 export const TimeBonuses = topic('GB.TimeBonuses', {
   currentBonus: request<{ fromCache?: boolean }, TimeBonusInfo['currentBonus'] | undefined>('GetCurrentBonus'),

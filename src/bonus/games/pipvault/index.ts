@@ -6,6 +6,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { BonusType } from '../../../runtime/server/kinds.ts';
 import { timeBonusInfo } from '../../../store/time-bonuses/api.ts';
+import { bonusDoor } from '../../../store/user-bonuses/api.ts';
 import { PipvaultGame } from './game.ts';
 import { getPipvaultSettings } from './roll.ts';
 
@@ -28,4 +29,4 @@ async function play(host: Host, { bonusTypeId: type }: { readonly bonusTypeId: B
   return (await host.show(PipvaultGame, { type: now, settings })) === 'PLAYED';
 }
 
-export default feature({ always: [answer(DiceBonus, { play })] });
+export default feature({ always: [bonusDoor('PIPVAULT', 'PIPVAULT_DELUXE'), answer(DiceBonus, { play })] });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { Machines } from '../../../machine/api.ts';
+import { spinTeller } from '../../../machine/spin-teller.ts';
 import { type Achievement, AchievementProgress, achievements, AchievementsServer, followAchievements } from './api.ts';
 
 const spins = { id: '11', uniqueId: '11', eventsCount: 0, target: 20, conditions: { spinsLimit: 50 } };
@@ -14,10 +14,12 @@ async function follow(answer: (counted: object[]) => unknown, record: object = s
   const seen: Achievement[] = [];
   await session.ask(achievements(['11']));
   followAchievements(session, ['11'], ([known]) => void seen.push(known!));
+  const spins = spinTeller(session, 7);
   const spin = async (meanwhile = () => {}) => {
-    session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
+    server.skip(10_000); // from the last question
+    spins.began(1000);
     meanwhile();
-    session.publish(Machines.spinEnded, { machine: 7 });
+    spins.ended();
     await settle();
   };
   return { server, say, seen, spin };

@@ -1,6 +1,5 @@
 /** What the server counts for the player: spins, wins, coins. Missions name such a count by its id. */
 
-import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Kept } from '../../../runtime/live.ts';
 import { liveBy } from '../../../runtime/live.ts';
@@ -60,6 +59,7 @@ const newest = (older: readonly Achievement[], newer: readonly Achievement[]): r
 const known = liveBy(
   { ask: async (host, args: { achievementIds: string }) => (await host.ask(AchievementsServer.getAchievementsInfo, args)).achievements },
   {
+    movedBySpins: true,
     merge: newest,
     follow(now: { isKnown: boolean; value: readonly Achievement[]; set(value: readonly Achievement[]): void }, session) {
       session.on(AchievementProgress, (told) => {
@@ -71,12 +71,7 @@ const known = liveBy(
 );
 export const achievements = (ids: readonly string[]): Kept<readonly Achievement[]> => known({ achievementIds: ids.join(',') });
 
-/** Shows them now and whenever they change. Where no message tells what a spin has counted for, the server is asked after it. */
+/** Shows them now and whenever they change. */
 export function followAchievements(host: Host, ids: readonly string[], see: (known: readonly Achievement[]) => void): void {
-  const now = host.get(achievements(ids));
-  let isTold = false;
-  host.on(Machines.spinStarted, () => void (isTold = false));
-  host.on(AchievementProgress, ({ id }) => void (isTold ||= ids.includes(id)));
-  host.on(Machines.spinEnded, async () => void (isTold || (await now.refresh())));
-  now.watch(host, see);
+  host.get(achievements(ids)).watch(host, see);
 }

@@ -22,7 +22,7 @@ import {
 } from '../../../framework/views/view.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
+import { live, untold } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { flag } from '../../../runtime/record.ts';
@@ -30,6 +30,7 @@ import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
 import { collectRewards, showReward, showRewards } from '../../../store/rewards/api.ts';
+import { GlimCards } from '../glim-cards/api.ts';
 import { AlbumFactory, type AlbumFactoryInfo } from './api.ts';
 import { type EnhancerMilestoneModel, enhancementOf, milestonesOf, skuText } from './model.ts';
 import { AlbumFactoryServer, type FactoryState, PointsAdded } from './server.ts';
@@ -37,11 +38,12 @@ import { AlbumFactoryServer, type FactoryState, PointsAdded } from './server.ts'
 const log = logger('Enhancer', Category.FEATURE);
 
 export const factoryState = live(AlbumFactoryServer.state, {
-  follow: (now, session) =>
-    session.on(PointsAdded, ({ points }) => {
-      if (now.isKnown && now.value) now.set({ ...now.value, points });
-      else session.start(() => session.attempt(now.refresh()));
-    }),
+  freshUntil: (state) => state?.finishTime ?? Infinity,
+  follow(now, session) {
+    const renew = () => session.start(() => session.attempt(now.refresh()));
+    session.on(PointsAdded, ({ points }) => (now.isKnown && now.value ? now.set({ ...now.value, points }) : renew()));
+    session.on(GlimCards.cardsChanged, renew); // cards drive the press
+  },
 });
 
 const isReady = (one: EnhancerMilestoneModel, points: number) => one.isCompleted(points) && !one.isCollected;
@@ -124,12 +126,13 @@ const Progress = popup(
       await collectRewards(host, view.press, async () => {
         const { rewards } = await state.take(
           (session) => session.ask(AlbumFactoryServer.collect, { milestone }),
-          (answer) => answer.state,
+          (answer) => answer.state ?? untold,
         );
         await host.animate(sound('Enhancer/MainProgress/prints'), play(view.press, 'prints'));
         return rewards;
       });
-      if (milestonesOf(state.value!).every(({ isCollected }) => isCollected)) await host.show(FinalPopup);
+      const now = await host.ask(factoryState);
+      if (now && milestonesOf(now).every(({ isCollected }) => isCollected)) await host.show(FinalPopup);
     };
     const fill = async (me: Host, item: ViewOf<typeof Milestone>, milestone: EnhancerMilestoneModel, points: number) => {
       const [{ isCollected, rewards }, share] = [milestone, milestone.calculateProgress(points)];
@@ -176,7 +179,7 @@ const Progress = popup(
 
 /** Answers when the player has left it. Nothing happens while there is no press. */
 export async function openProgress(host: Host): Promise<void> {
-  if (!(await busy(host, (me) => me.ask(factoryState)))) return;
+  if (!(await busy(host, (me) => me.wait(me.get(factoryState).refresh())))) return;
   const session = host.get(Session);
   session.publish(AlbumFactory.opened);
   try {

@@ -11,7 +11,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { bonusDoor, getBonusInfo, rewardsOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { isFirstGeneration } from './album.ts';
 import { cardInboxes } from './card-inboxes.ts';
 import { GlimCards } from './contract.ts';
@@ -207,6 +207,11 @@ async function showPrize(host: Host, prize: Prize): Promise<number | undefined> 
   const canOpen = isIn(host, 'LOBBY') && !collectionInfo(host);
   return !isEvolution && info?.isSupportedSecondMilestone && canOpen ? album.id : undefined;
 }
+
+/** Where bonuses pay for sets and albums, the albums hand them out. */
+export const completionDoor = (host: Host): void => {
+  if (isRewardWithBonusesEnabled(host)) bonusDoor('COLLECTIBLES_SET', 'COLLECTIBLES_ALBUM')(host);
+};
 
 /** Prizes that the player has not seen, since the game was closed at the wrong moment. `shownSoon` are on their way to them. */
 export async function restoreCompletions(host: Host, shownSoon: () => readonly Completion[]): Promise<void> {

@@ -13,7 +13,7 @@ import { albumWidget } from './album-widgets.ts';
 import { cardIdMap, cardsOf, sparesOf } from './album.ts';
 import { showCardInfo } from './card-info.ts';
 import { drawCard } from './card-view.ts';
-import { restoreCompletions } from './completions.ts';
+import { completionDoor, restoreCompletions } from './completions.ts';
 import { GlimCards, type OpenAlbum } from './contract.ts';
 import { choosePackageGames, tradableAlbums } from './crafting.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
@@ -129,6 +129,7 @@ async function runAlbums(host: Host): Promise<void> {
   await seat.wait(host);
   host.own(() => seat.release());
   answers(host);
+  completionDoor(host);
   albumWidget({
     type: 'CARD_PACKS',
     title: 'packs_title',

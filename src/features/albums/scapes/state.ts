@@ -1,27 +1,28 @@
-import { clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { num, type Of } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { getBonusInfo, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { bonusDoor, getBonusInfo, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { ScapesBonusDetails, ScapesServer, type ScapesState, TokensChanged } from './server.ts';
 
 /** How many keys a spin has found just now. */
 export const keysFound = perSession(() => new Signal<number>());
 
-const betweenSeasonsMs = 30 * 60_000;
 export const scapesState = live(ScapesServer.state, {
-  freshUntil: (state) => (state ? (state.finishTime ?? Infinity) : clock.now() + betweenSeasonsMs),
+  movedBySpins: true,
   movedByPurchases: true,
-  follow: (now, session) =>
-    session.on(TokensChanged, ({ tokens }) => {
-      if (!now.isKnown || !now.value) return;
-      const found = tokens - now.value.tokens;
-      now.set({ ...now.value, tokens });
+  freshUntil: (state) => state?.finishTime ?? Infinity,
+  follow(now, session) {
+    session.on(TokensChanged, ({ tokens }) => void (now.isKnown && now.value && now.set({ ...now.value, tokens })));
+    let before: number | undefined;
+    session.on(now.changed, (state) => {
+      const found = state && before !== undefined ? state.tokens - before : 0;
+      before = state?.tokens;
       if (found > 0) session.get(keysFound).emit(found);
-    }),
+    });
+  },
 });
 
 const whole = (state: ScapesState) => state;
@@ -75,11 +76,17 @@ export const skippedUpgrades = (host: Host) => {
 type RewardType = Of<typeof ScapesBonusDetails>['rewardType'];
 const rewardTypeOf = (bonus: UserBonus): RewardType => getBonusInfo(bonus, ScapesBonusDetails)?.rewardType ?? 'Milestone';
 
+/** Also the prizes of its small game. */
+const houseBonuses = ['SCAPES', 'SCAPES_HIT_GAME_REWARD'] as const;
+/** The house hands them out while its season lasts. */
+export const houseDoor = (host: Host): void =>
+  stateSwitch(host, mapped(host.get(scapesState), Boolean), (me, isOpen) => isOpen && bonusDoor(...houseBonuses)(me));
+
 /** What the house still owes the player, in the order in which it was earned. */
 export async function pendingRewards(host: Host, type: RewardType): Promise<UserBonus[]> {
   const bonuses = host.get(userBonuses);
   await host.wait(bonuses.refresh());
-  return bonuses.getBonuses('SCAPES').filter((bonus) => rewardTypeOf(bonus) === type);
+  return bonuses.getBonuses(...houseBonuses).filter((bonus) => rewardTypeOf(bonus) === type);
 }
 /** Of the prize for the whole house; nothing while it is not won. */
 export const getScapesQuestBonusId = async (host: Host): Promise<string | undefined> => (await pendingRewards(host, 'Quest'))[0]?.bonusId;

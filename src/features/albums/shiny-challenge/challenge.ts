@@ -13,14 +13,14 @@ import { logEvent } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { showRewards, skuOf } from '../../../store/rewards/api.ts';
-import { getBonusInfo, rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { type Album, type Card, cardIdMap, cardsOf, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { drawCard, flagsAt } from '../glim-cards/kit/api.ts';
 import type { OpenShinyChallenge, ShinyChallengeNavigationState } from './api.ts';
 import { buildMilestone, rowOf, type ShinyChallengeSkin, type ShinyMilestone, skinOf, slotsOf } from './model.ts';
-import { ShinyBonusInfo, ShinyChallengeServer, type ShinyChallengeState } from './server.ts';
+import { ShinyChallengeServer, type ShinyChallengeState } from './server.ts';
 
 export const infoSkin = 'shiny_collection';
 const tipMs = 4000;
@@ -31,7 +31,6 @@ interface Challenge {
   readonly points: number;
   readonly isRegularAlbumArchived: boolean;
   readonly navigationState: ShinyChallengeNavigationState;
-  readonly shinyAlbumId: number;
   readonly regularAlbumId: number;
   readonly cards: readonly Card[];
   /** The ids of their shiny versions. */
@@ -57,7 +56,6 @@ export async function loadChallenge(host: Host, album: Album, how: OpenShinyChal
     points: state.points ?? held.length,
     isRegularAlbumArchived: !albums.some(({ id, state }) => id === album.id && state.includes('OPENED')),
     navigationState: how.navigationState ?? 'UNDEFINED',
-    shinyAlbumId,
     regularAlbumId: album.id,
     cards: held.map(({ card }) => card),
     cardIds: held.map(({ cardId }) => cardId),
@@ -119,12 +117,11 @@ async function plainHeader(host: Host, into: SceneNode, { cards, state }: Challe
   view.count.text = words(host, 'shinyChallenge_count', Math.min(cards.length, state.requiredCount), state.requiredCount);
 }
 
-/** What its milestones have brought; one that can't be had now waits for the next visit. */
-async function collectMilestones(host: Host, shinyAlbumId: number): Promise<void> {
+/** What milestones have brought, also those of albums that are over; one that can't be had now waits for the next visit. */
+async function collectMilestones(host: Host): Promise<void> {
   const bonuses = host.get(userBonuses);
   await host.wait(bonuses.refresh());
   for (const bonus of bonuses.getBonuses('COLLECTIBLES_SHINY')) {
-    if (getBonusInfo(bonus, ShinyBonusInfo)?.shinyAlbumId !== shinyAlbumId) continue;
     const wanted = { title: words(host, 'shinyChallenge_milestone'), skuLayout: rewardsOf(bonus), userBonusCollect: { bonusId: bonus.bonusId } }; // prettier-ignore
     await host.attempt(showWinningPopup(host, wanted));
   }
@@ -146,7 +143,7 @@ const parts = {
 
 /** Header and cards, as they are now; then what has just come appears. */
 async function showStage(me: Host, view: View<typeof parts>, challenge: Challenge): Promise<void> {
-  const { state, skin, cards, newCards, shinyAlbumId, regularAlbumId } = challenge;
+  const { state, skin, cards, newCards, regularAlbumId } = challenge;
   const places = slotsOf(cards, state.requiredCount);
   const load = async () => {
     const [rows, slots] = await Promise.all([
@@ -183,7 +180,7 @@ async function showStage(me: Host, view: View<typeof parts>, challenge: Challeng
     }
   };
   for (const cardIndex of newCards) await showNewCard(cardIndex);
-  await collectMilestones(me, shinyAlbumId);
+  await collectMilestones(me);
 }
 
 export const ShinyChallengePopup = popup(

@@ -5,10 +5,12 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
+import { bonusDoor } from '../../../store/user-bonuses/api.ts';
 import { featureInfoSkin, infoPages } from '../../shared/feature-info/api.ts';
-import { activeAlbum, albumWidget, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
+import { activeAlbum, albumWidget, GlimCards, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
 import { type OpenShinyChallenge, ShinyChallenge } from './api.ts';
 import { infoSkin, loadChallenge, ShinyChallengePopup } from './challenge.ts';
 import { ShinyChallengeServer } from './server.ts';
@@ -49,8 +51,18 @@ const shinyInGallery = albumWidget({
   open: (host) => openShinyChallenge(host, {}),
 });
 
+/** Its prizes are handed out on the stage, which stands open while an album runs. */
+function stageDoor(host: Host): void {
+  const isOpen = new Observable(false);
+  const look = async () => void (isOpen.value = (await loadActiveAlbum(host)) !== undefined);
+  host.on(GlimCards.currentAlbumChanged, look);
+  host.start(look);
+  stateSwitch(host, isOpen, (me, stands) => stands && bonusDoor('COLLECTIBLES_SHINY')(me));
+}
+
 export default feature({
   always: [
+    stageDoor,
     answer(ShinyChallenge, { open: openShinyChallenge }),
     featureInfoSkin({ skinId: infoSkin, theme: stageTheme }),
     infoPages(infoSkin, rules),

@@ -25,6 +25,3 @@ export type ShinyChallengeState = Of<typeof ShinyChallengeState>;
 export const ShinyChallengeServer = server('stage_data:collectibles_shiny_service_path', {
   state: get('challenge/{albumId}', { albumId: must(int) }, ShinyChallengeState, { isRepeatable: false, isForm: true }),
 });
-
-/** Of a held bonus: the album whose milestone has brought it. */
-export const ShinyBonusInfo = { shinyAlbumId: or(int, -1) };

@@ -30,6 +30,8 @@ export const city = live<CityState | undefined>(
     },
   },
   {
+    movedBySpins: true,
+    movedByPurchases: true,
     merge: (older, newer) => newer ?? older,
     freshUntil: nextNews,
     follow(now, session) {

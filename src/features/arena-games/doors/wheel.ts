@@ -1,6 +1,7 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes, counted } from '../../../framework/views/view.ts';
 import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -39,7 +40,7 @@ export async function playWheelOf(host: Host, board: PickGameBoard, { rewardInfo
   const wheel = rewardInfoList.find(isWheel);
   if (wheel) log.info(`Jackpot wheel saved. Config id: ${wheel.gameConfigId}.`);
   else log.info(`Jackpot wheel not found. Board id: ${board.currentBoardId}.`);
-  if (!wheel) return false;
+  if (!wheel || !isServed(host, JackpotAndWheel.run)) return false; // without the feature it waits on the server
   await launchWheel(host);
   await buyAndLaunchPremiumWheel(host, board);
   return true;

@@ -5,7 +5,11 @@ import { type EnhancedChest, EnhancerMiniGame } from './api.ts';
 import { EnhancerServer, type EnhancerUserState } from './server.ts';
 
 /** Nothing for a player who has no dragon. */
-export const enhancerState = live(EnhancerServer.getEnhancedChestUserState, { merge: (older, newer) => newer ?? older });
+export const enhancerState = live(EnhancerServer.getEnhancedChestUserState, {
+  movedByPurchases: true,
+  freshUntil: (now) => now?.timeToFreeChest ?? Infinity,
+  merge: (older, newer) => newer ?? older,
+});
 
 /** Opens the free chest, and says whether the server has. What is in it is the player's even if the screen closes meanwhile. */
 export const activateFreeChest: Ask<void, boolean> = {

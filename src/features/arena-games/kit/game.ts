@@ -81,6 +81,8 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     },
   };
   const tokens = live(fromServer, {
+    movedBySpins: true,
+    movedByPurchases: true,
     merge: (older, newer) => newer ?? older,
     follow(now, session) {
       session.get(tokensTold).set(id, (info) => now.set({ ...info, source: 'Message' }));

@@ -30,7 +30,7 @@ export async function seasonOver(host: Host, { endsAt, configId }: Season, event
 
 /** Answers tell how much time is left, and differ by how long they took: many seconds on a bad line. */
 const isSame = (a: Season | undefined, b: Season | undefined) =>
-  a?.configId === b?.configId && Math.abs((a?.endsAt ?? 0) - (b?.endsAt ?? 0)) < 60_000;
+  a?.configId === b?.configId && (a?.endsAt === b?.endsAt || Math.abs((a?.endsAt ?? 0) - (b?.endsAt ?? 0)) < 60_000);
 
 /** Runs the flows for as long as a season of the event lasts, and anew with the next one: `duringSeason(digging.id, mission)`. */
 export const duringSeason =

@@ -11,7 +11,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { list, num, text } from '../../../runtime/record.ts';
-import { after } from '../../../runtime/signal.ts';
+import { after, every } from '../../../runtime/signal.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, showRewards } from '../../../store/rewards/api.ts';
 import { challengeDescription } from '../../progression/challenge-rules/api.ts';
@@ -150,6 +150,7 @@ const Arena = popup(
           { text: words(one, 'lava_tutorialReward'), mask: { scene: RewardMask, over: ['coinsHolder'] } },
         ]),
       );
+    host.on(every(30_000), () => host.get(race).refresh()); // the others go on
     const hasMoved = (now: LavaState | undefined) =>
       !isLeaving && (!isOn(now) || now.status !== 'RACING' || now.currentIndex !== state.currentIndex);
     return host.wait(

@@ -201,7 +201,10 @@ const Arena = popup(
             if (rewards.length > 0) await pay(map.nodeOf(way[step]!), rewards);
           });
           await showMysteryReward(me, result, pay);
-          if (result.boardCompleted) await celebrate(me, result, pay);
+          if (result.boardCompleted) {
+            me.get(boardMetaInfo).doubt(clock.now()); // the next map hides other things
+            await celebrate(me, result, pay);
+          }
         });
         await orTellFailure(me, played);
       } finally {

@@ -24,7 +24,7 @@ import { DicePopup, OnItsWayPopup, PurchasePopup, RestingPopup, somethingWentWro
 import { buyThrow, getPaymentPage, isBought, type RollerWinsPurchaseResult } from './purchase.ts';
 import { assetId, rink } from './rink.ts';
 import { type RollerWinsPlayResult, RollerWinsServer } from './server.ts';
-import { infoFrom, log, type RollerWinsStorage, storage, type RollerWinsUpdateReason } from './storage.ts';
+import { challenge, log, type RollerWinsStorage, storage, type RollerWinsUpdateReason } from './storage.ts';
 import { rinkColours as theme } from './theme.ts';
 
 const monitoring = logger('RollerWins', Category.MONITORING);
@@ -156,8 +156,7 @@ const Arena = popup(
     async function purchased(result: RollerWinsPurchaseResult): Promise<void> {
       if (!isBought(result)) return;
       isGamePurchased = true;
-      const { challenge } = await host.ask(RollerWinsServer.getChallenge);
-      store.update(infoFrom(challenge), 'PROGRESSED');
+      store.update(await host.wait(host.get(challenge).refresh()), 'PROGRESSED');
       await draw();
       if (store.model.isPurchased) await throwDice();
       else await host.show(OnItsWayPopup);
@@ -233,11 +232,10 @@ const Arena = popup(
 /** Opens the rink in front of lobby or machine. */
 export const openArena = sessionVisit(async (host) => {
   const store = host.get(storage);
-  if (isEmpty(store.model) || store.model.isExpired) {
-    const answer = await busy(host, (me) => me.ask(RollerWinsServer.getChallenge));
-    if (!answer) return; // the player has read why
-    store.update(infoFrom(answer.challenge), 'PROGRESSED');
-  }
+  // It may have been paid since.
+  const now = await busy(host, (me) => me.wait(me.get(challenge).refresh()));
+  if (!now) return; // the player has read why
+  store.update(now, 'PROGRESSED');
   if (isEmpty(store.model)) return void (await host.show(RestingPopup));
   try {
     await host.show(Arena);

@@ -8,7 +8,6 @@ import { type Host, Session } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
-import { after } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
 import { RollerWins } from './api.ts';
@@ -16,8 +15,7 @@ import { openArena } from './arena.ts';
 import { bestRewards, isEmpty, type RollerWinsInfo } from './model.ts';
 import { PurchasePopup } from './popups.ts';
 import { buyThrow, getPaymentPage, isBought } from './purchase.ts';
-import { RollerWinsChanged, RollerWinsServer } from './server.ts';
-import { infoFrom, storage, watched } from './storage.ts';
+import { challenge, storage, watched } from './storage.ts';
 import { rinkColours } from './theme.ts';
 
 const FeatureIcon = sceneView('RollerWins/FeatureWidget/sceneFeatureIcon.object', { icon: holder('container_icon') });
@@ -87,24 +85,13 @@ const offerFullBoard = (host: Host): void =>
     },
   );
 
-const retryMs = 30_000;
-/** Asks until the server answers, or tells of a challenge by itself. */
-async function loadChallenge(host: Host): Promise<void> {
-  const store = host.get(storage);
-  while (isEmpty(store.model)) {
-    const answer = await host.attempt(host.ask(RollerWinsServer.getChallenge));
-    if (answer && isEmpty(store.model)) store.init(infoFrom(answer.challenge));
-    if (answer) return;
-    await host.choice({ told: store.updated, later: after(retryMs) });
-  }
-}
-
 /** The challenge as the server has it, until its time is over. */
 async function follow(host: Host): Promise<void> {
-  const store = host.get(storage);
+  const [store, now] = [host.get(storage), host.get(challenge)];
   host.own(() => store.closeRequested.emit());
-  host.on(RollerWinsChanged, (challenge) => store.update(infoFrom(challenge), 'PROGRESSED'));
-  await loadChallenge(host);
+  now.watch(host, (info) => store.update(info, 'PROGRESSED'));
+  host.on(store.updated, (reason) => reason === 'COMPLETED' && host.attempt(now.refresh())); // for the next one
+  await host.attempt(host.ask(challenge));
   const end = new Alarm(host, () => store.expire());
   watched(store).watch(host, (info) => end.set(isEmpty(info) || info.isExpired || info.isPurchased ? Infinity : info.endsAt));
   widget(host);

@@ -141,9 +141,8 @@ test('the storage tells why the challenge has changed', () => {
   const [store, told] = [new RollerWinsStorage(), [] as string[]];
   store.updated.add((reason) => void told.push(`${reason} ${store.model.id}${store.model.isExpired ? ' expired' : ''}`));
   const challenge = { ...EMPTY, id: 'a' };
-  store.init(challenge);
   store.update(challenge, 'PROGRESSED');
-  store.update({ ...challenge }, 'PROGRESSED');
+  store.update(challenge, 'PROGRESSED');
   store.expire();
   store.complete();
   expect(told).toEqual(['PROGRESSED a', 'EXPIRED a expired', 'COMPLETED ']);

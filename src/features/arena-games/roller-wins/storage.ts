@@ -1,9 +1,10 @@
 import { perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import type { Watchable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { EMPTY, type RollerWinsInfo } from './model.ts';
-import type { RollerWinsChallenge } from './server.ts';
+import { EMPTY, isEmpty, type RollerWinsInfo } from './model.ts';
+import { type RollerWinsChallenge, RollerWinsChanged, RollerWinsServer } from './server.ts';
 
 export const log = logger('RollerWins', Category.FEATURE);
 
@@ -19,10 +20,6 @@ export class RollerWinsStorage {
 
   get model(): RollerWinsInfo {
     return this.#model;
-  }
-  /** At the beginning, when nobody follows it yet. */
-  init(model: RollerWinsInfo): void {
-    this.#model = model;
   }
   update(model: RollerWinsInfo, reason: RollerWinsUpdateReason): void {
     if (model === this.#model) return;
@@ -47,5 +44,14 @@ export const watched = (store: RollerWinsStorage): Watchable<RollerWinsInfo> => 
   },
 });
 
-export const infoFrom = (challenge: RollerWinsChallenge | undefined): RollerWinsInfo =>
-  challenge ? { ...challenge, isExpired: false } : EMPTY;
+const infoFrom = (challenge: RollerWinsChallenge | undefined): RollerWinsInfo => (challenge ? { ...challenge, isExpired: false } : EMPTY);
+/** The challenge as the server has it. */
+export const challenge = live(
+  { ask: async (host) => infoFrom((await host.ask(RollerWinsServer.getChallenge)).challenge) },
+  {
+    movedBySpins: true,
+    movedByPurchases: true,
+    isNone: isEmpty,
+    follow: (now, session) => session.on(RollerWinsChanged, (told) => now.set(infoFrom(told))),
+  },
+);

@@ -8,6 +8,8 @@ export const log = logger('SmashAhead', Category.FEATURE);
 export const smashGames = live<SmashAheadState | undefined>(
   { ask: async (host) => (await host.ask(SmashAheadServer.getState)).state },
   {
+    movedBySpins: true,
+    movedByPurchases: true,
     freshUntil: (state) => state?.endsAt ?? Infinity,
     follow: (now, session) => void session.on(SmashAheadChanged, (state) => now.set(state)),
   },

@@ -20,6 +20,7 @@ export const challenge = live({ ask: (host) => getShortInfo(host, boardType) }, 
 export const userState = live<BoardUserState | undefined>(
   { ask: async (host) => (await host.ask(SnakesServer.userState, { boardType })).userState },
   {
+    movedBySpins: true,
     follow(now, session) {
       session.on(MovesReceived, ({ movesCount: currentMovesCount, maxMovesCount }) => {
         if (now.isKnown && now.value) now.set({ ...now.value, currentMovesCount, maxMovesCount });

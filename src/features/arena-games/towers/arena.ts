@@ -11,6 +11,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
+import { every } from '../../../runtime/signal.ts';
 import { move as bring, par } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -216,6 +217,9 @@ const Arena = popup(
       table.show(players.filter((_, i) => i < leadersShown - (me >= leadersShown ? 1 : 0) || i === me));
     });
     host.start((me) => me.get(leaderboard).refresh());
+    // The neighbours build and besiege meanwhile.
+    host.on(every(30_000), () => host.get(leaderboard).refresh());
+    host.on(every(10_000), () => host.get(towers.board).refresh());
 
     host.on(view.info.tapped, () => showGameRules(host, rules));
     host.on(view.offer.tapped, async () => {

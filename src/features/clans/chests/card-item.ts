@@ -8,6 +8,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { at } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { wholePercent } from '../../../runtime/numbers.ts';
 import { mapped, reaches, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import type { ClanVisit } from '../clans/api.ts';
@@ -47,7 +48,7 @@ export async function chestOnCard(host: Host, into: SceneNode, visit: ClanVisit)
     host.get(clanChests).set(cycle); // the widget beside the reels shows the same
     const points = userIn(cycle, userId)?.points ?? 0;
     view.bar.value = wayToNextChest(cycle, points);
-    view.percent.text = `${Math.floor(100 * view.bar.value)}%`;
+    view.percent.text = `${wholePercent(view.bar.value)}%`;
     const showOffer = () => {
       view.claimRoom.hidden = redeemStatus(me, cycle) !== 'ACTIVE';
       view.timer.hidden = !view.claimRoom.hidden;

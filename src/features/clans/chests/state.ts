@@ -1,6 +1,7 @@
 /** The chests of the clan's week, as the player last heard of them. */
 
 import { IGameSession } from '../../../net/session.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import {
@@ -23,11 +24,14 @@ export function isNextChestAvailable(cycle: ClanChestCycle | undefined, userId: 
 const askForChests = async (host: Host): Promise<ClanChestCycle | undefined> =>
   (await getCurrentClanId(host)) ? getChests(host) : undefined;
 
+/** Other members earn points, too. */
+const freshMs = 60_000;
 /** Nothing for who is in no clan. When the server doesn't answer, the last one stays. */
 export const clanChests = live<ClanChestCycle | undefined>(
   { ask: askForChests },
   {
-    freshUntil: (cycle) => cycle?.cycleEndTimestampUtc || Infinity,
+    movedBySpins: true,
+    freshUntil: (cycle) => Math.min(cycle?.cycleEndTimestampUtc || Infinity, clock.now() + freshMs),
     follow(now, session) {
       const { userId } = session.get(IGameSession);
       session.on(Clans.statusesChanged, async ({ statuses, before }) => {

@@ -28,7 +28,7 @@ import {
 } from './open.ts';
 import { clanPage, type ClanVisit } from './pages.ts';
 import { type ClanFlowResult, ownClanOf } from './records.ts';
-import { ownClanInfo, userClanStatuses } from './service.ts';
+import { ownClanInfo, refreshUserClanStatuses, userClanStatuses } from './service.ts';
 import { tutorialPage } from './tutorial.ts';
 import { countMessages, waitingMessages } from './unread.ts';
 
@@ -107,5 +107,6 @@ export default feature({
     clanPage({ id: 'EDITPROFILE', caption: 'clans_page_EDITPROFILE', icon: 'ui/icon-person', isMark: true, act: editProfile }),
     clanPage({ id: 'TUTORIAL', caption: 'clans_page_TUTORIAL', icon: icon('TUTORIAL'), isMark: true, open: tutorialPage }),
   ],
-  lobby: [askForClanAhead],
+  // Not every server tells whom a captain has let in.
+  lobby: [askForClanAhead, (host) => host.get(userClanStatuses).isKnown && refreshUserClanStatuses(host)],
 });

@@ -1,6 +1,7 @@
 /** All that a clan's own screen shows of it. */
 
 import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { liveBy } from '../../../runtime/live.ts';
 import { ClanDash, type ClanDashLeaderboardPlace } from '../dash/api.ts';
@@ -38,8 +39,10 @@ async function load(host: Host, clanId: string): Promise<ClanLobbyModel> {
   return { clanModel, clanUserListModel, chests, joinRequests: requests ?? [], clanDashLeaderboard: dash?.leaderbord };
 }
 
+const freshMs = 60_000;
 /** What is known of a clan shows at once, while it is asked for anew. */
 export const clanLobby = liveBy({ ask: (host: Host, { clanId }: { clanId: string }) => load(host, clanId) }, ({ clanId }) => ({
+  freshUntil: () => clock.now() + freshMs, // others act, too
   follow: (now, session) =>
     session.on(ClanStatusChanged, ({ clanId: id, reason }) => id === clanId && reason !== 'KICKED_OUT' && now.isKnown && now.refresh()),
 }));

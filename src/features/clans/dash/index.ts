@@ -2,6 +2,7 @@ import { feature, hasFlag } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { renewedAfterSpins } from '../../../runtime/live.ts';
 import { latest } from '../../../runtime/turns.ts';
 import {
   ClanArrivalOutlet,
@@ -33,6 +34,9 @@ async function refresh(host: Host): Promise<void> {
   if (hasFlag(host, 'ClanRank')) await rankState.update(host);
 }
 
+/** The missions of the clan count the spins of its members. */
+const afterSpins = renewedAfterSpins(refresh, ClanDashMoved);
+
 /** Several members may finish something at once. */
 const settleMs = 300;
 function followClan(host: Host): void {
@@ -45,6 +49,7 @@ function followClan(host: Host): void {
     return isIn ? refresh(host) : undefined;
   });
   host.on(ClanDashMoved, refreshSoon);
+  host.get(afterSpins).watch(host, () => {});
 }
 
 /** Opens the one page on another of its tabs. */

@@ -7,6 +7,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { wholePercent } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import {
@@ -60,7 +61,7 @@ export function clanWidget(host: Host): void {
     // A chest that has just been reached stands there full until the server has told of the next one.
     const progress = isNextChestAvailable(cycle, userId, points) ? 1 : wayToNextChest(cycle, points);
     const dot = isClanWidgetWithMessagesCounter(host) ? messages : 0;
-    state.value = { progress, counter: `${Math.floor(100 * progress)}%`, until: cycle.cycleEndTimestampUtc, dot };
+    state.value = { progress, counter: `${wholePercent(progress)}%`, until: cycle.cycleEndTimestampUtc, dot };
   };
   const showChest = async () => {
     const assetId = cycle && getUserCurrentChest(cycle, points)?.assetId;

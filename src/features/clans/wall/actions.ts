@@ -8,12 +8,14 @@ import { safe } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type ClanVisit, collectChallengeReward, sendJoinConfirmation } from '../clans/api.ts';
+import { ClansTournaments } from '../tournaments/api.ts';
 import { ClanWall } from './api.ts';
 import {
   type BonusMessage,
   buildMessages,
   type ChallengeBonusMessage,
   type JoinRequestMessage,
+  type TournamentMessage,
   type WallMessageModel,
 } from './messages.ts';
 import { bonusIsCollected, WallMessageReceived, WallServer } from './server.ts';
@@ -82,7 +84,9 @@ export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) 
       await visit.lobby.refresh();
     },
     challenge: () => visit.openPage('CHALLENGES'),
-    tournament: () => visit.openPage('TOURNAMENTS'),
+    /** That of the message, which may be over: its arena then has the final table. */
+    tournament: ({ tournamentId }: TournamentMessage) =>
+      host.ask(ClansTournaments.openArena, { ClanId: clanId, TournamentId: tournamentId, ActivationSource: 'Wall' }),
   };
 
   return {

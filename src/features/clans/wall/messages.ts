@@ -85,7 +85,7 @@ export interface ChallengeBonusMessage extends Omit<ChallengeMessage, 'kind'> {
   readonly rewardId: string;
   readonly collectState: CollectBonusRewardState;
 }
-interface TournamentMessage extends Common {
+export interface TournamentMessage extends Common {
   readonly kind: 'tournament';
   readonly tournamentId: string;
   readonly tournamentEndTimestampMs: number;
@@ -154,14 +154,6 @@ export function stateOf(message: WallMessageModel): WallMessageState {
   const [endsAt, expiresAt] = endsOf(message);
   return expiresAt <= now ? 'EXPIRED' : endsAt <= now ? 'ENDED' : 'ACTIVE';
 }
-
-/** The messages of one wall as they first came. `EMPTY` and `WITH_ERROR` look alike, so ask for the thing itself. */
-export interface WallMessagesModel {
-  readonly wallId: string;
-  readonly messages: readonly WallMessageModel[];
-}
-const noMessages = (): WallMessagesModel => ({ wallId: '', messages: [] });
-export const WallMessagesModel = { EMPTY: noMessages(), WITH_ERROR: noMessages() };
 
 const assetIdOf = ({ assetId, payload }: GettingWallMessageDto) => assetId || payload?.assetId;
 

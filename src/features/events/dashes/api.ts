@@ -2,8 +2,9 @@
 
 import { Machines, type SlotActivity } from '../../../machine/api.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
 import type { Life } from '../../../runtime/life.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import type { TransactionSourceType } from '../../../runtime/server/kinds.ts';
 import type { SourceFor } from '../../../runtime/signal.ts';
 import { type SyncContext, updated } from '../../../runtime/turns.ts';
@@ -37,6 +38,9 @@ export interface SuperDash {
   /** Before and after this one was collected. */
   readonly boosters?: { readonly previous: SharpDasherState; readonly current: SharpDasherState } | undefined;
 }
+
+/** Whether the arena has anything to show today. Nothing while nobody knows. */
+export const isArenaOpen = perSession(() => new Observable<boolean | undefined>(undefined));
 
 /** What the parts of the dashes tell each other. */
 export const Dashes = topic('GB.Dashes', {

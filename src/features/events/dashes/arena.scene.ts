@@ -92,6 +92,7 @@ export default [
             centersFew: true,
           }),
           sideBar('cards', { at: 'bottom', y: -2, size: ['94%', 6] }),
+          text('dashes_noMissions', 'body', { id: 'noMissionsTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
         ),
         // Lying, there is room for one of them: the streak covers the track.
         container(

@@ -6,7 +6,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { arenaParts, chooseTab, showBadge, showTimer } from '../../../framework/views/kit-views.ts';
 import { onResize } from '../../../framework/views/nodes.ts';
-import { holder, list, type View } from '../../../framework/views/view.ts';
+import { holder, label, list, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -18,7 +18,7 @@ import { barParts, showBar } from './bar/bar.ts';
 import { tellSeasonOver } from './bar/dash-max.ts';
 import { scrollItems } from './bar/items.ts';
 import { showCards } from './challenges/cards.ts';
-import { challenges } from './challenges/challenges.ts';
+import { challenges, shownChallenges } from './challenges/challenges.ts';
 import type { Challenges } from './challenges/model.ts';
 import { loadStreak, showStreak } from './momentum/streak.ts';
 import { passParts, showPass } from './pass-track.ts';
@@ -36,6 +36,7 @@ const parts = {
   ...passParts,
   ...barParts,
   cards: list('cards'),
+  noMissions: label('noMissionsTxt'),
   streak: holder('streakHolder'),
   tabs: holder('tabs'),
   missions: holder('missionsPage'),
@@ -57,7 +58,8 @@ interface Visit {
 /** The missions of the day, and the prizes to which they lead. */
 function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Visit): void {
   const wantsRewards = target === 'REWARDS' || target === 'MARKET';
-  const chosen = chooseTab(host, view.tabs, tabIds, wantsRewards && !isFirst ? 'REWARDS' : 'DASHES');
+  const hasMissions = host.get(challenges).value !== undefined;
+  const chosen = chooseTab(host, view.tabs, tabIds, !hasMissions || (wantsRewards && !isFirst) ? 'REWARDS' : 'DASHES');
   const explain = async (me: Host) => {
     await introduce(me);
     if (wantsRewards && isFirst) chosen.value = 'REWARDS';
@@ -68,7 +70,7 @@ function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Vis
     view.rewards.visible = tab === 'REWARDS';
     host.publish(Dashes.arenaTabChanged, { tab });
     if (tab === 'REWARDS' && !isBarShown) host.start(() => showBar(host, view, target === 'MARKET'));
-    if (tab === 'DASHES' && !isIntroduced) host.start(explain);
+    if (tab === 'DASHES' && !isIntroduced && hasMissions) host.start(explain);
     isBarShown ||= tab === 'REWARDS';
     isIntroduced ||= tab === 'DASHES';
   });
@@ -99,15 +101,16 @@ const Arena = popup(
   parts,
   async (view, how: Visit, host) => {
     const collected = collectSync(host);
-    const now = host.get(challenges).value!;
-    showTimer(host, view, () => host.get(challenges).value?.endsAt ?? now.endsAt);
+    const now = host.get(challenges).value;
+    showTimer(host, view, () => (host.get(challenges).value ?? now ?? host.get(dashesPass).value)?.endsAt ?? 0);
+    host.get(shownChallenges).watch(host, (today) => void (view.noMissions.visible = !today));
     fitCards(host, view);
     showCards(host, view.cards, how.target === 'SHARP_DASHER');
     host.on(view.info.tapped, () => host.ask(DashesBar.openInfo));
     showPass(host, view);
     showTabs(host, view, how);
     host.start(() => showStreak(host, view.streak));
-    await reaches(host, host.get(challenges), (later) => later !== undefined && dayOf(later) !== dayOf(now));
+    await reaches(host, host.get(challenges), (later) => later !== undefined && (!now || dayOf(later) !== dayOf(now)));
     await collected(host);
     return 'OVER' as const;
   },
@@ -127,10 +130,10 @@ export const openArena = sessionVisit(async (host: Host, target: ArenaTarget = '
   }
 });
 
-/** The arena needs the missions. Whatever else is in it may come later, and then it doesn't wait. */
+/** The arena needs the missions, or else the pass. Whatever else is in it may come later, and then it doesn't wait. */
 const DASHES_ARENA_INITIALIZATION_TIMEOUT = 1500;
 
-/** False on a day without missions. */
+/** False on a day with neither missions nor a pass. */
 async function prepare(host: Host): Promise<boolean> {
   const loadMissions = async () => {
     const now = (await host.ask(challenges)) ?? (await host.get(challenges).refresh()); // there may be some by now
@@ -144,13 +147,13 @@ async function prepare(host: Host): Promise<boolean> {
   };
   const others = Promise.all([host.ask(dashesPass), loadSuperDash(), loadStreak(host)].map((one) => host.attempt<unknown>(one)));
   const [canShow] = await Promise.all([loadMissions(), Promise.race([others, host.delay(DASHES_ARENA_INITIALIZATION_TIMEOUT)])]);
-  return canShow;
+  return canShow || (await host.ask(dashesPass)) !== undefined;
 }
 
 async function visit(host: Host, target: ArenaTarget): Promise<void> {
   for (;;) {
     if (!(await busy(host, prepare))) return;
-    const isFirst = await wantsIntroduction(host);
+    const isFirst = host.get(challenges).value !== undefined && (await wantsIntroduction(host));
     if ((await host.show(Arena, { target, isFirst })) !== 'OVER') return;
     // The day has ended while the player looked. What they had earned is paid.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });

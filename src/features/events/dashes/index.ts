@@ -20,6 +20,7 @@ import { extendSpins } from './challenges/extend-spins.ts';
 import { followMissions } from './challenges/missions.ts';
 import { type Challenges, isAvailableForCollect } from './challenges/model.ts';
 import { collectDash } from './collect.ts';
+import { arenaContents, isEmpty, tellWhetherOpen } from './contents.ts';
 import { machineIcon } from './in-machine/icon.ts';
 import { panelNotices } from './in-machine/notices.ts';
 import { dailyWidget } from './in-machine/widgets.ts';
@@ -80,8 +81,12 @@ const icon = barIcon({
   picture: logo,
   caption: 'dashes_icon',
   open: (host) => openArena(host),
-  source: shownChallenges,
-  state: (now) => now && { badge: [...now.regular.challenges, ...now.power.challenges].filter(isAvailableForCollect).length },
+  source: arenaContents,
+  state(contents) {
+    const { regular, power } = contents.missions ?? {};
+    const badge = [...(regular?.challenges ?? []), ...(power?.challenges ?? [])].filter(isAvailableForCollect).length;
+    return !isEmpty(contents) && { badge };
+  },
 });
 
 /** In machines only where the side panel can hold them. The others have an icon. */
@@ -98,6 +103,7 @@ export default feature({
     answer(Dashes, { collect: collectDash, openArena: (host, { target }) => openArena(host, target) }),
     ...extendSpins,
     icon,
+    tellWhetherOpen,
     entrances,
     followMissions,
     followSuperDash,

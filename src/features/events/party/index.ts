@@ -17,7 +17,7 @@ import { fetchAhead } from './fetch-ahead.ts';
 import { partyButton } from './machine/button.ts';
 import { machinePanel } from './machine/panel.ts';
 import { raiseYourBet } from './machine/raise-your-bet.ts';
-import { followTimers, getInfo, initFeatures, isOver, lowerBetAtEnd, party } from './party.ts';
+import { getInfo, initFeatures, isOver, lowerBetAtEnd, party } from './party.ts';
 import { progressInfo } from './pass/pass.ts';
 import { podReward } from './pods.ts';
 import { ExpirationPopup, partyPages } from './popups/messages.ts';
@@ -104,7 +104,6 @@ export default feature({
       },
     }),
     action('OPEN_MEGA_PASS_OFFER', (host) => host.ask(Party.openPassOffer, { rawSource: 'OPEN_MEGA_PASS_OFFER' })),
-    followTimers,
     lowerBetAtEnd,
     partyPages,
     podReward,

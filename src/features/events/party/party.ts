@@ -3,7 +3,7 @@ import { type AntebetState, afterReels, Machines, openMachine } from '../../../m
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
-import { live, updating } from '../../../runtime/live.ts';
+import { live, untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import type { Method } from '../../../runtime/server.ts';
@@ -68,18 +68,32 @@ function isInDoubt(session: Host, before: PartyInfo, told: PartyInfo): boolean {
   return isTaken || isBack || told.anteBetKey !== before.anteBetKey || told.anteBetEnabled !== before.anteBetEnabled;
 }
 
+const isRunning = ({ status }: Chest) => status === 'IN_PROGRESS';
 export const party = live(load, {
-  freshUntil: (info) => info?.expiration ?? Infinity,
+  movedBySpins: true,
   movedByPurchases: true,
+  freshUntil: (info) => Math.min(info?.expiration ?? Infinity, ...(info?.chests.filter(isRunning).map(({ time }) => time) ?? [])),
   merge: newest,
   follow(now, session) {
     let asking = 0; // what comes meanwhile may be older than the answer
+    let isTelling = false;
+    let before: PartyInfo;
+    // Not every server tells of a pod by itself.
+    session.on(now.changed, (info) => {
+      const isNews = ({ id, isNew }: Chest) => isNew && !before!.chests.some((chest) => chest.id === id);
+      if (before && info?.chests.some(isNews) && !isTelling) announce(session, info, info);
+      before = info;
+    });
     session.on(PartyInfoMessage, async (record) => {
       const told = buildInfo(record);
       if (now.isKnown && (asking > 0 || isInDoubt(session, now.value, told))) {
         asking++;
         await now.refresh().finally(() => asking--);
-      } else now.set(told);
+      } else {
+        isTelling = true;
+        now.set(told);
+        isTelling = false;
+      }
       if (now.value) announce(session, now.value, record);
     });
   },
@@ -103,11 +117,11 @@ export async function getInfo(host: Host, force = false): Promise<PartyInfo> {
   return force || isDue ? host.wait(host.get(party).refresh()) : info;
 }
 
-/** The party after something has changed it. An answer that doesn't tell leaves what is known. */
-const after = (info: PartyInfo, session: Host): PartyInfo => buildInfo(info) ?? known(session);
+/** The party after something has changed it. */
+const after = (info: PartyInfo) => buildInfo(info) ?? untold;
 const updateMode = updating(party, PartyServer.updateMode, after);
 const updateStatus = updating(party, PartyServer.updateStatus, after);
-const collectChest = updating(party, PartyServer.collectChest, ({ info }, session) => after(info, session));
+const collectChest = updating(party, PartyServer.collectChest, ({ info }) => after(info));
 
 // --- the raised bet -----------------------------------------------------------------------------------------------
 
@@ -199,19 +213,6 @@ const waited = (method: Method<{ chestId: string }, PartyInfo>) => {
   const change = updating(party, method, after);
   return (host: Host, { id }: Chest): Promise<unknown> => covered(host, (me) => me.ask(change, { chestId: id }));
 };
-const ASK_AGAIN_MS = 2000;
-/** A pod whose timer has run out is ready as soon as the server says so, whose clock may be a little behind ours. */
-export function followTimers(host: Host): void {
-  const runsUntil = mapped(host.get(party), (info) => info?.chests.find(({ status }) => status === 'IN_PROGRESS')?.time ?? 0);
-  stateSwitch(host, runsUntil, async (me, time) => {
-    if (time === 0) return;
-    await me.next(at(time));
-    for (let pause = ASK_AGAIN_MS; ; pause *= 2) {
-      await me.attempt(me.get(party).refresh());
-      await me.delay(pause);
-    }
-  });
-}
 
 /** Throws a pod away, for another one. */
 export const deleteChest = waited(PartyServer.deleteChest);

@@ -5,9 +5,9 @@ import { arenaParts, rankParts, showRank, showTimer } from '../../../framework/v
 import { rows } from '../../../framework/views/rows.ts';
 import { holder, label, list, sceneView } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
-import { at } from '../../../runtime/clock.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { updating } from '../../../runtime/live.ts';
+import { untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { every } from '../../../runtime/signal.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -69,14 +69,17 @@ const LeaderBoard = popup(
   { assets: 'spinners_league_leader_board' },
 );
 
-const join = updating(activeRun, SpinnersLeagueServer.join, ({ run }) => run && buildActiveRunModel(run));
+const join = updating(activeRun, SpinnersLeagueServer.join, ({ run }) => (run ? buildActiveRunModel(run) : untold));
 
 /** Whoever has not joined is asked first. Answers whether they take part now. */
 export async function welcome(host: Host, { runId }: Pick<SpinnersLeagueActiveRunModel, 'runId'>): Promise<boolean> {
   if ((await host.show(WelcomePopup)) !== 'OK') return false;
-  const run = (await busy(host, (me) => me.ask(join, { runId })))?.run;
+  const run = await busy(host, async (me) => {
+    await me.ask(join, { runId });
+    return me.ask(activeRun);
+  });
   if (!run?.joined) return false;
-  if (!run.inBoard && run.scoreThreshold && run.timeLeftToEnterBoardMs > 0)
+  if (!run.inBoard && run.scoreThreshold && run.enterBoardFinishTime > clock.now())
     await host.show(ThresholdPopup, { scoreThreshold: run.scoreThreshold });
   return true;
 }

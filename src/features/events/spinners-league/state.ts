@@ -16,7 +16,8 @@ export const activeRun = live(
     },
   },
   {
-    freshUntil: (run) => run?.finishTime ?? clock.now() + 300_000,
+    freshUntil: (run) => run?.finishTime ?? Infinity,
+    movedBySpins: true,
     merge: mergeRuns,
     follow: (now, session) => session.on(SpinnersLeagueRunUpdated, (run) => now.set(buildActiveRunModel(run))),
   },

@@ -9,7 +9,7 @@ import { closes, counted } from '../../../framework/views/view.ts';
 import { PiggyStampCardsOutlet } from '../../../offers/piggy-bank/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { updating } from '../../../runtime/live.ts';
+import { untold, updating } from '../../../runtime/live.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
 import { ExtraBenefits } from '../../../store/benefits/api.ts';
@@ -59,7 +59,7 @@ export const FreeStampsPopup = popup('StampCards/FreeStamps/sceneFreeStamps@.obj
   take: counted(closes('takeBtn', 'TAKE')),
   close: counted(closes('closeBtn', 'CLOSE')),
 });
-const freeStamps = updating(stampCardsState, StampCardsServer.collectFreeStamps, (state) => state);
+const freeStamps = updating(stampCardsState, StampCardsServer.collectFreeStamps, (state) => state ?? untold);
 
 /** The first stamps are a gift, so that nobody wonders what the card is for. */
 async function introduce(host: Host): Promise<void> {
@@ -68,7 +68,7 @@ async function introduce(host: Host): Promise<void> {
   if (!card || !(await wantsFreeStamps(host, card))) return;
   await interrupt(host, { rank: 'news', isIntroduction: true }, async (me) => {
     const answer = await me.show(FreeStampsPopup);
-    const isDone = answer === 'CLOSE' || (answer === 'TAKE' && (await busy(me, (one) => one.ask(freeStamps))) !== undefined);
+    const isDone = answer === 'CLOSE' || (answer === 'TAKE' && (await busy(me, async (one) => (await one.ask(freeStamps), true))));
     if (isDone) await skipTutorial(me, freeStampsTutorial, 'Remote'); // or they are offered again
   });
 }

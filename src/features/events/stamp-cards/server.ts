@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
+import { ifTold, endsIn, flag, int, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -79,6 +79,6 @@ export const StampCardsServer = server('stage_data:stamp_cards_service_path', {
   state: get('stamp-cards', {}, State),
   playGame: post('stamp-cards/play-game', game, answer, once),
   stopGame: post('stamp-cards/stop-game', game, answer, once),
-  collectFreeStamps: post('stamp-cards/free-stamps', {}, State, once),
+  collectFreeStamps: post('stamp-cards/free-stamps', {}, ifTold(State), once),
 });
 export const StampCardsUpdated = message('stamp-cards-update', State);

@@ -12,6 +12,8 @@ import { isInDoubt, mergeCards } from './model.ts';
 import { type StampCard, StampCardsServer, type StampCardsState, StampCardsUpdated, type StampMiniGameRewardModel } from './server.ts';
 
 export const stampCardsState = live(StampCardsServer.state, {
+  movedByPurchases: true,
+  isNone: ({ cards }) => cards.length === 0,
   freshUntil: ({ cards }) => Math.min(...cards.map(({ expiration }) => expiration)),
   merge: mergeCards,
   follow: (now, session) =>

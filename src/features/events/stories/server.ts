@@ -75,5 +75,7 @@ export const StoryMoved = message('stories.moved', { machineId: must(int) }, 'UN
 
 /** The story of a machine, kept for the session. */
 export const storyOf = liveBy(StoriesServer.state, ({ machineId }) => ({
+  movedBySpins: true,
+  movedByPurchases: true,
   follow: (now, session) => session.on(StoryMoved, (moved) => void (moved.machineId === machineId && now.isKnown && now.refresh())),
 }));

@@ -5,11 +5,12 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { barIcon } from '../../../lobby/bottom-bar/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import { type Host, perSession } from '../../../runtime/host.ts';
+import { type Flow, type Host, perSession } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
-import { Dashes } from '../dashes/api.ts';
+import { Dashes, isArenaOpen } from '../dashes/api.ts';
 import { dailyTreat, Treat, type XTreatOpenParams } from './api.ts';
 import { TreatArena } from './arena.ts';
 import { treatPages, treatSkin } from './info.ts';
@@ -18,8 +19,16 @@ import { TreatNotification } from './server.ts';
 import { cake } from './theme.ts';
 import { momentumStatus, treatOf } from './treat.ts';
 
-/** With the daily dashes on, these have the treats on their own screen, and ask about a lost streak there. */
-const isElsewhere = (host: Host) => hasFlag(host, 'dashes');
+/** The arena of the daily dashes has the treats, too, and asks about a lost streak there. On some days it is closed. */
+const isElsewhere = (host: Host) => hasFlag(host, 'dashes') && host.get(isArenaOpen).value !== false;
+const whileHere =
+  (flow: Flow): Flow =>
+  (host) =>
+    stateSwitch(
+      host,
+      mapped(host.get(isArenaOpen), () => isElsewhere(host)),
+      (me, elsewhere) => elsewhere || flow(me),
+    );
 
 async function showArena(host: Host, { treatType }: XTreatOpenParams): Promise<boolean> {
   for (let hasResetProgression = false; ; hasResetProgression = true) {
@@ -85,7 +94,7 @@ export default feature({
     treatPages,
     treatSkin,
     followServer,
-    (host) => isElsewhere(host) || icon(host),
+    whileHere(icon),
   ],
-  lobby: [(host) => isElsewhere(host) || tellInLobby(host)],
+  lobby: [whileHere(tellInLobby)],
 });

@@ -1,6 +1,5 @@
-import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { liveBy } from '../../../runtime/live.ts';
+import { liveBy, untold } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
@@ -16,7 +15,7 @@ export const treatOf = liveBy(
     path: 'treats',
     ask: async (host: Host, { treatType }: { treatType: string }) => (await host.ask(TreatServer.state, { treatType })).state,
   },
-  { freshUntil: (now) => now?.currentPeriod.endsAt ?? clock.now() + 60_000, movedByPurchases: true },
+  { movedByPurchases: true, freshUntil: (now) => now?.currentPeriod.endsAt ?? Infinity },
 );
 
 export async function momentumStatus(host: Host, treatType: string): Promise<XTreatMomentumStatus> {
@@ -32,7 +31,7 @@ export async function momentumStatus(host: Host, treatType: string): Promise<XTr
 export const claim = async (host: Host, treatType: string): Promise<readonly Sku[]> => {
   const { rewards } = await host.get(treatOf({ treatType })).take(
     (session) => session.ask(TreatServer.claim, { treatType }),
-    ({ state }) => state,
+    ({ state }) => state ?? untold,
   );
   return rewards;
 };
@@ -40,7 +39,7 @@ export const claim = async (host: Host, treatType: string): Promise<readonly Sku
 export const startOver = (host: Host, treatType: string): Promise<unknown> =>
   host.get(treatOf({ treatType })).take(
     (session) => session.ask(TreatServer.reset, { treatType }),
-    ({ state }) => state,
+    ({ state }) => state ?? untold,
   );
 
 /** What it costs to go on with a lost streak; nothing where that is not for sale. */

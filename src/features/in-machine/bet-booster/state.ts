@@ -8,6 +8,8 @@ import { BetBoosterChanged, type BetBoosterModel, BetBoosterServer } from './ser
 export const betBooster = live(
   { ask: (host: Host): Promise<BetBoosterModel | undefined> => host.ask(BetBoosterServer.state) },
   {
+    movedBySpins: true,
+    movedByPurchases: true,
     freshUntil: (now) => (isRunning(now) ? now.endTime : Infinity),
     follow: (now, session) => void session.on(BetBoosterChanged, (state) => now.set(state)),
   },

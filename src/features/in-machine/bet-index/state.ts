@@ -19,6 +19,7 @@ export const betIndexModel = live(
     },
   },
   {
+    movedBySpins: true,
     freshUntil: (now) => now?.timeChallengeModel.expiration ?? Infinity,
     follow(now, session) {
       session.on(TimeChallengeMoved, (moved) => {

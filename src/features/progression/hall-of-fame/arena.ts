@@ -213,7 +213,8 @@ async function followSeason({ host, view, updateWithNewData }: Visit, info: Hall
     await me.ask(HallOfFame.startArenaTutorial);
     await me.ask(HallOfFame.continueArenaTutorial);
   });
-  if (season) await host.next(at(season.endsIn));
+  if (!season) return host.wait(new Promise<never>(() => {})); // medals, records and market stay open between two seasons
+  await host.next(at(season.endsIn));
   view.secondLine.state = 'EndedTxt';
   await host.delay(farewellMs);
   const place = host.place as ViewContext;

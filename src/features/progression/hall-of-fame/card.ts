@@ -17,6 +17,7 @@ import { games } from '../../../lobby/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { linear, play, tween } from '../../../runtime/steps.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
@@ -108,7 +109,7 @@ function setInfo(host: Host, view: View, item: SeasonalChallengeItem): void {
   setTitleInfo(host, view, item);
   view.descriptionLook.state = model.promo ? 'promo' : 'regular';
   view.description.text = isMaintenance ? words(host, 'hallOfFame_maintenance') : descriptionOf(host, model);
-  view.bar.value = isReady ? FAKE_PROGRESS_VALUE : model.progress / model.target;
+  view.bar.value = isReady ? FAKE_PROGRESS_VALUE : shareOf(model.progress, model.target, 1);
   view.progressText.visible = !isReady;
   view.progressText.text = progressOf(model);
   view.tokens.text = commas(pointsIn(bundle));
@@ -120,7 +121,7 @@ const onUpdateProgress = (view: View, item: SeasonalChallengeItem) => async (hos
   const { model, bundle } = item;
   setStars(view, item, true);
   if (model.status === 'REWARDED') return;
-  const share = model.progress / model.target;
+  const share = shareOf(model.progress, model.target, 1);
   const runUp = (ms: number, step: (part: number) => void) => tween(ms, step, linear);
   host.start((me) => me.animate(runUp(PROGRESS_DECREASE_DURATION, (part) => (view.bar.value = share * part))));
   await host.animate(

@@ -41,6 +41,8 @@ export const loadInfo = (...parts: readonly InfoPart[]): Ask<{}, HallOfFameInfo>
 
 /** The season, the market's balance, and the challenges with their progress. */
 export const hallOfFameInfo = live(loadInfo('SEASON_CHALLENGES', 'PROMO_CHALLENGES'), {
+  movedBySpins: true,
+  isNone: ({ season }) => !season,
   freshUntil: ({ season }) => season?.endsIn ?? Infinity,
   merge: (older, newer) => advanced(newer, older.seasonChallenges),
 });
@@ -81,19 +83,31 @@ async function onChallengesUpdated(
   const info = host.get(hallOfFameInfo);
   const news = completed.map(({ milestoneConfigId, target }) => ({ milestoneConfigId, progress: target, status: 'COMPLETED' as const }));
   info.set(advanced(info.value, news));
-  host.get(promoChallenges).setStatus('COMPLETED', ready);
-  host.get(challengeNews).challengesCompleted.emit(completed);
 }
 
 async function onChallengesProgressed(host: Host, challenges: readonly { milestoneConfigId: number; progress: number }[]): Promise<void> {
   const info = host.get(hallOfFameInfo);
   if (!info.isKnown) await getChallengesInfo(host);
-  const before = info.value.seasonChallenges;
   info.set(advanced(info.value, challenges));
-  for (const one of info.value.seasonChallenges) {
-    const last = before.find(({ milestoneConfigId }) => milestoneConfigId === one.milestoneConfigId);
-    if (last && one.progress > last.progress) host.get(challengeNews).challengeProgressed.emit(one);
-  }
+}
+
+/** Told from what has changed: not every server sends messages, and some come twice. */
+function tellNews(host: Host): void {
+  const [info, news] = [host.get(hallOfFameInfo), host.get(challengeNews)];
+  let before = info.isKnown ? info.value.seasonChallenges : [];
+  host.on(info.changed, ({ seasonChallenges }) => {
+    const last = new Map(before.map((one) => [one.milestoneConfigId, one]));
+    before = seasonChallenges;
+    const inPlay = seasonChallenges.filter(({ milestoneConfigId }) => last.get(milestoneConfigId)?.status === 'PROGRESS');
+    const completed = inPlay.filter(({ status }) => status === 'COMPLETED');
+    if (completed.length > 0) {
+      const ids = completed.map(({ milestoneConfigId }) => milestoneConfigId);
+      host.get(promoChallenges).setStatus('COMPLETED', ids);
+      news.challengesCompleted.emit(completed);
+    }
+    for (const one of inPlay)
+      if (one.status === 'PROGRESS' && one.progress > last.get(one.milestoneConfigId)!.progress) news.challengeProgressed.emit(one);
+  });
 }
 
 /** Gives the new ones. The same challenge may come again after its end. */
@@ -160,6 +174,7 @@ export function followHallOfFame(host: Host): Promise<unknown> {
   host.on(PromoChallengesStarted, ({ seasonChallenges }) => handlePromoMessages(host, seasonChallenges));
   host.on(AllTimeRecordBreaking, (record) => onAllTimeChallengeRecordBreaking(host, record));
   host.start(expirePromoChallenges);
+  tellNews(host);
   // The message may have come to another device of theirs.
   host
     .get(hallOfFameInfo)

@@ -139,7 +139,7 @@ const tile: Content = async (host, into) => {
     const text =
       widgetStateOf(games.value!, bet.value) === 'LOCKED'
         ? words(host, 'hallOfFame_smashLocked', commas(minBet))
-        : plural(host, 'hallOfFame_smashPending_{0}', needed - collected);
+        : plural(host, 'hallOfFame_smashPending_{0}', Math.max(0, needed - collected));
     return showTip(host, view.tooltip, text, settings.smashAheadWidgetTooltipShowTimeMs);
   };
   host.on(view.play.tapped, open);

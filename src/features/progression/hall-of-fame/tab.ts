@@ -23,6 +23,7 @@ import {
 import { tab, Tabs } from '../../../lobby/tabs/api.ts';
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
@@ -145,7 +146,7 @@ export async function createTabMainContent(host: Host, into: SceneNode): Promise
         const isReady = challenge.status === 'COMPLETED';
         me.start((one) => showChallengeIcon(one, row.icon, challenge));
         row.description.text = isReady ? words(me, 'hallOfFame_waits') : descriptionOf(me, challenge);
-        row.bar.value = isReady ? 1 : challenge.progress / challenge.target;
+        row.bar.value = isReady ? 1 : shareOf(challenge.progress, challenge.target, 1);
         row.progressText.text = progressOf(challenge);
         row.tokens.text = commas(points);
       }

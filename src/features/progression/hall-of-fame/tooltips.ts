@@ -3,6 +3,7 @@ import { label, picture, progress, sceneView, sprite, build } from '../../../fra
 import { showHeroes } from '../../../lobby/tiles/api.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shareOf } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { descriptionOf, progressOf } from './card.ts';
 import type { ActiveMachineChallenge } from './machine-challenges.ts';
@@ -43,7 +44,7 @@ export async function challengeTooltip(
       tick: (left) => (view.title.text = `${words(host, `hallOfFame_promo_${kind}`)} ${timeText(left)}`),
     });
   view.description.text = descriptionOf(host, challenge);
-  view.bar.value = challenge.progress / challenge.target;
+  view.bar.value = shareOf(challenge.progress, challenge.target, 1);
   view.progressText.text = progressOf(challenge);
   view.points.text = commas(points);
 }

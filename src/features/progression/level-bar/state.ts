@@ -10,8 +10,10 @@ import { LevelBarServer, MissionChanged } from './server.ts';
 const loadInfo: Ask<{}, LevelBarInfo> = { ask: async (host) => readInfo((await host.ask(LevelBarServer.info)).info) };
 
 export const levelBar = live(loadInfo, {
+  movedBySpins: true, // the mission of the level
   // Whoever needs a bar that made no sense asks for it anew.
   freshUntil: ({ isValid, boosters }) => (isValid ? (boosters.coins?.endsAt ?? Infinity) : 0),
+  isNone: ({ isValid }) => !isValid,
   merge: (older, newer) => (newer.isValid ? newer : older),
   follow(now, session) {
     session.on(MissionChanged, ({ level, ...progress }) => {

@@ -23,7 +23,7 @@ import {
 } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { clamp } from '../../../runtime/numbers.ts';
+import { clamp, wholePercent } from '../../../runtime/numbers.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -222,7 +222,7 @@ function showNext(host: Host, view: View<typeof parts>, { progress: now }: Level
   showArt(view.nextIcon, art);
   view.next.text = words(host, 'levelMap_next', now.nextMilestoneLevel, words(host, `levelMap_${art}`));
   view.progress.value = Math.min(1, now.barProgress);
-  view.progressText.text = `${Math.floor(100 * Math.min(1, now.barProgress))}%`;
+  view.progressText.text = `${wholePercent(Math.min(1, now.barProgress))}%`;
 }
 
 const MapPopup = popup(

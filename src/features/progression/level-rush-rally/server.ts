@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
+import { ifTold, endsIn, flag, int, list, maybe, must, num, type Of, oneOf, reader, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 
 /** In the order in which a run goes through them; the last three end it. `REACHED`: the player has to decide. */
@@ -38,8 +38,10 @@ export type Runs = Of<typeof Runs>;
 export const LevelRushRallyServer = server('stage_data:level_rush_rally_service_path', {
   challenge: get('level-rush-rally/challenge', {}, Runs),
   // Each names the podium that it is about, so a lost answer may be asked for again.
-  keepSpinning: post('level-rush-rally/keep-spinning', { challengeId: must(text), podium: must(int) }, Runs, { isRepeatable: true }),
-  grabAndGo: post('level-rush-rally/grab-and-go', { challengeId: must(text), podium: must(int) }, Runs, { isRepeatable: true }),
+  keepSpinning: post('level-rush-rally/keep-spinning', { challengeId: must(text), podium: must(int) }, ifTold(Runs), {
+    isRepeatable: true,
+  }),
+  grabAndGo: post('level-rush-rally/grab-and-go', { challengeId: must(text), podium: must(int) }, ifTold(Runs), { isRepeatable: true }),
 });
 
 /** A podium has been reached, or the time is up: the client asks for the rest. */

@@ -1,10 +1,11 @@
 import { afterReels } from '../../../machine/api.ts';
 import { at } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { live, updating } from '../../../runtime/live.ts';
+import { live, untold, updating } from '../../../runtime/live.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { watchLevel } from '../../../runtime/wallet.ts';
 import { GiftUserBonuses } from '../../../store/user-bonuses/api.ts';
 import { LevelRushRallyServer, RallyMoved, type Runs } from './server.ts';
 
@@ -24,13 +25,13 @@ export const PromoSettings = saved({ LastSeenLevelRushRallyPromo: text });
 /** While the screen of a lost race is open. */
 export const failedFlowActive = perSession(() => new Observable(false));
 
-export const keepSpinning = updating(rally, LevelRushRallyServer.keepSpinning, (runs) => runs);
-export const grabAndGo = updating(rally, LevelRushRallyServer.grabAndGo, (runs) => runs);
+export const keepSpinning = updating(rally, LevelRushRallyServer.keepSpinning, (runs) => runs ?? untold);
+export const grabAndGo = updating(rally, LevelRushRallyServer.grabAndGo, (runs) => runs ?? untold);
 
 const milestoneEnd = ({ current }: Runs) => (current?.status === 'RUNNING' ? current.currentMilestone.endDate : undefined);
 
-/** Asks anew when the time of a milestone is up. */
-export async function followRally(host: Host): Promise<void> {
+/** A level may reach a podium; and when the time of a milestone is up, the race is over. */
+export function followRally(host: Host): void {
   const now = host.get(rally);
   host.own(() => now.isKnown && now.set({ ...now.value, current: undefined }));
   // The board can be collected in the inbox, too.
@@ -38,10 +39,10 @@ export async function followRally(host: Host): Promise<void> {
     const runs = now.isKnown ? [now.value.current, now.value.completed] : [];
     if (runs.some((run) => run?.bonusId === bonusId)) await now.refresh();
   });
+  watchLevel(host, () => host.start(() => now.refresh()));
   stateSwitch(host, mapped(now, milestoneEnd), async (me, endDate) => {
     if (endDate === undefined) return;
     await me.next(at(endDate));
     host.start(() => now.refresh());
   });
-  await now.refresh();
 }

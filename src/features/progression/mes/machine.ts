@@ -32,7 +32,7 @@ const TokenReceiving = sceneView('MES/Popups/TokenReceiving/sceneHolder.object',
 /** Those of the next mission come a second after these, and find the place empty. */
 const readingMs = 700;
 
-async function receiveTokens(host: Host, { energyType, update: { energyDelta } }: TokensReceived): Promise<void> {
+async function receiveTokens(host: Host, { energyType, amount }: TokensReceived): Promise<void> {
   const widget = widgetOf(energyType);
   const promos = host.get(promoEvents);
   promos.value = [...promos.value, energyType]; // so that the tokens have somewhere to fly
@@ -40,7 +40,7 @@ async function receiveTokens(host: Host, { energyType, update: { energyDelta } }
     const view = await build(me, TokenReceiving);
     const event = me.get(shownEvents).value.find((one) => one.energyType === energyType);
     if (event) me.start(() => tokenIcon(me, event.state.config, view.spawn));
-    view.amount.text = `+${energyDelta}`;
+    view.amount.text = `+${amount}`;
     await me.delay(readingMs);
     await Promise.all([flyToWidget(me, widget, view.spawn, 'tokenHolder'), me.animate(play(view.root, 'hide'))]);
   });
@@ -66,8 +66,8 @@ export async function tokenReceivingQueue(host: Host): Promise<void> {
     }
     await last?.catch(() => {});
     await host.attempt(onboarding(host, batch[0]!.energyType)); // later tokens come also without it
-    for (const { energyType, update } of batch) {
-      const content = plural(host, 'mes_received_{0}', update.energyDelta);
+    for (const { energyType, amount } of batch) {
+      const content = plural(host, 'mes_received_{0}', amount);
       addToShowingQueue(host, widgetOf(energyType), { type: 'mes_tokens', content, focusWidget: true });
     }
   }

@@ -11,17 +11,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { Mes } from './api.ts';
 import { splitSubtitle, tutorialType } from './arena.ts';
-import {
-  buildState,
-  currentOf,
-  cycleProgression,
-  type MesConfig,
-  type MesRecord,
-  type MesUpdate,
-  readUpdate,
-  updated,
-  widgetProgress,
-} from './model.ts';
+import { buildState, currentOf, cycleProgression, type MesConfig, type MesRecord, readUpdate, updated, widgetProgress } from './model.ts';
 import { mesModule } from './module.ts';
 import { MesServer, MesUpdated } from './server.ts';
 import { eventOf, mesStandIn } from './stand-in.ts';
@@ -127,8 +117,7 @@ test('tokens bring their widget into view, and the player is shown once where th
   answer(RemoteTutorials, { hasTutorial, getActiveStep: () => 0, processStep() {} })(session);
   await see('tokenHolder');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const update = { energyDelta: 5 } as MesUpdate;
-  const receive = () => session.get(tokensReceived).emit({ energyType: 'PEARLS', update });
+  const receive = () => session.get(tokensReceived).emit({ energyType: 'PEARLS', amount: 5 });
   receive();
   await expect.poll(async () => (await vi.advanceTimersByTimeAsync(500), hasTutorial.mock.calls), { interval: 1 }).toHaveLength(1);
   receive(); // the server didn't say whether they know it

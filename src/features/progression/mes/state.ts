@@ -4,7 +4,7 @@ import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { buildState, currentOf, type MesState, type MesUpdate, readUpdate, updated } from './model.ts';
+import { buildState, currentOf, type MesState, readUpdate, updated } from './model.ts';
 import { MesServer, MesUpdated } from './server.ts';
 
 export interface MesEvent {
@@ -31,14 +31,14 @@ const loadEvents: Ask<{}, readonly MesEvent[]> = {
 };
 
 /** The events that run now, one for each kind of token. */
-export const mesEvents = live(loadEvents, { freshUntil: () => clock.now() + 300_000 });
+export const mesEvents = live(loadEvents, { movedBySpins: true, freshUntil: () => clock.now() + 300_000 });
 /** What screens show. */
 export const shownEvents = afterReels(mesEvents, none);
 
 /** Tokens that have just been earned. */
 export interface TokensReceived {
   readonly energyType: string;
-  readonly update: MesUpdate;
+  readonly amount: number;
 }
 export const tokensReceived = perSession(() => new Signal<TokensReceived>());
 
@@ -49,6 +49,18 @@ export const promoEvents = perSession(() => new Observable<readonly string[]>([]
 export async function followEvents(host: Host): Promise<void> {
   const events = host.get(mesEvents);
   host.own(() => events.set(none));
+  let [before, told] = [events.isKnown ? events.value : none, undefined as TokensReceived | undefined];
+  // Not every server sends updates, and some come twice: what has changed is news.
+  host.on(events.changed, (now) => {
+    const last = new Map(before.map((one) => [one.energyType, one.state.energyBalance]));
+    before = now;
+    const grown = now.map(({ energyType, state: { energyBalance } }) => ({
+      energyType,
+      amount: energyBalance - (last.get(energyType) ?? energyBalance),
+    }));
+    // A milestone may have taken some in the same moment.
+    for (const received of told ? [told] : grown) if (received.amount > 0) host.get(tokensReceived).emit(received);
+  });
   host.on(MesUpdated, async (record) => {
     const { energyType } = record;
     const find = () => (events.isKnown ? events.value.find((one) => one.energyType === energyType) : undefined);
@@ -56,8 +68,9 @@ export async function followEvents(host: Host): Promise<void> {
     const update = readUpdate(record);
     const known = new Map(currentOf(find()?.state.cycles ?? [])?.milestones.map(({ config, status }) => [config.id, status]));
     const isLevelUp = update.milestones.some(({ id, status }) => status === 'COMPLETED' && known.get(id) !== 'COMPLETED');
+    told = { energyType, amount: update.energyDelta };
     events.set(events.value.map((one) => (one.energyType === energyType ? { ...one, state: updated(one.state, update) } : one)));
-    if (update.energyDelta > 0) host.get(tokensReceived).emit({ energyType, update });
+    told = undefined;
     if (isLevelUp) await events.refresh(); // a prize waits, of which updates say nothing
   });
   await host.ask(mesEvents);

@@ -27,6 +27,7 @@ import {
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { roughTime } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { wholePercent } from '../../../runtime/numbers.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
@@ -63,7 +64,7 @@ function showItem(host: Host, view: View<typeof parts>, item: MissionsItem, pict
   view.ready.visible = Boolean(item.isReady);
   view.progress.visible = share !== undefined;
   view.bar.value = share ?? 0;
-  view.percent.text = `${Math.floor((share ?? 0) * 100)}%`;
+  view.percent.text = `${wholePercent(share ?? 0)}%`;
   view.timer.text = '';
   if (until !== undefined) showTimeLeft(host, view.timer, until, roughTime);
 }

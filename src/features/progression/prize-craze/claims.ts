@@ -7,22 +7,16 @@ import { words } from '../../../runtime/words.ts';
 import { collectRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { Mission } from './model.ts';
-import { claimAllMissions, claimMission, reloadPrizeCrazeState } from './state.ts';
+import { claimAllMissions, claimMission } from './state.ts';
 import type { ArenaVisit } from './visit.ts';
 
 const log = logger('PrizeCrazeClaims', Category.FEATURE);
 
-/** Prizes that arrive after the arena has closed count all the same. After a failure only the server knows what it has paid. */
+/** Prizes that arrive after the arena has closed count all the same. */
 async function askForPrizes<A>(host: Host, request: Ask<A, { rewardResults: Sku[] }>, args: A): Promise<Sku[]> {
   const session = host.get(Session);
-  const answer = request.ask(session, args).then(
-    ({ rewardResults }) => rewardResults,
-    (error: unknown) => {
-      session.start((me) => reloadPrizeCrazeState(me, 'RELOAD_OPTIMISTIC'));
-      throw error;
-    },
-  );
-  return host.wait(answer, (late) => void postProcess(session, late));
+  const { rewardResults } = await host.wait(request.ask(session, args), (late) => void postProcess(session, late.rewardResults));
+  return rewardResults;
 }
 
 async function claiming(host: Host, { claimsInProgress }: ArenaVisit, work: (me: Host) => Promise<unknown>): Promise<void> {

@@ -36,6 +36,8 @@ const loadState: Ask<{}, PrizeCrazeState> = {
 };
 
 const prizeCraze = live(loadState, {
+  movedBySpins: true,
+  movedByPurchases: true,
   freshUntil: () => clock.now() + freshMs,
   merge: (older, newer) => advanced(newer, older),
 });

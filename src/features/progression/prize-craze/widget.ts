@@ -2,6 +2,7 @@ import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { widget } from '../../../framework/widgets/widget.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { shareOf, wholePercent } from '../../../runtime/numbers.ts';
 import { words } from '../../../runtime/words.ts';
 import { challengeDescription } from '../challenge-rules/api.ts';
 import { missionsItem } from '../missions-center/api.ts';
@@ -22,8 +23,8 @@ export const prizeCrazeWidget = widget({
     const [mission, prizes] = [getFirstMissionInProgress(state), claimable(state).length];
     const look = { until: state.endsAt, dot: prizes, frame: prizes > 0 ? 'shining' : 'plain' };
     if (!mission) return { ...look, action: words(host, 'prizeCraze_claim') };
-    const progress = mission.progress / mission.target;
-    return { ...look, progress, counter: `${Math.floor(progress * 100)}%` };
+    const progress = shareOf(mission.progress, mission.target, 1);
+    return { ...look, progress, counter: `${wholePercent(progress)}%` };
   },
 });
 
@@ -35,7 +36,7 @@ export const prizeCrazeMission = missionsItem(shownState, (state, host) => {
     title: words(host, 'prizeCraze_title'),
     description: (mission && challengeDescription(host, mission)) ?? words(host, 'prizeCraze_prizesWait'),
     prize: logo,
-    progress: mission && mission.progress / mission.target,
+    progress: mission && shareOf(mission.progress, mission.target, 1),
     until: state.endsAt,
     isReady,
     checkIt: openArena,

@@ -115,15 +115,9 @@ function withMission(state: QuestState, place: MissionPlace, change: (mission: Q
   return { ...state, islands };
 }
 
-/** Of two answers for the same mission: it may be the older one that has come last. */
-const further = (older: QuestMission, newer: QuestMission): QuestMission => ({
-  ...newer,
-  progress: {
-    amount: Math.max(older.progress.amount, newer.progress.amount),
-    currentSpins: Math.max(older.progress.currentSpins, newer.progress.currentSpins),
-  },
-  status: isMissionCompleted(older) ? 'COMPLETED' : newer.status,
-});
+/** What is completed stays so, though an older answer may come last. Other progress may fall back: six wins in a row begin anew after a loss. */
+const further = (older: QuestMission, newer: QuestMission): QuestMission =>
+  isMissionCompleted(older) ? { ...newer, progress: older.progress, status: 'COMPLETED' } : newer;
 
 export const withProgress = (
   state: QuestState,

@@ -1,7 +1,7 @@
 import { afterReels } from '../../../machine/api.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
+import { live, untold } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -22,14 +22,14 @@ function freshUntil(state: QuestState | undefined): number {
   return status === 'ACTIVE' ? Math.min(expiration, state.expiration) : state.expiration;
 }
 
-export const quest = live(getState, { freshUntil, merge: merged });
+export const quest = live(getState, { movedBySpins: true, movedByPurchases: true, freshUntil, merge: merged });
 /** What screens show. */
 export const shownQuest = afterReels(quest, undefined);
 
 /** What the server is asked in the player's name. Its answer is kept even if the screen has gone meanwhile; a failure gives nothing. */
 async function kept(host: Host, failure: string, request: (session: Host) => PromiseLike<QuestState | undefined>) {
   try {
-    return await host.wait(host.get(quest).take(request, (state) => state));
+    return await host.wait(host.get(quest).take(request, (state) => state ?? untold));
   } catch (error) {
     if (host.ended) throw error;
     return void log.error(failure, error);

@@ -12,7 +12,7 @@ import { int } from '../../../runtime/record.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { AlbumFactory } from '../../albums/album-factory/api.ts';
-import { albumsFromLobby, GlimCards } from '../../albums/glim-cards/api.ts';
+import { albumsFromLobby, type AlbumSummary, GlimCards } from '../../albums/glim-cards/api.ts';
 
 const log = logger('GlimCardsIcon', Category.FEATURE);
 
@@ -50,24 +50,31 @@ async function followAlbumFactory(host: Host, tell: (ready: number) => void): Pr
   host.on(AlbumFactory.updated, ({ readyCount }) => tell(readyCount));
 }
 
-/** The albums' icon. Its badge counts all that waits there: packs, wild cards, hero games and the factory's rewards. */
+/**
+ * The albums' icon. Its badge counts all that waits there: packs, wild cards, hero games and the factory's rewards. Between two albums
+ * it leads to the old ones.
+ */
 export async function albumIcon(host: Host): Promise<void> {
   if (!hasFlag(host, segments.COLLECTIBLES)) return;
-  const album = await host.ask(GlimCards.summary);
-  if (!album) return;
   const seen = host.get(Seen);
-  const state = new Observable<BarIconState>({ picture: album.icon });
-  const counts = { packs: album.isUnpackCardPackFeatureEnabled ? album.unopenedPacks : 0, wildCards: 0, heroGames: 0, factory: 0 };
+  let album: AlbumSummary | undefined;
+  const state = new Observable<BarIconState>({});
+  const counts = { packs: 0, wildCards: 0, heroGames: 0, factory: 0 };
   const count = (what: keyof typeof counts) => (number: number) => {
     counts[what] = number;
     state.value = { ...state.value, badge: sum(Object.values(counts)) };
   };
+  const learn = (now: AlbumSummary) => {
+    album = now;
+    state.value = { ...state.value, picture: now.icon, isNew: seen['GlimCards.LastOpenedAlbumId'] !== now.albumId };
+    count('packs')(now.isUnpackCardPackFeatureEnabled ? now.unopenedPacks : 0);
+  };
 
   const open = async (me: Host) => {
-    seen['GlimCards.LastOpenedAlbumId'] = album.albumId;
+    if (album) seen['GlimCards.LastOpenedAlbumId'] = album.albumId;
     state.value = { ...state.value, isNew: false };
     measure(me, PerformanceMonitoring.startTransactionAndSpan, { ...albumsFromLobby, spanName: 'WildCards' });
-    if (!album.isUnpackCardPackFeatureEnabled && counts.wildCards > 0) {
+    if (album && !album.isUnpackCardPackFeatureEnabled && counts.wildCards > 0) {
       await me.ask(GlimCards.openWildCards);
       count('wildCards')(await me.ask(GlimCards.getWildCardsCount));
     }
@@ -76,12 +83,13 @@ export async function albumIcon(host: Host): Promise<void> {
     measure(me, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby); // they may have been closed before they were there
   };
   showBarIcon(host, { icon: 'GLIM_CARDS', picture: 'ui/cards', caption: 'bar_album', open }, state);
-  if (album.isUnpackCardPackFeatureEnabled) {
-    host.on(GlimCards.updated, ({ unopenedPacks }) => count('packs')(unopenedPacks));
-    host.on(GlimCards.wildCardsCountChanged, count('wildCards'));
-  }
+  host.on(GlimCards.updated, learn);
+  host.on(GlimCards.wildCardsCountChanged, count('wildCards'));
+  host.start(async (me) => {
+    const now = await me.ask(GlimCards.summary);
+    if (now) learn(now);
+  });
   host.start(() => followHeroGames(host, count('heroGames')));
   whileAnswered(host, GlimCards.getWildCardsCount, async (me) => count('wildCards')(await me.ask(GlimCards.getWildCardsCount)));
   await followAlbumFactory(host, count('factory'));
-  state.value = { ...state.value, isNew: seen['GlimCards.LastOpenedAlbumId'] !== album.albumId };
 }

@@ -16,5 +16,5 @@ export default feature({
       },
     }),
   ],
-  lobby: [placeFrames],
+  lobby: [placeFrames, (host) => host.get(frames).isKnown && host.get(frames).refresh()], // the player has been to other machines since
 });

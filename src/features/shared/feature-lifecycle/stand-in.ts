@@ -19,7 +19,7 @@ export const lifecycleStandIn = standIn(LifecycleServer, {
     features: [...calendar].flatMap(([flag, { runs }]) => {
       if (!runs || !isRunning(player, flag)) return [];
       const { id, endsAt } = seasonAt(timingOf(flag)(player));
-      return { id: gameIds.get(flag) ?? String(flag), endsAt: endsAt - clock.now(), configId: `season-${id}` };
+      return { id: gameIds.get(flag) ?? String(flag), endDate: endsAt - clock.now(), configId: `season-${id}` };
     }),
   }),
 });

@@ -1,6 +1,6 @@
 import { msBefore1970 } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { live, updating } from '../../../runtime/live.ts';
+import { live, untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
 import type { ClubV2StatusResponse } from './api.ts';
@@ -15,11 +15,13 @@ const log = logger('ClubV2', Category.FEATURE);
  * Midnight at which a month of membership may end makes it old; the server tells of everything else.
  */
 export const club = live(ClubServer.info, {
+  movedBySpins: true,
+  movedByPurchases: true,
   freshUntil: ({ status }) => (status.currentLevel > 0 ? status.expirationTs : Infinity),
   follow: (now, session) => session.on(ClubChanged, (info) => now.set(info)),
 });
-export const collectAction = updating(club, ClubServer.collect, ({ info }) => info);
-const markSeen = updating(club, ClubServer.seen, (info) => info);
+export const collectAction = updating(club, ClubServer.collect, ({ info }) => info ?? untold);
+const markSeen = updating(club, ClubServer.seen, (info) => info ?? untold);
 
 /** The arena is open: what it shows is not new any more. */
 export async function maybeRemoveRedDotIndication(host: Host): Promise<void> {

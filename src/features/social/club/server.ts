@@ -1,4 +1,4 @@
-import { endsIn, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { endsIn, flag, ifTold, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 
@@ -88,13 +88,13 @@ export type GlimClubData = Of<typeof GlimClubData>;
 export const ClubServer = server('stage_data:club_service_path', {
   info: get('club/info', {}, ClubV2Info),
   /** The player has opened the arena, so nothing is new any more. */
-  seen: post('club/seen', {}, ClubV2Info, { isRepeatable: true }),
+  seen: post('club/seen', {}, ifTold(ClubV2Info), { isRepeatable: true }),
   /** Nothing for players without a club. */
   data: get('club/data', {}, { club: maybe(GlimClubData) }),
   collectMission: post('club/mission', { id: must(text) }, { club: maybe(GlimClubData) }, { isRepeatable: true }),
   /** The player has read a message. */
   read: post('club/read', { guid: must(text) }, { club: maybe(GlimClubData) }, { isRepeatable: true }),
   /** Pays what an action brings, once, and drops it. */
-  collect: post('club/collect', { guid: must(text) }, { rewards: list(Sku), info: ClubV2Info }, { isRepeatable: true }),
+  collect: post('club/collect', { guid: must(text) }, { rewards: list(Sku), info: ifTold(ClubV2Info) }, { isRepeatable: true }),
 });
 export const ClubChanged = message('club.changed', ClubV2Info);

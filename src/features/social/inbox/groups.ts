@@ -1,8 +1,9 @@
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { sum } from '../../../runtime/numbers.ts';
+import type { BonusType } from '../../../runtime/server/kinds.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
-import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
+import { hasDoor, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { friendsCache } from '../friends/api.ts';
 import { type CouponGroup, type GiftCoupon, GiftCoupons, giftCoupons, type CouponType } from '../gifts/api.ts';
 import { bonusItem, convertNessaBonus, couponItem, EMPTY_BONUS, type InboxItem, isExpired } from './items.ts';
@@ -67,15 +68,23 @@ export const getActiveItemsAmount = ({ items }: InboxGroupModel): number =>
   items.filter((item) => item.dataSourceType === 'COUPON' || !isExpired(item)).length;
 
 /** The mascot's gift of the day, if it waits. */
-export const nessaGift = live({
-  async ask(session: Host): Promise<UserBonus> {
-    const { gift } = await session.ask(InboxServer.mascotGift);
-    return gift ? convertNessaBonus(gift) : EMPTY_BONUS;
+export const nessaGift = live(
+  {
+    async ask(session: Host): Promise<UserBonus> {
+      const { gift } = await session.ask(InboxServer.mascotGift);
+      return gift ? convertNessaBonus(gift) : EMPTY_BONUS;
+    },
   },
-});
+  { isNone: (gift) => gift === EMPTY_BONUS },
+);
 
 /** Gifts without a group of their own here stand among those of the house, or nobody could collect them. */
 const placeOf = ({ groupId }: GiftCoupon): InboxGroupType => (groupConfigurations.some(({ type }) => type === groupId) ? groupId : 'HOUSE');
+
+const ownGroup = new Set<BonusType>(groupConfigurations.flatMap(({ bonuses = [] }) => bonuses));
+/** What no feature hands out now, such as prizes of a season that is over. */
+const leftBehind = (host: Host): UserBonus[] =>
+  host.get(userBonuses).held.filter(({ bonusType }) => !ownGroup.has(bonusType) && !hasDoor(host, bonusType));
 
 /** All that waits for the player, in its groups; empty ones are left out. */
 export function inboxGroups(host: Host): InboxGroupModel[] {
@@ -96,6 +105,7 @@ export function inboxGroups(host: Host): InboxGroupModel[] {
           .get(userBonuses)
           .getBonuses(...(bonuses ?? []))
           .map(bonusItem),
+        ...(type === 'HOUSE' ? leftBehind(host) : []).map(bonusItem),
       ],
     }))
     .filter((group) => getActiveItemsAmount(group) > 0);

@@ -7,7 +7,7 @@ import { whileAnswered } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
-import { userBonuses } from '../../../store/user-bonuses/api.ts';
+import { bonusDoors, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { giftCoupons } from '../gifts/api.ts';
 import { PlayerProfile, profilePage } from '../player-profile/api.ts';
 import { nessaGift, reloadInbox, waitingCount } from './groups.ts';
@@ -25,6 +25,7 @@ async function inBackground(host: Host): Promise<void> {
   host.get(giftCoupons).watch(host, count);
   host.get(nessaGift).watch(host, count);
   host.on(host.get(userBonuses).changed, count);
+  host.get(bonusDoors).watch(host, count);
 
   profilePage({
     type: 'INBOX',

@@ -34,7 +34,7 @@ export function balanceFrom(record: Of<typeof BalanceRecord>) {
 
 export const bucksBalance = live(
   { ask: async (host) => balanceFrom(await host.ask(BucksServer.balance)) },
-  { freshUntil: (balance) => balance?.bunches[0]?.expirationTs ?? Infinity },
+  { movedBySpins: true, movedByPurchases: true, freshUntil: (balance) => balance?.bunches[0]?.expirationTs ?? Infinity },
 );
 
 export function migrationFrom(record: Of<typeof MigrationRecord>) {

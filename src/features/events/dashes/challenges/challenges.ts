@@ -1,7 +1,7 @@
 import { afterReels } from '../../../../machine/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../../runtime/host.ts';
-import { live, updating } from '../../../../runtime/live.ts';
+import { live, untold, updating } from '../../../../runtime/live.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { RegularChallenges, type SuperChallenges } from '../api.ts';
 import { DashesServer } from '../server.ts';
@@ -33,7 +33,10 @@ export const challenges = live<Challenges | undefined>(
 /** What the player sees of them while the reels turn is what was before the spin. */
 export const shownChallenges = afterReels<Challenges | undefined>(challenges, undefined);
 
-const start = announced(RegularChallenges, updating(challenges, DashesServer.start, challengesFrom));
+const start = announced(
+  RegularChallenges,
+  updating(challenges, DashesServer.start, (state) => challengesFrom(state) ?? untold),
+);
 
 /** Those that are ready begin by themselves: the player's next spin counts. */
 export async function startReadyChallenges(host: Host): Promise<Challenges | undefined> {

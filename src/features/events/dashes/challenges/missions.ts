@@ -1,6 +1,6 @@
 import { afterReels } from '../../../../machine/api.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
-import { clamp } from '../../../../runtime/numbers.ts';
+import { clamp, wholePercent } from '../../../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { type Achievement, achievements, followAchievements } from '../../../albums/achievements/api.ts';
 import { type DashesMissionType, missionPriority } from '../api.ts';
@@ -34,7 +34,7 @@ export function progressOf(achievement: Achievement): MissionProgress {
   const limit = conditions?.['spinsLimit'];
   return {
     achievement,
-    percentage: target > 0 ? Math.floor(100 * clamp(progress / target, 0, 1)) : 100,
+    percentage: target > 0 ? wholePercent(clamp(progress / target, 0, 1)) : 100,
     spins: limit ? { left: Math.max(0, limit - eventsCount), limit } : undefined,
   };
 }

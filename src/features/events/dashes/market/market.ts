@@ -3,7 +3,7 @@ import { showTip } from '../../../../framework/toolkit/tooltip.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { button, counted, holder, label, sceneView, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { live, updating } from '../../../../runtime/live.ts';
+import { live, untold, updating } from '../../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
 import { or, text } from '../../../../runtime/record.ts';
 import { orNothing } from '../../../../runtime/server.ts';
@@ -19,7 +19,7 @@ import { DashMarketServer, type Market } from './server.ts';
 
 /** The shop at the end of the pass. */
 export const dashMarket = live<Market | undefined>(orNothing(DashMarketServer.market));
-const trade = updating(dashMarket, DashMarketServer.trade, ({ market }) => market);
+const trade = updating(dashMarket, DashMarketServer.trade, ({ market }) => market ?? untold);
 
 /** Whose opening the player has seen. */
 const Seen = saved({ DashMarketAnimationShown: or(text, 'none') });

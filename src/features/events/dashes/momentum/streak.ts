@@ -6,7 +6,7 @@ import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, picture, sceneView, states } from '../../../../framework/views/view.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { live, updating } from '../../../../runtime/live.ts';
+import { live, untold, updating } from '../../../../runtime/live.ts';
 import { int } from '../../../../runtime/record.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { saved } from '../../../../runtime/settings.ts';
@@ -48,7 +48,7 @@ const Seen = saved({ LATEST_STREAK_PROGRESS: int });
 const momentum = live(orNothing(MomentumServer.state), { freshUntil: (now) => now?.expiration ?? 0 });
 /** For whoever wants the arena to open with its streak. */
 export const loadStreak = async (host: Host): Promise<unknown> => hasFlag(host, 'xTreat') && host.ask(momentum);
-const collect = updating(momentum, MomentumServer.collect, ({ state }) => state);
+const collect = updating(momentum, MomentumServer.collect, ({ state }) => state ?? untold);
 
 /** A lost streak is for the player to decide about: to go on with it, or to begin anew. */
 export async function resetIfNeeded(host: Host, state: Momentum | undefined): Promise<Momentum | undefined> {

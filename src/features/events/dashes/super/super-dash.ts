@@ -1,7 +1,7 @@
 import { hasFlag } from '../../../../framework/feature.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { live } from '../../../../runtime/live.ts';
+import { live, untold } from '../../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { achievements, followAchievements } from '../../../albums/achievements/api.ts';
@@ -50,6 +50,7 @@ const load = async (host: Host, asked?: SuperChallengeState) => {
 
 /** Nothing while there is none, or none that makes sense. */
 export const superDash = live<SuperDashInfo | undefined>(announced(SuperChallenges, { ask: (host) => load(host) }), {
+  movedBySpins: true,
   freshUntil: (now) => (now ? superDashEnd(now) : clock.now() + 60_000),
 });
 
@@ -60,7 +61,7 @@ export const changeSuperDash = (host: Host): Promise<SuperDashInfo | undefined> 
       const state = await session.ask(SuperDashServer.change);
       return state && load(session, state);
     },
-    (now) => now,
+    (now) => now ?? untold,
   );
 
 const noMission = { achievementId: '', rewardId: '', bundleId: '', assetKeys: [] };

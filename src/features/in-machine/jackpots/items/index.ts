@@ -13,7 +13,7 @@ import { play } from '../../../../runtime/steps.ts';
 import { inTurn } from '../../../../runtime/turns.ts';
 import { commas } from '../../../../runtime/words.ts';
 import { collectRewards } from '../../../../store/rewards/api.ts';
-import { rewardsOf, userBonuses } from '../../../../store/user-bonuses/api.ts';
+import { bonusDoor, rewardsOf, userBonuses } from '../../../../store/user-bonuses/api.ts';
 import { getProgress } from './progress.ts';
 import { type ItemView, ProgressiveJackpot, type ProgressivePanelView } from './progressive-jackpot.ts';
 import { RegaliaFound, RegaliaServer } from './server.ts';
@@ -78,6 +78,7 @@ async function cabinet(host: Host, into: SceneNode): Promise<void> {
   const progress = await ask(host);
   if (progress.jackpots.length === 0) return;
 
+  bonusDoor('PROGRESSIVE_JACKPOT')(host);
   const { shelves } = await build(host, Cabinet, into);
   const views = new Map<number, ShelfView>();
   for (const { jackpotType, coinsAmount, maxItemsCount } of progress.jackpots.toReversed()) {

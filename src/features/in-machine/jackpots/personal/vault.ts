@@ -10,7 +10,7 @@ import { play } from '../../../../runtime/steps.ts';
 import { inTurn } from '../../../../runtime/turns.ts';
 import { commas } from '../../../../runtime/words.ts';
 import { collectRewards } from '../../../../store/rewards/api.ts';
-import { rewardsOf, userBonuses } from '../../../../store/user-bonuses/api.ts';
+import { bonusDoor, rewardsOf, userBonuses } from '../../../../store/user-bonuses/api.ts';
 import { type PersonalJackpot, PersonalJackpots } from './api.ts';
 import { PersonalJackpotServer, PersonalJackpotWon } from './server.ts';
 
@@ -53,6 +53,7 @@ export async function vault(host: Host, into: SceneNode): Promise<void> {
   host.on(Machines.betChanged, ({ totalBet }) => tellBet(totalBet));
   tellBet(bet);
 
+  bonusDoor('PERSONAL_JACKPOT')(host);
   const bonuses = host.get(userBonuses);
   const open = inTurn(host, async () => {
     await waitForMachineIdle(host);

@@ -1,4 +1,4 @@
-import { feature } from '../../../../framework/feature.ts';
+import { feature, IObservableViewContext } from '../../../../framework/feature.ts';
 import { fill } from '../../../../framework/screen/outlets.ts';
 import { MachineRightSlot } from '../../../../machine/api.ts';
 import { isGameWithJackpot, isJackpotEnabledForGame, jackpotRepository, Jackpots } from '../../../../machine/progressive-jackpot/api.ts';
@@ -35,20 +35,24 @@ function answerJackpots(host: Host): void {
   host.on(repository.feature.disabled, stop);
 }
 
-function keepFresh(host: Host): void {
-  if (!host.get(jackpotRepository).feature.isEnabled) return;
-  host.start((me) => me.ask(Jackpots.startRequestor, {}));
+function switchOn(host: Host): void {
+  const { feature } = host.get(jackpotRepository);
+  feature.enable();
+  host.own(() => feature.disable());
 }
+
+const keepFresh = (host: Host): void => host.start((me) => me.ask(Jackpots.startRequestor, {}));
 
 /** A prize that the server holds for the player is played out, also after the page was closed in the middle of it. */
 function playFoundGames(host: Host): void {
   const play = shared(host, playWaitingGames);
   host.on(JackpotGameFound, () => play());
+  host.on(host.get(IObservableViewContext).viewContextChanged, () => play()); // not every server tells of it
   host.start(() => play());
 }
 
 export default feature({
-  always: [answerJackpots, playFoundGames, settingsRow(announcementsRow)],
+  always: [switchOn, answerJackpots, playFoundGames, settingsRow(announcementsRow)],
   lobby: [announceWinners, keepFresh],
   game: [announceWinners, keepFresh, fill(MachineRightSlot, jackpotPanel, -1)],
 });

@@ -1,4 +1,4 @@
-import { feature } from '../../../../framework/feature.ts';
+import { feature, IObservableViewContext } from '../../../../framework/feature.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
@@ -22,6 +22,7 @@ function playReceivedGames(host: Host): void {
   host.on(WheelGameReceived, ({ gameGuid }) => run(gameGuid));
   const begin = () => host.start(() => playWaiting()); // whoever gives the reward has a screen to close first
   rewardKind(SkuId.JACKPOT_AND_WHEEL, { process: begin })(host);
+  host.on(host.get(IObservableViewContext).viewContextChanged, begin); // not every server tells of those that spins have won
   begin();
 }
 

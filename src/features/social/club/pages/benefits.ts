@@ -18,6 +18,7 @@ import {
 import { type GameModel, games } from '../../../../lobby/api.ts';
 import { jackpotOf, showHeroes, showScenery } from '../../../../lobby/tiles/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { wholePercent } from '../../../../runtime/numbers.ts';
 import { every } from '../../../../runtime/signal.ts';
 import { commas, words } from '../../../../runtime/words.ts';
 import type { GlimClubData } from '../server.ts';
@@ -55,7 +56,7 @@ function setProgressState(host: Host, view: ViewOf<typeof BenefitIcon>, game: Ga
   let last: GameModel['progressState'] = game.progressState;
   const showPart = (part = game.download?.part ?? 0) => {
     view.progress.value = part;
-    view.percent.text = `${Math.floor(100 * view.progress.value)}%`;
+    view.percent.text = `${wholePercent(view.progress.value)}%`;
   };
   if (last === 'PROGRESS') {
     view.preloader.state = 'ProgressPreloader';

@@ -4,14 +4,14 @@ import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts
 import { covered } from '../../../../framework/popups/waiting.ts';
 import { Catalogue, games } from '../../../../lobby/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { live, updating } from '../../../../runtime/live.ts';
+import { live, untold, updating } from '../../../../runtime/live.ts';
 import { ClubServer, type GlimClubData, type RuleType } from '../server.ts';
 
 const load = { ask: async (host: Host) => (await host.ask(ClubServer.data)).club };
 /** Nothing for players without a club. */
-export const glimClub = live<GlimClubData | undefined>(load);
-export const collectMission = updating(glimClub, ClubServer.collectMission, ({ club }) => club);
-export const markRead = updating(glimClub, ClubServer.read, ({ club }) => club);
+export const glimClub = live<GlimClubData | undefined>(load, { movedBySpins: true, movedByPurchases: true });
+export const collectMission = updating(glimClub, ClubServer.collectMission, ({ club }) => club ?? untold);
+export const markRead = updating(glimClub, ClubServer.read, ({ club }) => club ?? untold);
 
 /** Asks anew while the player waits. What was known stays when there is no answer, and the player hears of it. */
 export async function updateGlimClubData(host: Host): Promise<boolean> {

@@ -15,6 +15,7 @@ import { openMachine } from '../../../../machine/api.ts';
 import { at, clock, roughTime } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
+import { wholePercent } from '../../../../runtime/numbers.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { flag, or } from '../../../../runtime/record.ts';
 import { saved } from '../../../../runtime/settings.ts';
@@ -55,7 +56,7 @@ const ClubVideo = popup('GlimClub/Popups/sceneClubVideo@.object', { video: holde
 
 async function showReminderMessage(host: Host, at: SceneNode): Promise<void> {
   const { points, threshold } = host.get(club).value.pointsBar;
-  await showMessage(host, (me) => showTip(me, at, words(me, 'glimClub_reminder', commas(threshold - points)), 5000));
+  await showMessage(host, (me) => showTip(me, at, words(me, 'glimClub_reminder', commas(Math.max(0, threshold - points))), 5000));
 }
 async function showMessage(host: Host, show: (host: Host) => Promise<unknown>): Promise<void> {
   const now = host.get(isShowingMessage);
@@ -101,7 +102,7 @@ export async function clubInTopBar(host: Host, into: SceneNode): Promise<void> {
   host.get(club).watch(host, (info) => {
     view.crest.state = classAt(info.status.currentLevel);
     view.bar.value = progressOf(info.pointsBar);
-    view.part.text = `${Math.floor(100 * view.bar.value)}%`;
+    view.part.text = `${wholePercent(view.bar.value)}%`;
   });
   clubTimer(host, view);
   updateDoubleXpIndication(host, view.doubleXp);

@@ -1,0 +1,36 @@
+import { isSameData } from '../runtime/same-data.ts';
+import { overTheWire } from './over-the-wire.ts';
+
+/** The messages that every server sends. Of all else the game must learn by asking. */
+const everywhere = new Set([
+  'cooldownReward.newSubscription',
+  'collectibles.storage.cardsReceived',
+  'TOKENS_RECEIVED',
+  'MACHINE_CHALLENGE_UPDATED',
+  'STORE_COUPON_APPLIED',
+  'xhunt.stepsReceived',
+  'dash-points-update',
+  'dash-points-state-v2',
+  'clans-bar.user-reached-eligibility-for-reward',
+  'clans-rank.rank-change',
+  'clans-rank.rank-reward',
+  'players_matching.invitation_received',
+  'players_matching.invitation_accepted',
+  'social-streak.notification',
+  'social-streak.arena-update',
+  'chips.collecting.update.amount',
+  'chips.collecting.update.Bexwold',
+]);
+export const isSentEverywhere = (type: string): boolean => everywhere.has(type) || /^external-games\..+\.created$/.test(type);
+
+const isState = (json: unknown): json is object => typeof json === 'object' && json !== null && Object.keys(json).length > 0;
+
+/** What an action pays, without the states that its service also tells to whoever asks. */
+export function withoutStates(answer: unknown, told: readonly unknown[]): unknown {
+  const sent = overTheWire(answer);
+  if (!isState(sent) || Array.isArray(sent)) return sent;
+  const known = told.map(overTheWire);
+  const states = [...known, ...known.flatMap((one) => (isState(one) && !Array.isArray(one) ? Object.values(one) : []))].filter(isState);
+  const isKnown = (part: unknown) => states.some((state) => isSameData(state, part));
+  return isKnown(sent) ? {} : Object.fromEntries(Object.entries(sent).filter(([, part]) => !isState(part) || !isKnown(part)));
+}
