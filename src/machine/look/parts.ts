@@ -23,6 +23,7 @@ import { fieldsOf, type Machine } from '../machine.ts';
 import { anticipatorLayers } from '../presentation.ts';
 import { symbolsOf } from '../symbols.ts';
 import { gap } from '../view/field-geometry.ts';
+import { partsTag } from '../view/further-cells.ts';
 import type { Light } from './world.ts';
 
 /** Where things stand round the reels. */
@@ -84,7 +85,7 @@ export const withAnticipatorLayers: NonNullable<Around['inside']> = {
 export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook) => SourceNode, field = 0): SourceNode => {
   const { reels } = fieldsOf(machine)[field]!;
   return row(
-    { gap, size: full },
+    { gap, size: full, properties: { Tags: partsTag('reels', field) } },
     Array.from({ length: reels }, (_, reel) => part(reel, { size: [`${100 / reels}%`, '100%'] })),
   );
 };
@@ -93,7 +94,7 @@ export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook
 export const rowsOf = (machine: Machine, place: NodeLook, part: (line: number) => Child, field = 0): SourceNode => {
   const { rows } = fieldsOf(machine)[field]!;
   return column(
-    place,
+    { ...place, properties: { Tags: partsTag('rows', field) } },
     Array.from({ length: rows }, (_, line) => container({ size: ['100%', `${100 / rows}%`] }, part(line))),
   );
 };

@@ -15,6 +15,8 @@ export interface Target {
 /** A scene or a symbol that a step has put into a holder. */
 export interface Added {
   readonly root: SceneNode;
+  /** Its path, unless it is a symbol. */
+  readonly scene?: string;
   /** What is moved and disposed of: the root, or the box that gives it the size of a cell. */
   readonly box: SceneNode;
   /** The cell or node on which it stays, also when the screen turns. */
