@@ -1,3 +1,3 @@
 import { testSizes } from './sizes.testkit.ts';
 
-testSizes(1);
+await testSizes(1);

@@ -1,3 +1,3 @@
 import { testSizes } from './sizes.testkit.ts';
 
-testSizes(2);
+await testSizes(2);

@@ -1,3 +1,3 @@
 import { testSizes } from './sizes.testkit.ts';
 
-testSizes(3);
+await testSizes(3);

@@ -92,6 +92,16 @@ export const withoutExtras = without(
   'knowsGuid',
 );
 
+/** An answer of a server that counts each cell as a reel, line after line. The one that is `still` it doesn't tell. */
+export const asSingleCells =
+  (reels: number, still?: number) =>
+  (answer: Sent): Sent =>
+    without(`P_${still}_0`)(
+      JSON.parse(
+        JSON.stringify(answer).replace(/P_(\d+)_(\d+)/g, (_, reel: string, line: string) => `P_${Number(line) * reels + Number(reel)}_0`),
+      ) as Sent,
+    );
+
 /** A legacy answer of a server that lets the icons alone tell what coins are worth. */
 export function withoutCoinValues(answer: Sent): Sent {
   const result = answer['spinResult'] as (Sent & { readonly features: readonly Trigger[] }) | undefined;

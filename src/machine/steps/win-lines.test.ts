@@ -16,11 +16,11 @@ test('wins without a line number are shown one by one, with their sounds only in
   const paying = [won('WinLines', 2, 'P_0_0'), won('ScatterPay', 1, 'P_1_1')];
   slot.spin = {
     ...slot.spin,
+    machine: { ...slot.machine, winLineOptions: { iconIdSoundMapping: { 2: 7 } } },
     was: 'spin',
     lines: paying,
     combinations: [...paying, won('FreeSpinTrigger', 1, 'P_1_1', 'P_2_2'), won('CoinGrabTrigger', 9, 'P_2_2')],
   };
-  Object.assign(slot, { machine: { ...slot.machine, winLineOptions: { iconIdSoundMapping: { 2: 7 } } } });
   const seen: string[] = [];
   screen.set = (node, state) => void (state !== 'default' && seen.push(node));
 

@@ -60,5 +60,7 @@ function renumber(part: SceneNode, side: Side, from: number, to: number): void {
   const named = [part, ...part.all(SceneNode)].filter(({ id }) => id);
   const hasKeys = named.some(({ id }) => key.test(id));
   for (const node of hasKeys ? named : named.slice(0, 1))
-    node.id = hasKeys ? node.id.replace(key, side === 'reels' ? `P_${to}_` : String(to)) : node.id.replace(new RegExp(`_${from}$`), `_${to}`);
+    node.id = hasKeys
+      ? node.id.replace(key, side === 'reels' ? `P_${to}_` : String(to))
+      : node.id.replace(new RegExp(`_${from}$`), `_${to}`);
 }

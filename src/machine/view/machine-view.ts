@@ -410,7 +410,8 @@ export class MachineView implements Screen {
     if (!into) throw new Error(`There is no holder "${holder}" for "${as}".`);
     if (typeof thing === 'string' && !this.stage.has(thing))
       throw new Error(`There is no resource found: \npath: ${thing} \nnodeId: ${as} \nholderId: ${holder ?? into.id}`);
-    const root = typeof thing === 'string' ? this.#fit(this.stage.make(thing), thing) : field.symbol(into, thing.icon, into === field.sticky);
+    const root =
+      typeof thing === 'string' ? this.#fit(this.stage.make(thing), thing) : field.symbol(into, thing.icon, into === field.sticky);
     const box = root instanceof CellView || !on ? root : nodeIn(into);
     (box === root ? into : box).add(root);
     root.id ||= as;
@@ -418,7 +419,14 @@ export class MachineView implements Screen {
     const covers = isSymbol ? on?.split('..').map(cellOf) : undefined;
     const symbol = rides && cell ? field.view.follow(cell.reel, cell.line) : undefined;
     const ride = symbol && (() => onScreen(field.above, symbol()));
-    const added = { root, ...(typeof thing === 'string' && { scene: thing }), box, on: cell && !on?.includes('..') ? keyOf(cell) : on, covers, ride };
+    const added = {
+      root,
+      ...(typeof thing === 'string' && { scene: thing }),
+      box,
+      on: cell && !on?.includes('..') ? keyOf(cell) : on,
+      covers,
+      ride,
+    };
     this.#added.set(as, added);
     settle(into.game);
     if (on) pin(added, this.#targetOf(on));

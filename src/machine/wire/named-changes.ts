@@ -35,13 +35,13 @@ export function cellsIn(changes: unknown, reels: number): string[] {
 
 /** The keys of all cells that the triggers of this type change. */
 export const changedCells =
-  (type: string, reels = 5) =>
-  ({ triggers }: Pick<Spin, 'triggers'>): string[] =>
+  (type: string) =>
+  ({ triggers, reels }: Pick<Spin, 'triggers' | 'reels'>): string[] =>
     triggers
       .filter(({ triggerType }) => triggerType === type)
       .flatMap(({ values }) =>
         cellsIn(
           values.map((each) => orEmpty(sent)(each)['value'] ?? each),
-          reels,
+          reels.length,
         ),
       );

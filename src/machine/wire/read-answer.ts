@@ -86,7 +86,7 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
   const playing = firstFilled(activeFields, was === 'bonus' || !service ? [] : wholeFields, usual);
   const fields = fieldsOf(machine).map((size, field) => {
     const whole = toldFields[field];
-    const icons = whole && withUpperLines(whole, size);
+    const icons = whole && withUpperLines(withStillCells(whole, size), size);
     if (icons && fits(icons, size)) return icons;
     const fault = `The reels of field ${field} should be ${size.reels} by ${size.rows}, but are ${JSON.stringify(icons)}`;
     if (!isStart && was !== 'bonus' && playing.includes(field)) throw new BadData(fault);
@@ -212,6 +212,12 @@ const withUpperLines = (icons: Grid, { minRows }: Field): Grid =>
         return Array.from(reel, (icon, line) => (line < first ? reel[first]! : icon));
       })
     : icons;
+
+const withStillCells = (icons: Grid, { still = {} }: Field): Grid =>
+  Object.entries(still).reduce((all, [key, icon]) => {
+    const { reel, line } = cellOf(key);
+    return all[reel] && all[reel][line] === undefined ? all.with(reel, Object.assign([...all[reel]], { [line]: icon })) : all;
+  }, icons);
 
 /** Reels that have a gap, or another size than the screen's, could never come to rest. */
 const fits = (icons: Grid, { reels, rows, minRows = rows }: Field): boolean =>

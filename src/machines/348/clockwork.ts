@@ -25,7 +25,7 @@ export const bonusNodes: readonly number[] = range(2 * reels);
 /** Which of the nodes shows this icon. On a reel without one of its own it is the second that there is. */
 export function bonusNode(icon: number, reel: number, nodes = bonusNodes): number | undefined {
   if (icon !== scatter && icon !== gear) return undefined;
-  return nodes.includes(reel) ? reel + (icon === gear ? reels : 0) : nodes[1];
+  return reel < reels && nodes.includes(reel) ? reel + (icon === gear ? reels : 0) : nodes[1];
 }
 const bonusMarks: Marker = (icon, cell) => {
   const node = cell && bonusNode(icon, cell.reel);

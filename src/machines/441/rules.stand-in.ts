@@ -45,7 +45,7 @@ export const serverRules: ServerRules = {
       routes: {
         reSpin: ({ grid, random }) =>
           grid.forEach((lines, reel) => {
-            const strip = fakeReels[reel]!;
+            const strip = fakeReels[reel % fakeReels.length]!;
             const stop = random.next(strip.length);
             lines.forEach((_, line) => (lines[line] = strip[(stop + line) % strip.length]!));
           }),

@@ -7,11 +7,10 @@ import { par, wait } from '../../runtime/steps.ts';
 
 /** A row full of coins wins the jackpot of its place from above, and full reels the last one. */
 export const tiers = { mini: 10, minor: 20, major: 50, grand: 500 } as const;
-export const reels = 5;
 export const rows = [0, 1, 2] as const;
 
 const held = (spin: Spin | undefined) => coinsOf(spin).map(({ position }) => position);
-const isFull = (spin: Spin | undefined, row: number) => iconsInRow(held(spin), row) === reels;
+const isFull = (spin: Spin | undefined, row: number) => iconsInRow(held(spin), row) === spin?.reels.length;
 
 const hasFilled = (spin: Spin, row: number) => isFull(spin, row) && !(spin.was === 'respin' && isFull(spin.before, row));
 /** A row that has become full lights up, and its jackpot with it. */

@@ -5,7 +5,7 @@ import { winJackpot } from '../../machine/kit/jackpots.stand-in.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { reels, rows, tiers } from './rows.ts';
+import { rows, tiers } from './rows.ts';
 
 const chanceOfWatermark = 0.12;
 /** In bets. The sum of them is the repeat win, and this if there is none. */
@@ -33,8 +33,8 @@ export const serverRules: ServerRules = {
         mine.coins = held.length;
         if (respins.left) return;
         spin.pay(mine.bets * mine.times);
-        for (const row of rows) if (iconsInRow(held, row) === reels) winJackpot(spin, Object.keys(tiers)[row]!);
-        if (held.length === reels * rows.length) winJackpot(spin, 'grand');
+        for (const row of rows) if (iconsInRow(held, row) === spin.grid.length) winJackpot(spin, Object.keys(tiers)[row]!);
+        if (held.length === spin.cells.length) winJackpot(spin, 'grand');
       },
       tell: (spin) => {
         const { marks, bets } = repeatWin(spin);

@@ -4,12 +4,13 @@ import type { Sent } from '../../machine/answer.ts';
 import { Walk } from '../../machine/testkit.ts';
 import { featureTriggers } from '../../machine/wire/named-changes.ts';
 import { answer } from '../../runtime/bus.ts';
+import { range } from '../../runtime/numbers.ts';
 import { sitDownAt } from '../testkit.ts';
 import { freeSpinModeByName, multiplierTrigger, watermarks } from './vip.ts';
 
 test('marks are told by the last piece of their keys, and modes by their names', () => {
   const part = { multiplierReplacement: { 'machine.F_0.P_1_2': 3 }, freeSpinMode: { mode: 'VIP' } };
-  const spin = { part, raw: {}, triggers: [], freeSpins: { mode: 0 } } as never;
+  const spin = { part, raw: {}, triggers: [], reels: [], freeSpins: { mode: 0 } } as never;
   expect(multiplierTrigger(spin).triggers![0]).toMatchObject({
     triggerType: 'MULTIPLIER_REPLACEMENT',
     targetType: 'VIEW_REELS',
@@ -23,7 +24,7 @@ test.each([
   ['by position', [{ position: 11, value: 3 }, { position: 'there', value: 2 }]], // prettier-ignore
 ])('marks may be a named part %s, and one that nobody can read takes no other with it', (_, told) => {
   const spin = { part: { features: { multiplier_replacement: told } }, raw: {}, triggers: [] } as never;
-  expect(watermarks(featureTriggers(spin) as never)).toEqual([{ position: 'P_1_2', value: 3 }]);
+  expect(watermarks({ reels: range(5), ...featureTriggers(spin) } as never)).toEqual([{ position: 'P_1_2', value: 3 }]);
 });
 
 test('who comes back into a VIP series sees what its wilds are worth', async () => {

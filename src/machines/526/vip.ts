@@ -31,17 +31,17 @@ interface Mark {
   readonly value: number;
 }
 /** Values with their positions, or by cell: its name is the last piece of the key. */
-function marksIn(told: unknown): Mark[] {
-  if (Array.isArray(told)) return told.flatMap(marksIn);
+function marksIn(told: unknown, reels: number): Mark[] {
+  if (Array.isArray(told)) return told.flatMap((each) => marksIn(each, reels));
   const { position, value, ...byCell } = orEmpty(sent)(told);
   if (position !== undefined) return readable([value], (by) => ({ position: cellKeyAt(position, reels), value: must(num)(by, 'A mark') }));
-  if (value !== undefined) return marksIn(value);
+  if (value !== undefined) return marksIn(value, reels);
   return readable(Object.entries(byCell), ([key, by]) => ({ position: keyOf(cellOf(key)), value: must(num)(by, key) }));
 }
 
 /** What the marks on the icons are worth becomes a trigger on the reels. */
 export const multiplierTrigger = (spin: Spin): Partial<Spin> => {
-  const values = marksIn(multiplierReplacement(spin));
+  const values = marksIn(multiplierReplacement(spin), spin.reels.length);
   const trigger = {
     triggerId: 0,
     triggerType: 'MULTIPLIER_REPLACEMENT',
@@ -52,15 +52,14 @@ export const multiplierTrigger = (spin: Spin): Partial<Spin> => {
   };
   return values.length > 0 ? { triggers: [...spin.triggers, trigger] } : {};
 };
-export const watermarks = ({ triggers }: Pick<Spin, 'triggers'>): Mark[] =>
-  triggers.filter(({ triggerType }) => triggerType === 'MULTIPLIER_REPLACEMENT').flatMap(({ values }) => marksIn(values));
+export const watermarks = ({ triggers, reels }: Pick<Spin, 'triggers' | 'reels'>): Mark[] =>
+  triggers.filter(({ triggerType }) => triggerType === 'MULTIPLIER_REPLACEMENT').flatMap(({ values }) => marksIn(values, reels.length));
 
 const [wild, hat, vipHat, hatBox] = [0, 2, 13, 14];
-const reels = 5;
 
 /** Where wilds have landed that are going to stay. */
-const newSticky = changedCells('VIP_STICKY_WILDS_REPLACEMENT', reels);
-const newStickyCells = (spin: Pick<Spin, 'triggers'>) => newSticky(spin).map(cellOf);
+const newSticky = changedCells('VIP_STICKY_WILDS_REPLACEMENT');
+const newStickyCells = (spin: Spin) => newSticky(spin).map(cellOf);
 
 /** Wilds that are going to stay come down in a box, and step out of it. */
 export const hatBoxes = feature({

@@ -2,8 +2,11 @@ import { expect, test } from 'vitest';
 import type { Spin } from '../../machine/answer.ts';
 import { balance } from '../../machine/entries.ts';
 import { featureTriggers } from '../../machine/wire/named-changes.ts';
+import { range } from '../../runtime/numbers.ts';
 import { sitDownAt } from '../testkit.ts';
 import { carriedWilds } from './carried-wilds.ts';
+
+const reels = range(5).map(() => [4, 5, 6]);
 
 test('each part of an answer becomes a trigger of its name', () => {
   const spin = { part: { features: { first_part: 1, vip_previous_sticky_wilds_replacement: { P_2_1: 0 } } }, raw: {}, triggers: [] };
@@ -13,7 +16,7 @@ test('each part of an answer becomes a trigger of its name', () => {
     ['VIP_PREVIOUS_STICKY_WILDS_REPLACEMENT', 'VIEW_REELS'],
   ]);
   const held = { by: 'previousStickyIcons', position: { field: 0, reel: 3, line: 0 }, fromIcon: 0, toIcon: 0 } as const;
-  expect(carriedWilds({ triggers: triggers!, changes: [held] })).toEqual(['P_2_1', 'P_3_0']);
+  expect(carriedWilds({ triggers: triggers!, reels, changes: [held] })).toEqual(['P_2_1', 'P_3_0']);
 });
 
 const change = { fromIcon: 5, toIcon: 0 };
@@ -31,12 +34,12 @@ test.each([
 ])('wilds that were carried over may be told %s', (_, told) => {
   const part = { features: { vip_previous_sticky_wilds_replacement: told } };
   const { triggers } = featureTriggers({ part, raw: {}, triggers: [] } as never);
-  expect(carriedWilds({ triggers: triggers!, changes: [] })).toEqual(['P_1_0', 'P_2_1']);
+  expect(carriedWilds({ triggers: triggers!, reels, changes: [] })).toEqual(['P_1_0', 'P_2_1']);
 });
 
 test('a trigger of the server names its carried wilds itself', () => {
   const trigger = { triggerType: 'VIP_PREVIOUS_STICKY_WILDS_REPLACEMENT', values: [{ position: 7, ...change }] };
-  expect(carriedWilds({ triggers: [trigger as never], changes: [] })).toEqual(['P_2_1']);
+  expect(carriedWilds({ triggers: [trigger as never], reels, changes: [] })).toEqual(['P_2_1']);
 });
 
 test('the balance keeps the secret until the multiplier has flown into the win box', async () => {

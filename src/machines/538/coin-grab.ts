@@ -79,7 +79,7 @@ export const orbit = feature({
       (() =>
         m.screen.hold(
           0,
-          planetReels.flatMap((reel) => [0, 1, 2].map((line) => ({ field: 0, reel, line }))),
+          planetReels.flatMap((reel) => spin.fields[0]![reel]!.map((_, line) => ({ field: 0, reel, line }))),
         )),
     afterWinLines: (spin) => spin.was === 'respin' && [play('orbit', 'hide'), spin.next === 'spin' && scenery('regular')],
   },

@@ -5,6 +5,7 @@ import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, type Texts } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { hasOwnSize } from '../../machine/wire/fitted.ts';
 import { Random } from '../../runtime/random.ts';
 import { par } from '../../runtime/steps.ts';
 import { leaveChips } from './board.ts';
@@ -50,7 +51,8 @@ const noWinCombinations = [
 const random = new Random(); // only for looks
 const comeHome = () => {
   const icons = random.pick(noWinCombinations)!;
-  return ({ screen }: Slot) =>
+  return ({ screen, machine }: Slot) =>
+    hasOwnSize(machine) &&
     screen.show(
       0,
       [0, 1, 2, 3, 4].map((reel) => icons.slice(3 * reel, 3 * reel + 3)),

@@ -1,4 +1,4 @@
-import type { Grid } from '../../machine/answer.ts';
+import { type Grid, keyOf } from '../../machine/answer.ts';
 import { firstTimePopup } from '../../machine/kit/first-time-popup.ts';
 import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { jackpots, type Tiers, usualTiers } from '../../machine/kit/jackpots.ts';
@@ -19,7 +19,7 @@ interface Options {
   readonly spins: number;
 }
 
-const field = { reels: columns, rows, independent: true };
+const field = { reels: columns, rows, independent: true, still: { [keyOf(inactive)]: freeSpace } };
 /** None runs through the reel that doesn't turn. */
 const lines = (linesOf({ id: 0, fields: [{ ...field, lines: 30 }] }) as readonly (readonly number[])[])
   .filter((line) => line[inactive.reel] !== inactive.line)

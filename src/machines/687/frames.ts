@@ -2,10 +2,11 @@ import { keyOf, own, type Spin } from '../../machine/answer.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { stamp } from '../../machine/kit/coins.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
-import { feature } from '../../machine/machine.ts';
+import { feature, fieldsOf, type Machine } from '../../machine/machine.ts';
 import { play, playSound, replaceIcon, set } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { event, topic } from '../../runtime/bus.ts';
+import { range } from '../../runtime/numbers.ts';
 import { flag, int, list, maybe, type Of } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -98,10 +99,16 @@ export function buildReward(spin: Spin): Step<Slot> {
   ];
 }
 
-export const clearFrames: Step<Slot> = ({ screen }) => [
-  ovenFields.map((field) => [set(effectNode(field), 'default'), cellsOn(field).map((cell) => () => screen.set(frameAt(cell), 'default'))]),
+export const clearFrames: Step<Slot> = ({ screen, machine }) => [
+  ovenFields.map((field) => [
+    set(effectNode(field), 'default'),
+    cellsOn(field, machine).map((cell) => () => screen.set(frameAt(cell), 'default')),
+  ]),
 ];
-const cellsOn = (field: number) => [0, 1, 2].flatMap((reel) => [0, 1, 2].map((line) => keyOf({ field, reel, line })));
+const cellsOn = (field: number, machine: Machine) => {
+  const { reels, rows } = fieldsOf(machine)[field]!;
+  return range(reels).flatMap((reel) => range(rows).map((line) => keyOf({ field, reel, line })));
+};
 
 const lay = (spin: Spin): Step<Slot> =>
   spin.next === 'respin' &&
