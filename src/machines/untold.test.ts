@@ -47,6 +47,27 @@ test.each([
   expect(await seenAt(id, [outcome], leftOut, without(untold))).toEqual([]);
 });
 
+/** With three added to the numbers of all progressives. */
+const numberedLater: Retell = (_, value) => {
+  const told = value as Sent | null;
+  const shifted = (key: string) => ({ ...told, [key]: Number(told![key]) + 3 });
+  if (String(told?.['featureType']).includes('PROGRESSIVE')) return shifted('featureId');
+  if (told?.['winType'] === 'FINISHED_PROGRESSIVE') return shifted('targetId');
+  return told?.['winType'] === 'PRIZE_POOL' ? shifted('triggerId') : value;
+};
+
+test.each([
+  { id: 438, outcomes: ['wokenLodger', 'partyAtHome'], what: /lodger/ },
+  { id: 478, outcomes: ['freeSpins', 'win'], what: /^(?!flight)/ },
+  { id: 489, outcomes: ['jackpot_mini', 'win'], what: /jackpot/ },
+  { id: 493, outcomes: ['signpost', 'freeSpins'], what: /^(?!flight)/ },
+  { id: 502, outcomes: ['freeSpins'], what: /^(?!flight)/ },
+])('the progressives of machine $id may have any numbers', async ({ id, outcomes, what }) => {
+  const usual = await seenAt(id, outcomes, what);
+  expect(usual).not.toEqual([]);
+  expect(await seenAt(id, outcomes, what, numberedLater)).toEqual(usual);
+});
+
 test('the only progressive of a machine may have any number', async () => {
   const renumbered: Retell = (key, value) => (['featureId', 'targetId'].includes(key) ? 7 : value);
   const usual = await seenAt(444, ['fullRank'], /^meter_rank/);

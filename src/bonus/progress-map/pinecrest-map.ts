@@ -4,7 +4,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { back, button, holder, list, optional, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { clamp, range } from '../../runtime/numbers.ts';
-import { num } from '../../runtime/record.ts';
+import { lenient, num } from '../../runtime/record.ts';
 import { play, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 import { ChipsServer } from '../chips/server.ts';
@@ -141,8 +141,11 @@ async function watchMap(view: PinecrestView, { state, averageBet }: Opened, host
 
 const PinecrestMap = popup('ProgressMapsModule/progressMap_4/scene@.object', parts, watchMap, { back: false });
 
+/** Servers write it in several ways. One that can't be read must not shut the map. */
+const averageBetIn = lenient(num);
+
 /** The amounts on it follow from what the player usually plays for. */
 export async function showPinecrestMap(host: Host, opened: OpenedMap): Promise<MapSelection | 'CLOSE' | undefined> {
   const raw = await host.attempt(host.ask(ChipsServer.getRawDataByNativeName, { names: [averageBetKey], machineId: opened.gameId }));
-  return host.show(PinecrestMap, { ...opened, averageBet: num(raw?.data?.[averageBetKey]) || opened.state.averageBet });
+  return host.show(PinecrestMap, { ...opened, averageBet: averageBetIn(raw?.data?.[averageBetKey]) || opened.state.averageBet });
 }

@@ -18,6 +18,8 @@ export function eachBet<F extends Form>(name: string, form: F) {
   const read = reader(form);
   const at = (spin: Spin, baseBet: number): Of<F> => read(all(spin)[Math.round(baseBet)], name);
   return {
+    /** Whether the server knows it at all. */
+    isTold,
     at,
     /** At the bet that the panel shows. */
     chosen: (m: Slot): Of<F> => at(m.spin, m.baseOf(m.entries.get(bet))),

@@ -16,6 +16,7 @@ import {
   triggers,
 } from '../answer.ts';
 import { type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf, playsAtFeatureBet, wildsOf } from '../machine.ts';
+import { renumbered } from '../progressive.ts';
 import { fittedToFields, fittedToView } from './fitted.ts';
 import { exactList, grid, type iconValue, isRecord, orEmpty, log, sent, some, state, type Told, withUsualFlags } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
@@ -60,7 +61,8 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
   const { activeFields, fieldsToSpin } = fieldLists(part, machine);
   const groups = groupsSent(machine, was, awaited);
   if (!isService) machine = fittedToView(machine, result['viewReels'], groups, before?.told ?? []);
-  const usual = fieldsSent(result, machine, groups);
+  const byIcons = was === 'freeSpin' || isStart ? machine.turnedBy?.(orEmpty(grid)(result['viewReels'])) : undefined;
+  const usual = firstFilled(byIcons ?? [], fieldsSent(result, machine, groups));
   // Beside the last spin, the opening may tell the same on its own.
   const beside = isStart ? raw : { totalWin: raw['totalWin'] };
   const legacy = readSpinResult({ ...beside, ...result, featuresTrigger }, machine, {
@@ -176,7 +178,7 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
   // Less has been sent than plays in a spin: it is the board of the respins, which only the way on tells.
   if (isStart && !board && next === 'respin' && playing === usual && usual.length < awaited.length)
     return readAnswer(answer, { machine, route, bet: asked, before, board: toSpin });
-  const read = convert({ ...spin, toSpin }, machine);
+  const read = convert({ ...spin, toSpin, ...(machine.progressives && renumbered(machine.progressives, spin)) }, machine);
   return { ...read, freeSpinFields: read.next === 'freeSpin' ? read.toSpin : (series?.freeSpinFields ?? []) };
 }
 

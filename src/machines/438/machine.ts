@@ -13,6 +13,7 @@ export const party = 1;
 export const m438 = machine(438, {
   miniGame: 'rooms',
   bonusGame: 'ring',
+  progressives: [0, 1, 2, 3],
   features: {
     lodgers: lockedByBet(bolts, { segment: 'PROGRESSIVE_FEATURE_438', over: house }),
     rooms: pickBonus({

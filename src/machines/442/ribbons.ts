@@ -49,10 +49,14 @@ const setJackpotHighlight = (won: number, isNew: boolean): Step<Slot> => [
 ];
 const resetHighlight: Step<Slot> = nodes.map((node) => set(node, 'default'));
 
+/** The only progressive there is belongs to the wind, whatever its number. */
+const hasOwnProgressives = (spin: Spin) => ribbons.filter((_, i) => progressiveState(spin, firstProgressive + i)).length > 1;
+
 const show = (spin: Spin) =>
   ribbons.map(({ needs }, i) => {
-    const { progress, size } = progressive(spin, firstProgressive + i);
-    const tied = progressiveState(spin, firstProgressive + i) ? progress : collectionsIn(spin)[i]?.PROGRESS;
+    const { progress, size: told } = progressive(spin, firstProgressive + i);
+    const isOwn = hasOwnProgressives(spin) && progressiveState(spin, firstProgressive + i) !== undefined;
+    const [tied, size] = isOwn ? [progress, told] : [collectionsIn(spin)[i]?.PROGRESS, 0];
     return setText(`${nodes[i]}.value`, tied === undefined ? '' : `${tied}/${size || needs}`);
   });
 

@@ -35,6 +35,7 @@ const inFreeSpins = ({ freeSpins }: Spin) => freeSpins.total > 0;
 
 /** A snail that crawls along with every spin makes the shells more valuable, until respins collect them. */
 export const m478 = machine(478, {
+  progressives: [1, 2],
   pictures: { [shell]: 'shell', [frame]: 'leaf-in-wreath', [background]: 'glow' },
   marks: { background: onFramed('symbols/478-glow'), frame: onFramed('symbols/478-wreath') },
   panel: { welcome: 'machine_lines_and_feature' },

@@ -91,6 +91,20 @@ test('four scatters lead to the great grove, where two tall trees stand in every
   }
 });
 
+test.each([
+  { outcome: 'freeSpins', fields: [4, 5] },
+  { outcome: 'freeSpins_1', fields: [6] },
+])('the icons tell which groves a free spin has turned, whatever number its kind has: $outcome', async ({ outcome, fields }) => {
+  const renumbered = (answer: Sent): Sent =>
+    JSON.parse(JSON.stringify(withoutFieldLists(answer)), (key, told: unknown) =>
+      key === 'freeSpinModeId' ? Number(told) + 1 : told,
+    ) as Sent;
+  const { spin } = await sitDownAt(480, 2, renumbered);
+  const { answers } = await spin(outcome);
+  const turned = answers.flatMap(({ was, playing }) => (was === 'freeSpin' ? String(playing) : []));
+  expect(new Set(turned)).toEqual(new Set([String(fields)]));
+});
+
 test('a jar covers four cells and pays once', async () => {
   const { spin } = await sitDownAt(480, 5);
   const { answers, seen } = await spin('bigJar');

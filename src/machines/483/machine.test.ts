@@ -3,8 +3,19 @@ import { sitDownAt } from '../testkit.ts';
 import { jackpotsTold } from './jackpot-wins.ts';
 
 test.each([
-  { why: 'none', told: {}, jackpots: [] },
-  { why: 'those of another machine', told: { greyPawsMaasJackpot_mini: 5 }, jackpots: [] },
+  { why: 'none', told: {}, jackpots: undefined },
+  { why: 'others', told: { greyPawsJackpot_mini: 5 }, jackpots: undefined },
+  {
+    why: 'those of a server with another title, which are all that was won',
+    told: { greyPawsMaasJackpot_mini: 500, greyPawsMaasJackpot_minor: 700 },
+    jackpots: [{ id: 'bw_mini', win: 500 }, { id: 'bw_minor', win: 700 }], // prettier-ignore
+    win: 1200,
+  },
+  {
+    why: 'ours, beside those of another machine',
+    told: { greyPawsMaasJackpot_mini: 5, bigWhitePawsMaasJackpot_mini: 500 },
+    jackpots: [{ id: 'bw_mini', win: 500 }],
+  },
   {
     why: 'two, the last piece of a name is the jackpot',
     told: { bigWhitePawsMaasJackpot_7_mini: 500, other: { a: 1 }, bigWhitePawsMaasJackpot__grand: 9000 },
@@ -15,9 +26,10 @@ test.each([
     told: { bigWhitePawsMaasJackpot: 3 },
     jackpots: [{ id: 'bw_bigwhitepawsmaasjackpot', win: 3 }],
   },
-])('jackpots in an answer: $why', ({ told, jackpots }) =>
-  expect(jackpotsTold({ part: { reels: { P_0_0: 3 }, wherever: told }, raw: {}, jackpots: [] } as never)).toEqual({ jackpots }),
-);
+])('jackpots in an answer: $why', ({ told, jackpots, win }) => {
+  const spin = { part: { reels: { P_0_0: 3 }, wherever: told }, raw: {}, jackpots: [], was: 'spin', win: win ? 0 : 9999, total: 0 };
+  expect(jackpotsTold(spin as never)).toEqual({ jackpots, win, ...(win && { total: win }) });
+});
 
 test('three paws of a colour are celebrated with what the answer says they pay', async () => {
   const { spin } = await sitDownAt(483, 3);

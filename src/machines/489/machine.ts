@@ -9,6 +9,7 @@ const sun = 12;
 /** Suns rise over the savanna. Five of them win a jackpot, each further one the next, and all else waits until it is told. */
 export const m489 = machine(489, {
   pictures: { [sun]: 'sun' },
+  progressives: [0, 1, 2, 3],
   features: {
     jackpotIndication: jackpotIndication(),
     reelsJackpots: reelsJackpots({ mini: 10, minor: 40, major: 150, grand: 1000 }, { icon: sun, isRestFirst: true }),

@@ -15,6 +15,7 @@ const repeatWinProgressive = 1;
 
 /** Compasses lead the player along a trail in the mountains, from signpost to signpost. */
 export const m493 = machine(493, {
+  progressives: [0, 1],
   fields: [
     { reels: 5, rows: 3 },
     { reels: 5, rows: 3, independent: true, paysNothing: true },

@@ -17,6 +17,7 @@ import { repeatWin, repeatWinProgressive } from './repeat-win.ts';
 
 /** Bells call the player up a tower: each step is a mission, and coin grabs are the lift. */
 export const m502 = machine(502, {
+  progressives: [0],
   fields: [{ reels: 5, rows: 3 }],
   pictures: {
     7: 'scroll',

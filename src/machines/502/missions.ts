@@ -7,9 +7,10 @@ import { feature } from '../../machine/machine.ts';
 import { playSound, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { shareOf } from '../../runtime/numbers.ts';
-import { byKey, int, reader } from '../../runtime/record.ts';
+import { byKey, int, lenient, reader } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { pluralFormOf, words } from '../../runtime/words.ts';
 import {
@@ -38,8 +39,15 @@ const none: Mission = { missionId: 0, spinLimit: 0, goalLimit: 0, progress: 0, s
 export const mission = entry<Mission>('mission', none);
 export const missionPanel = 'missions';
 
-/** The text for so many that are still missing. */
-const missionFormat = (missionId: number, left: number): string => `machine_belfry_mission_${missionId}_${pluralFormOf(left)}`;
+/** Those that have a picture and a sentence. */
+const kinds = [1, 2, 3, 4, 5, 6, 71, 72];
+/** A server may leave out the variant of 7. */
+const kindOf = ({ missionId, goalLimit }: Mission): number => (missionId === 7 ? (goalLimit === 1 ? 72 : 71) : missionId);
+/** What to do, with so many that are still missing. */
+const missionText = (host: Host, kind: number, left: number): string => {
+  if (!left) return words(host, 'machine_well_done');
+  return kinds.includes(kind) ? words(host, `machine_belfry_mission_${kind}_${pluralFormOf(left)}`, left) : '';
+};
 
 const isOver = ({ missionId, progress, goalLimit, spins, spinLimit }: Mission) =>
   missionId > 0 && (progress >= goalLimit || spins >= spinLimit);
@@ -54,14 +62,15 @@ const greet: Step<Slot> = ({ entries }) => {
 };
 
 const updatePanel: Step<Slot> = ({ entries, host }) => {
-  const { missionId, goalLimit, spinLimit, progress, spins } = entries.get(mission);
+  const now = entries.get(mission);
+  const { missionId, goalLimit, spinLimit, progress, spins } = now;
   const left = Math.max(0, goalLimit - progress);
   return [
     greet,
     set(missionPanel, missionId ? 'show' : 'hide'),
     missionId > 0 && [
-      set(`${missionPanel}.kind`, `mission_${missionId}`),
-      setText(`${missionPanel}.txt_mission`, left ? words(host, missionFormat(missionId, left), left) : words(host, 'machine_well_done')),
+      kinds.includes(kindOf(now)) && set(`${missionPanel}.kind`, `mission_${kindOf(now)}`),
+      setText(`${missionPanel}.txt_mission`, missionText(host, kindOf(now), left)),
       setText(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
       setText(`${missionPanel}.level`, shareOf(progress, goalLimit)),
       setText(`${missionPanel}.txt_spins`, Math.max(0, spinLimit - spins)),
@@ -73,7 +82,9 @@ const showWhenReelsStand = (m: Slot): void => {
   if (m.areReelsStopped) m.beside('missions', updatePanel);
 };
 
-const detail = reader(int);
+const toldDetail = lenient(int);
+const detail = (raw: unknown) => toldDetail(raw) ?? 0;
+const isInfoKnown = entry('mission info is known', false);
 /** How the mission stands, as the chips service knows it. */
 async function getMissionInfo(m: Slot): Promise<void> {
   const { host, entries, machine } = m;
@@ -82,6 +93,7 @@ async function getMissionInfo(m: Slot): Promise<void> {
   const raw = await host.attempt(host.ask(ChipsServer.getRawDataByNativeName, { names, machineId: machine.id }));
   const data = raw?.data;
   if (!data) return;
+  entries.set(isInfoKnown, true);
   const now = entries.get(mission);
   const told = data[ids.mission] === undefined ? undefined : reader(byKey(int))(data[ids.mission], ids.mission);
   entries.set(mission, {
@@ -109,6 +121,7 @@ const incorrectSpins = entry('incorrect mission spins', 0);
 const checkProgress = (m: Slot): void => {
   const { entries } = m;
   const now = entries.get(mission);
+  if (!now.missionId && !entries.get(isInfoKnown)) m.host.start(() => getMissionInfo(m)); // the first question has failed
   const count = isOver(now) ? entries.get(incorrectSpins) + 1 : 0;
   entries.set(incorrectSpins, count);
   if (count <= mostIncorrectSpins) return;

@@ -17,7 +17,7 @@ export const m503 = machine(503, {
   fields: [field, field],
   pictures: { 13: '503-ruby-cart', 14: '503-diamond-cart' },
   features: {
-    movingWilds: roamingWilds({ icons: [], multipliers: wildMultipliersMap, movingIconTriggerId: 0, count: 2 }),
+    movingWilds: roamingWilds({ icons: [], multipliers: wildMultipliersMap, count: 2 }),
     multiplierIcons,
     jackpotIndication: jackpotIndication(),
     jackpots: jackpots(jackpotTiers),

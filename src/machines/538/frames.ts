@@ -94,7 +94,7 @@ export const skyFrames = feature({
     betChosen: () => swapFramesByBet,
     duringReelsStart: (spin, m) => {
       const model = framesAt(spin, defineBetOnRestore(spin));
-      const isCounted = spin.next === 'spin' || spin.next === 'freeSpin';
+      const isCounted = told(spin).frames.length > 0 && (spin.next === 'spin' || spin.next === 'freeSpin');
       return (
         isCounted &&
         locked(

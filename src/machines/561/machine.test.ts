@@ -101,8 +101,9 @@ test.each([
 
 test('free spins won in the last one of a series go on with it, and others begin anew', () => {
   const series = { left: 8, total: 8, won: 8, mode: 0, first: true, initialWin: 0 };
-  const after = (total: number) => asOneSeries({ freeSpins: series, before: { freeSpins: { ...series, left: 0, total } } as Spin });
-  expect([after(8), after(0)]).toEqual([{ freeSpins: { ...series, first: false } }, {}]);
+  const after = (total: number, was: Spin['was'] = 'bonus') =>
+    asOneSeries({ was, freeSpins: series, before: { freeSpins: { ...series, left: 0, total } } as Spin });
+  expect([after(8), after(0), after(8, 'spin')]).toEqual([{ freeSpins: { ...series, first: false } }, {}, {}]);
 });
 
 /** By a server that lists all items from the first answer on, and counts them from 1. */

@@ -50,9 +50,9 @@ export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusG
   return pairs.find(([value]) => picked.filter((each) => each.value === value).length === 2)?.[1] ?? '';
 }
 
-/** A series that follows another one at once goes on with it. */
-export const asOneSeries = ({ freeSpins, before }: Pick<Spin, 'freeSpins' | 'before'>): Partial<Spin> =>
-  freeSpins.first && before?.freeSpins.total ? { freeSpins: { ...freeSpins, first: false } } : {};
+/** A series that follows another one at once goes on with it. A paid spin begins anew, though the last answer still has its total. */
+export const asOneSeries = ({ was, freeSpins, before }: Pick<Spin, 'was' | 'freeSpins' | 'before'>): Partial<Spin> =>
+  was !== 'spin' && freeSpins.first && before?.freeSpins.total ? { freeSpins: { ...freeSpins, first: false } } : {};
 
 /** Servers name its route as they like. Then the game itself tells it, or the whole tiger on the reels. */
 const isNext: Test = (spin) => {
@@ -83,6 +83,12 @@ const selected = (spin: Spin) => {
 const showPair = (spin: Spin): Step<Slot> => {
   const pair = pairOf(bonusGame(spin));
   return pair !== '' && pair !== pairOf(bonusGame(spin.before)) && play(`${scene}.multiplier`, pair);
+};
+
+/** Who comes back into the game finds the sign of the pair that they had. */
+const showOldPair = (spin: Spin): Step<Slot> => {
+  const pair = pairOf(bonusGame(spin));
+  return pair !== '' && set(`${scene}.multiplier`, pair);
 };
 
 const finish = (spin: Spin): Step<Slot> => {
@@ -126,7 +132,7 @@ export const tigerPick = feature({
   play: {
     bonus: (spin) => [
       lines.special,
-      withPopup(scene, [selected(spin).map((each) => show(each, 'static')), par(play(`${scene}.popup`, 'show'), pick)]),
+      withPopup(scene, [selected(spin).map((each) => show(each, 'static')), showOldPair(spin), par(play(`${scene}.popup`, 'show'), pick)]),
       celebrate,
       showJackpotsWon,
       money.count,

@@ -2,7 +2,7 @@ import { cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
 import { showJackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
-import { add, flight, play, playSound, reelStands, remove, set } from '../../machine/screen.ts';
+import { add, flight, play, playSound, reelStands, remove, set, setValue } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { skippable } from '../../machine/steps/panel.ts';
 import { byKey, flag, int, text } from '../../runtime/record.ts';
@@ -67,7 +67,11 @@ const chestGrow = ({ level, isGrown, isOpened }: ReturnType<typeof chests.at>): 
 
 const reset = (found: readonly string[]): Step<Slot> => found.map((cell) => [remove(piggyAt(cell)), set(cell, 'visible')]);
 
-const showChest: Step<Slot> = (m) => set(chestNode, `level_${chests.chosen(m).level}`);
+/** A server that doesn't tell it has none. The piglets jump all the same. */
+const showChest: Step<Slot> = (m) => [
+  setValue(chestNode, { visible: chests.isTold(m.spin) }),
+  set(chestNode, `level_${chests.chosen(m).level}`),
+];
 const running = own('runningEnhancements', byKey(flag));
 const wearHats = (spin: Spin) => enhancements.map((each) => set(hatNode(each), running(spin)[each] ? 'worn' : 'off'));
 
@@ -84,11 +88,12 @@ export const piglets = feature({
     afterReelsStop: (spin, m) => {
       const found = scattersIn(spin).map(keyOf);
       const chest = chests.at(spin, spin.baseBet);
+      const hasChest = chests.isTold(spin);
       return (
         found.length > 0 && [
           skippable(
-            par(par(...found.map((cell, i) => [wait(110 * i), scatterCoinFly(cell)])), enhancementsCollect(spin, found)),
-            chestGrow(chest),
+            par(hasChest && par(...found.map((cell, i) => [wait(110 * i), scatterCoinFly(cell)])), enhancementsCollect(spin, found)),
+            hasChest && chestGrow(chest),
           ),
           chest.isOpened && [showJackpotsWon, () => set(chestNode, `level_${chests.chosen(m).level}`)],
           reset(found),

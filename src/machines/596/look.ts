@@ -2,7 +2,7 @@ import { container, forever, full, on, par, repeat, sound, sprite, text, to, wai
 import { halo } from '../../framework/look/parts.ts';
 import { randomWildScene } from '../../machine/kit/wilds.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
-import { likeSymbol, type Look, spinsPlaque } from '../../machine/look/parts.ts';
+import { likeSymbol, type Look, showsAndHides, spinsPlaque } from '../../machine/look/parts.ts';
 import { mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import {
   catBoxResourceNodeId,
@@ -134,16 +134,19 @@ export const look: Look = (theme) => {
         halo(560, '#ffd27a', { y: -50, alpha: 0.9 }),
         spinsOnLeft({ y: 50 }),
         container(
-          { x: 150, y: -46, size: [230, 220] },
-          sprite(`${theme}/net`, {
-            size: [220, 220],
-            states: { swing: forever(to({ angle: 4 }, 900, 'linear'), to({ angle: -4 }, 900, 'linear')) },
-            state: 'swing',
-          }),
-          sprite(`symbols/${theme}-wild`, { y: -10, size: [120, 120] }),
-          text('', 'shout', { id: 'upgraded_guaranteed_wilds_txt', at: 'bottom right', x: 4, y: 6, size: [100, 100], fontSize: 96 }),
+          { id: 'nets', size: full, states: showsAndHides },
+          container(
+            { x: 150, y: -46, size: [230, 220] },
+            sprite(`${theme}/net`, {
+              size: [220, 220],
+              states: { swing: forever(to({ angle: 4 }, 900, 'linear'), to({ angle: -4 }, 900, 'linear')) },
+              state: 'swing',
+            }),
+            sprite(`symbols/${theme}-wild`, { y: -10, size: [120, 120] }),
+            text('', 'shout', { id: 'upgraded_guaranteed_wilds_txt', at: 'bottom right', x: 4, y: 6, size: [100, 100], fontSize: 96 }),
+          ),
+          text('machine_wilds_in_nets', 'body', { at: 'bottom', y: -30, size: ['100%', 28], fontSize: 22 }),
         ),
-        text('machine_wilds_in_nets', 'body', { at: 'bottom', y: -30, size: ['100%', 28], fontSize: 22 }),
       ),
     },
   };

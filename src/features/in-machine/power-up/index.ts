@@ -2,6 +2,7 @@ import { feature, hasFlag } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
+import { orNothingOn, Refused, Unreachable } from '../../../runtime/server.ts';
 import { deliveries } from '../../../store/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
@@ -12,10 +13,11 @@ import { AmountChanged, PowerUpServer, ProgressChanged, progressIds } from './se
 async function stateOf(host: Host): Promise<PowerUpModel> {
   if (!hasFlag(host, 'bexwoldPowerUp')) return powerUpModel({}, false);
   const isInnerCircle = hasFlag(host, 'innerCircle');
-  const [{ progress, bonusId }, page] = await Promise.all([
-    host.ask(PowerUpServer.state),
+  const [state, page] = await Promise.all([
+    orNothingOn(host.ask(PowerUpServer.state), Refused, Unreachable), // the page alone is enough to sell
     getPaymentPageByType(host, 'BEXWOLD_POWER_UP', false),
   ]);
+  const { progress, bonusId } = state ?? {};
   return powerUpModel({
     isInnerCircle,
     progressModel: progress,

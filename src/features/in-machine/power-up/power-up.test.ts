@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
@@ -45,6 +46,14 @@ test.each([
   const changed = session.next(PowerUp.changed);
   say(ProgressChanged.type, { bexwoldMissionProgress: told });
   expect((await changed).progressModel).toEqual(progress);
+});
+
+test('a service that knows nothing of power-ups still sells them', async () => {
+  const server = new GameServer(powerUpStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
+  server.answer('power-up/state', () => Promise.reject(new Refused('power-up/state', 404, 404, 'There is no such path.')));
+  const { session } = await startGame([powerUpModule], server);
+  const { progressModel, bonusPageModel, paymentPageModel } = await session.ask(PowerUp.state);
+  expect([progressModel, bonusPageModel, paymentPageModel?.firstOption.cost]).toEqual([undefined, undefined, 90]);
 });
 
 test('a model is empty until it has any content', () =>

@@ -2,7 +2,7 @@ import { int, list, maybe, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 
 export const PowerUpServer = server('stage_data:power_up_service_path', {
-  state: get('power-up/state', {}, { progress: maybe({ spinsLeft: int, spins: int }), bonusId: text }),
+  state: get('power-up/state', {}, { progress: maybe({ spinsLeft: int, spins: int }), bonusId: text }, { timeoutMs: 10_000 }),
 });
 
 /** The player holds more power-ups or fewer. */
