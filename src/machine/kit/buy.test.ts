@@ -26,6 +26,19 @@ test('an offer is explained when it first comes, even if there was none to begin
   expect(opened.mock.calls.map(([scene]) => scene)).toEqual(['slot/popups/buyFreeSpinsFtue.object', 'slot/popups/buyFreeSpins.object']);
 });
 
+test('what is not sold at a bet has no button there', async () => {
+  const recipe = machine(585, buy({ name: 'buyFreeSpins', bets: 19, deal: 'freeSpins' }), { features: { freeSpins: freeSpins() } });
+  const walk = await Walk.open(recipe, { ask: new MachineServer(() => rulebookOf(recipe)).ask }, { bets: [1000, 2000] });
+  const { slot, screen } = walk;
+  const sold = { gems: 5, buy: async () => true };
+  answer(Machines, { featureOffer: (_, { deal, bet }) => (deal === 'freeSpins' && bet >= 2000 ? sold : undefined) })(slot.host);
+  await walk.toIdle();
+  const isShown = async () => (await walk.run(1000), screen.getValue('btn_buyFreeSpins', 'visible'));
+  const seen = [await isShown()];
+  slot.chooseBet(2000);
+  expect([...seen, await isShown()]).toEqual([false, true]);
+});
+
 test('a shop that is silent keeps nobody from spinning', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());

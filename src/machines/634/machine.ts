@@ -37,8 +37,10 @@ function diggers(format?: (win: number) => string): Recipe {
   return {
     fields: [
       { reels: 5, rows: 3 },
+      { reels: 5, rows: 3, paysNothing: true }, // of the sticky reels, which are shown on the first one
       { reels: bonusSize, rows: bonusSize, shape: [0.6, 1], independent: true, paysNothing: true, initialFakeReels: ground },
     ],
+    ownRespins: bonusRoute,
     plays: [({ route }) => (route === bonusRoute ? [bonusField] : undefined)],
     strips: [(strips, spin, random, field) => (field === bonusField ? strips : diggings(strips, spin, random, field))],
     anticipation: [
