@@ -45,10 +45,10 @@ const toldProgress = ownLike(
 export function cannonBallFeature(spin: Spin) {
   const isPlayed = spin.was === 'freeSpin';
   const last = spin.before && toldStock(spin.before);
-  const before = last?.stock;
+  const before = last?.stock.slice(0, last.size || undefined);
   // Once the last ball is in the cannon, the empty stock may be left out.
   const stock = toldStock(spin) ?? (isPlayed && last ? { ...last, stock: [], size: 0 } : undefined);
-  const orderedCannonBalls: readonly CannonBall[] = stock?.stock ?? [];
+  const orderedCannonBalls: readonly CannonBall[] = stock?.stock.slice(0, stock.size || undefined) ?? [];
   return {
     isActive: stock !== undefined,
     ballsCount: stock?.size ?? 0,
