@@ -40,13 +40,13 @@ export const mission = entry<Mission>('mission', none);
 export const missionPanel = 'missions';
 
 /** Those that have a picture and a sentence. */
-const kinds = [1, 2, 3, 4, 5, 6, 71, 72];
+const kinds = new Set([1, 2, 3, 4, 5, 6, 71, 72]);
 /** A server may leave out the variant of 7. */
 const kindOf = ({ missionId, goalLimit }: Mission): number => (missionId === 7 ? (goalLimit === 1 ? 72 : 71) : missionId);
 /** What to do, with so many that are still missing. */
 const missionText = (host: Host, kind: number, left: number): string => {
   if (!left) return words(host, 'machine_well_done');
-  return kinds.includes(kind) ? words(host, `machine_belfry_mission_${kind}_${pluralFormOf(left)}`, left) : '';
+  return kinds.has(kind) ? words(host, `machine_belfry_mission_${kind}_${pluralFormOf(left)}`, left) : '';
 };
 
 const isOver = ({ missionId, progress, goalLimit, spins, spinLimit }: Mission) =>
@@ -69,7 +69,7 @@ const updatePanel: Step<Slot> = ({ entries, host }) => {
     greet,
     set(missionPanel, missionId ? 'show' : 'hide'),
     missionId > 0 && [
-      kinds.includes(kindOf(now)) && set(`${missionPanel}.kind`, `mission_${kindOf(now)}`),
+      kinds.has(kindOf(now)) && set(`${missionPanel}.kind`, `mission_${kindOf(now)}`),
       setText(`${missionPanel}.txt_mission`, missionText(host, kindOf(now), left)),
       setText(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
       setText(`${missionPanel}.level`, shareOf(progress, goalLimit)),
