@@ -79,5 +79,6 @@ export function machinesWith(options: MachineRequestOptions | undefined): typeof
 }
 
 export const posters = live(LobbyServer.posters, {
+  isNone: ({ posters }) => posters.length === 0,
   freshUntil: ({ posters }) => Math.min(...posters.map(({ endsAt = Infinity }) => endsAt)),
 });

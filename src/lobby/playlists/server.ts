@@ -18,5 +18,6 @@ export const PlaylistsServer = server('stage_data:playlists_server_path', {
 });
 
 export const playlists = live(PlaylistsServer.playlists, {
+  isNone: ({ lists }) => lists.length === 0,
   freshUntil: ({ lists }) => Math.min(...lists.map(({ expirationTsMillis }) => expirationTsMillis || Infinity)),
 });

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { Modules } from '../../framework/feature.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { build } from '../../framework/views/view.ts';
 import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
@@ -42,7 +43,9 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   const tabs = tabColumn(host, view.tabs, containers);
   followFocus(host, tabs, showOpenTab(host, tabs, view.content));
   showMarks(host, containers);
-  view.info.visible = isServed(host, SidePanel.openInfo);
+  const showInfo = () => void (view.info.visible = isServed(host, SidePanel.openInfo));
+  host.on(Modules.started, showInfo); // who starts in a machine is faster than its features
+  showInfo();
   host.on(view.info.tapped, () => host.publish(SidePanel.openInfo));
   reportState(host);
   await panelOnboarding(host, host.get(SideBarNotes).HasSeenLeftSideBar);

@@ -6,6 +6,7 @@ import { Recovery, recoverable } from '../../features/shared/recovery/api.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import type { Rank } from '../../framework/screen/interrupt.ts';
 import { remoteResources } from '../../net/assets.ts';
+import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { inText, text } from '../../runtime/record.ts';
@@ -52,7 +53,7 @@ export function hearOfBoards(host: Host, receive: (board: ReceivedBoard) => unkn
     if (extra.pageType === 'PACHINKO_EXTRA_BALL') host.publish(Recovery.requestRecoveryFeaturesUpdate); // its game has waited for it
   });
 
-  host.on(PachinkoRewards.open, (board) => won(inText({ boardId: text })(board)));
+  answer(PachinkoRewards, { open: async (_, board) => void (await won(inText({ boardId: text })(board))) })(host);
   host.on(PachinkoRewards.received, ({ boardId }) => {
     host.get(remoteResources).enqueue(assets); // it may take a while until the player can be asked
     return receive({ boardId: String(boardId), rank: 'reward', isOptional: true });

@@ -7,6 +7,6 @@ export const CardRewards = topic('GLIM_CARDS', { miniGameReceived: event('MiniGa
 
 export const PachinkoRewards = topic('GB.PachinkoRewards', {
   /** A text of JSON with the `boardId` that opens at once. */
-  open: event<string>('OpenPachinkoBoard'),
+  open: request<string>('OpenPachinkoBoard'),
   received: event<{ boardId: number; openImmediately: boolean }>('PachinkoBoardReceived'),
 });

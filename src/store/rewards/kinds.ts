@@ -65,7 +65,7 @@ async function newestBetBoosters(host: Host, skus: readonly Sku[]): Promise<read
 
 function openPachinko(session: Host, skus: readonly Sku[]): void {
   for (const board of skus.flatMap((sku) => getData(sku, 'pachinko') ?? [])) {
-    if (board.openImmediately) session.publish(PachinkoRewards.open, JSON.stringify({ boardId: board.boardId }));
+    if (board.openImmediately) session.start((me) => me.ask(PachinkoRewards.open, JSON.stringify({ boardId: board.boardId })));
     else session.publish(PachinkoRewards.received, board);
   }
 }

@@ -7,6 +7,7 @@ import { Screen } from '../../framework/screen/screen.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { TextResources } from '../../framework/texts.ts';
 import { DynamicAsset } from '../../runtime/assets/dynamic-assets.ts';
+import { answer } from '../../runtime/bus.ts';
 import { provide } from '../../runtime/inject.ts';
 import { Ended } from '../../runtime/life.ts';
 import { ITextResolver } from '../../runtime/words.ts';
@@ -104,7 +105,7 @@ test('what follows a reward is done for every kind, inside bundles too, even whe
   const errors = vi.spyOn(console, 'error').mockReturnValue();
   const { session, screen } = await play();
   const heard: unknown[] = [];
-  session.on(rewards.PachinkoRewards.open, (board) => heard.push(board));
+  answer(rewards.PachinkoRewards, { open: (_, board) => void heard.push(board) })(session);
   session.on(rewards.PachinkoRewards.received, ({ boardId }) => heard.push(boardId));
   rewards.rewardKind('77', { process: () => Promise.reject(new Error('broken')) })(session);
   const boards = [skuOf(SkuId.PACHINKO, { boardId: 3, openImmediately: true }), skuOf(SkuId.PACHINKO, { boardId: 4 })];
@@ -119,7 +120,8 @@ test.each(['a screen', 'a covered screen', 'a popup'])('what is paid while %s cl
   const prize = [skuOf(SkuId.PACHINKO, { boardId: 3, openImmediately: true }), skuOf(SkuId.GEMS, 5)];
   let pay = () => {};
   const collect = () => new Promise<Sku[]>((done) => (pay = () => done(prize)));
-  const [me, opened] = [session.child(), session.next(rewards.PachinkoRewards.open)];
+  const me = session.child();
+  const opened = new Promise((open) => answer(rewards.PachinkoRewards, { open: (_, board) => open(board) })(session));
   const collecting =
     where === 'a popup'
       ? showWinningPopup(me, { skuLayout: prize, collectBtn: { clicked: collect } })

@@ -241,15 +241,17 @@ async function notifyCurrentAlbum(session: Host): Promise<AlbumInfo | undefined>
 }
 
 const untilNextSeasonMs = 30_000;
+/** Whoever logs in between two seasons hears of the next one, too. */
+const betweenSeasonsMs = 5 * 60_000;
 /** When a season ends, new cards go into another album. The server may need a moment to open it. */
 export async function followSeasons(host: Host): Promise<void> {
   for (let last: AlbumInfo | undefined; ;) {
     const album = await notifyCurrentAlbum(host);
     // One whose time is over may stay open for a while. Of one that never had an end there is nothing to wait for.
-    if (album ? !hasEnd(album) && album.id !== last?.id : !last) return;
+    if (album && !hasEnd(album) && album.id !== last?.id) return;
     last = album ?? last;
     if (album && album.expireTime > clock.now()) await host.next(at(album.expireTime));
-    else await host.delay(untilNextSeasonMs);
+    else await host.delay(last ? untilNextSeasonMs : betweenSeasonsMs);
     await host.get(knownAlbums).refresh();
   }
 }

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { days } from '../../../runtime/durations.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { missionsItems } from '../../progression/missions-center/api.ts';
 import { EnhancerMiniGame } from './api.ts';
 import scenes from './enhancer.scene.ts';
 import { enhancer } from './module.ts';
@@ -57,4 +59,17 @@ test('the free chest is forged and opened, and its coins arrive once', async () 
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
   await tap('sceneEnhancer@.object#closeBtn');
   expect(await visit).toEqual({ openedChests: 1 });
+});
+
+test('the mission leads to the dragon also while the chest rests, and calls for the player when the next one is free', async () => {
+  const server = newServer();
+  const { session } = await startGame([enhancer], server);
+  await session.ask(enhancerState);
+  const calls = () => session.get(missionsItems).all.map(({ isReady }) => isReady);
+  const seen = [calls()];
+  await session.ask(activateFreeChest);
+  seen.push(calls());
+  server.skip(days(1));
+  await expect.poll(calls).toEqual([true]);
+  expect(seen).toEqual([[true], [false]]);
 });

@@ -24,6 +24,7 @@ import {
   collectedCoins,
   finalSkus,
   getCoinsEstimatedFinalRewardValue,
+  hasPrize,
   isFinalRewardReady,
   placeOnBar,
   readyMidRewards,
@@ -194,8 +195,10 @@ const ChallengeArena = popup(
       });
     });
     for (;;) {
-      const [what] = await host.choice({ tapped: view.central.tapped, over: at(end) });
-      if (what === 'over') return 'CLOSE' as const;
+      const isOver = clock.now() >= end;
+      if (isOver && !hasPrize(challenge())) return 'CLOSE' as const;
+      const [what] = await host.choice({ tapped: view.central.tapped, over: at(isOver ? Infinity : end) });
+      if (what === 'over') continue;
       if (!isFinalRewardReady(challenge())) {
         logEvent(host, 'CLAN_CHALLENGES_ARENA_CTA_BUTTON_CLICKED', { challenge_id: challengeId, clan_id: clanId });
         return 'CTA' as const;

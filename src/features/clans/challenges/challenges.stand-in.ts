@@ -9,7 +9,7 @@ import { sharedBy } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
-import { type Season, seasonAt, type Timing } from '../../../stand-in/time.ts';
+import { days, type Season, seasonAt, type Timing } from '../../../stand-in/time.ts';
 import { type Clan, clans } from '../clans/clans.stand-in.ts';
 import { write } from '../wall/wall.stand-in.ts';
 import { ClanChallengeMoved } from './server.ts';
@@ -43,13 +43,20 @@ interface Running extends Rules {
   readonly season: Season;
   readonly pot: ReturnType<typeof potOf>;
 }
-export const runningIn = (clan: Clan): Running[] =>
-  rules.map((rule) => {
-    const season = seasonAt(rule.timing);
-    const id = `${rule.name}-${season.id}`;
-    const pot = potOf(`${clan.id} ${id}`);
-    pot.goal ||= rule.goalEach * clan.members.length;
-    return { ...rule, id, season, pot };
+function challengeIn(clan: Clan, rule: Rules, season: Season): Running {
+  const id = `${rule.name}-${season.id}`;
+  const pot = potOf(`${clan.id} ${id}`);
+  pot.goal ||= rule.goalEach * clan.members.length;
+  return { ...rule, id, season, pot };
+}
+export const runningIn = (clan: Clan): Running[] => rules.map((rule) => challengeIn(clan, rule, seasonAt(rule.timing)));
+
+/** So long rewards wait for who has not been there at the end. */
+const waitsFor = days(7);
+const endedIn = (clan: Clan): Running[] =>
+  rules.flatMap((rule) => {
+    const last = seasonAt(rule.timing, seasonAt(rule.timing).startsAt - 1);
+    return clock.now() < last.endsAt + waitsFor ? challengeIn(clan, rule, last) : [];
   });
 
 /** It never falls, though residents who leave take their part of the future with them. */
@@ -99,7 +106,12 @@ function rewardsOf(player: Player, { pot }: Running) {
 
 export function challengesFor(player: Player, clan: Clan) {
   const { byId } = collectedBy(player);
-  return runningIn(clan).map((running) => {
+  const isWaiting = (ended: Running) =>
+    ended.pot.done[player.id] !== undefined &&
+    rewardsOf(player, ended).some(
+      ({ rewardId, progressPosition }) => !byId[idOfReward(ended.id, rewardId)] && ended.pot.best >= progressPosition,
+    );
+  return [...runningIn(clan), ...endedIn(clan).filter(isWaiting)].map((running) => {
     const { id, name, season, pot } = running;
     const rewards = rewardsOf(player, running).map((reward) => {
       const had = byId[idOfReward(id, reward.rewardId)];
@@ -125,10 +137,9 @@ export function collect(player: Player, clan: Clan, challengeId: string, rewardI
   const { byId } = collectedBy(player);
   const had = byId[idOfReward(challengeId, rewardId)];
   if (had) return had;
-  const running = runningIn(clan).find(({ id }) => id === challengeId) ?? refuse(404, 'This challenge is over.');
+  const running = [...runningIn(clan), ...endedIn(clan)].find(({ id }) => id === challengeId) ?? refuse(404, 'This challenge is over.');
   const reward = rewardsOf(player, running).find((one) => one.rewardId === rewardId) ?? refuse(404, 'There is no such reward.');
   if (progressOf(clan, running) < reward.progressPosition) refuse(409, 'The clan has not come so far yet.');
   if (!running.pot.done[player.id]) refuse(403, 'Only who has helped gets something.');
-  if (clock.now() >= running.season.endsAt) refuse(404, 'This challenge is over.');
   return (byId[idOfReward(challengeId, rewardId)] = grant(player, reward.bundle));
 }

@@ -30,6 +30,9 @@ export function isFinalRewardReady(challenge: ClanChallenge): boolean {
   return finalReward !== undefined && !isFinalRewardCollected && progress >= goal && takesPart(challenge);
 }
 
+/** Also when its time is over. */
+export const hasPrize = (challenge: ClanChallenge): boolean => readyMidRewards(challenge).length > 0 || isFinalRewardReady(challenge);
+
 /** How far along the bar a reward stands. */
 export const placeOnBar = ({ goal }: ClanChallenge, { progressPosition }: ChallengeMidReward, barWidth: number): number =>
   goal > 0 ? (barWidth / goal) * progressPosition : barWidth;

@@ -11,7 +11,7 @@ import { words } from '../../../runtime/words.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
 import { type ClanFlowResult, type ClanVisit, clanFeatureEntries } from '../clans/api.ts';
 import { openChallengeArena } from './arena.ts';
-import { finalSkus, isFinalRewardReady, isRunning, readyMidRewards } from './model.ts';
+import { finalSkus, hasPrize, isRunning } from './model.ts';
 import type { ClanChallenge } from './server.ts';
 import { rewardLook } from './settings.ts';
 import { clanChallenges } from './state.ts';
@@ -26,7 +26,7 @@ const Page = sceneView('Clans/Challenges/sceneChallenges.object', {
 const Challenge = sceneView('Clans/Challenges/sceneChallenge.object', missionParts);
 
 const statusOf = (challenge: ClanChallenge) => {
-  if (readyMidRewards(challenge).length > 0 || isFinalRewardReady(challenge)) return 'ready';
+  if (hasPrize(challenge)) return 'ready';
   return challenge.isFinalRewardCollected || challenge.progress >= challenge.goal ? 'done' : 'active';
 };
 
@@ -54,10 +54,10 @@ export async function challengesPage(host: Host, into: SceneNode, visit: ClanVis
     return 'BACK_TO_PREVIOUS_SCREEN';
   }
   state.watch(host, ({ challenges }) => {
-    const running = challenges.filter(isRunning);
+    const open = challenges.filter((one) => isRunning(one) || hasPrize(one));
     view.none.text = words(host, 'clan_challenge_none');
-    view.none.visible = running.length === 0;
-    shown.show(running.map((challenge) => ({ ...challenge, id: challenge.challengeId })));
+    view.none.visible = open.length === 0;
+    shown.show(open.map((challenge) => ({ ...challenge, id: challenge.challengeId })));
   });
   host.on(shown.tapped, async ([, { challengeId }]) => {
     const { result } = await openChallengeArena(host, { clanId, challengeId, activationSource });

@@ -168,6 +168,19 @@ test('a finished mission hands out its prize once, though the server tells of it
   expect((await server.ask(ClanDashServer.missions, { clanId })).missions[0]!.progress).toBe(50);
 });
 
+test('who has left the clan gets in the lobby what they had earned there', async () => {
+  const server = world();
+  const clanId = member(server);
+  server.change((player) => void (dashOf(player).missions[0]!.progress = 49));
+  server.spin();
+  server.change((player) => exit(clans.find(clanId)!, player));
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  const { tap } = await visit(server);
+  await tap('okBtn');
+  await expect.poll(coins).toBeGreaterThan(before);
+});
+
 test('an answer that comes late does not turn the points back', async () => {
   const server = world();
   const clanId = member(server);

@@ -5,7 +5,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { skipTutorial, checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { onlyOnce } from '../../../runtime/server/only-once.ts';
-import { Clans } from '../clans/api.ts';
+import { Clans, isCurrentUserInClan } from '../clans/api.ts';
 import { ClanDash, ClanRank } from './api.ts';
 import { isComplete, isLockedBonusMission, noBar, type RewardPurpose } from './model.ts';
 import { type Onboarding, onboardings } from './onboardings.ts';
@@ -153,6 +153,16 @@ async function presentRankChange(host: Host): Promise<void> {
   if (!change || change.currentRankId === change.previousRankId) return;
   host.get(rankChange).value = undefined;
   await showInfoPopup(host, change.currentRankId > change.previousRankId ? 'RANK_UP' : 'RANK_DOWN');
+}
+/** Who has left their clan, or was thrown out, gets in the lobby what they had earned there. */
+export async function handOutOutside(host: Host): Promise<void> {
+  if (await isCurrentUserInClan(host)) return;
+  await rewardsState.update(host);
+  if (host.get(rewardsState).value.arenaRewards.length === 0) return;
+  await interrupt(host, { rank: 'reward' }, async (me) => {
+    await me.get(winFlow)(me, { source: 'CLAN_ARENA', completedMissionId: '', completedMissionType: 'REGULAR' });
+    await handOut(me, 'rank');
+  });
 }
 export function handOutRankRewards(host: Host): void {
   host.on(ClanRank.showRewards, async () => {

@@ -14,7 +14,15 @@ import {
   isCurrentUserInClan,
 } from '../clans/api.ts';
 import { ClanDash } from './api.ts';
-import { followBar, followMessages, handOutMissionRewards, handOutPending, handOutRankRewards, tellOfCompletedMissions } from './flows.ts';
+import {
+  followBar,
+  followMessages,
+  handOutMissionRewards,
+  handOutOutside,
+  handOutPending,
+  handOutRankRewards,
+  tellOfCompletedMissions,
+} from './flows.ts';
 import { remindOfMissions, tellOfBonusMission } from './hints.ts';
 import { remindOfEnd } from './last-day.ts';
 import { missionsBadge } from './missions-badge.ts';
@@ -46,7 +54,7 @@ function followClan(host: Host): void {
   });
   host.on(ClanDash.inClanChanged, (isIn) => {
     forgetClan(host);
-    return isIn ? refresh(host) : undefined;
+    return isIn ? refresh(host) : handOutOutside(host);
   });
   host.on(ClanDashMoved, refreshSoon);
   host.get(afterSpins).watch(host, () => {});
@@ -103,6 +111,7 @@ export default feature({
   ],
   lobby: [
     async (host) => {
+      await handOutOutside(host);
       await refresh(host);
       await remindOfEnd(host);
     },

@@ -4,6 +4,7 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { IGlimmerbayAnalytics, logEvent } from '../../../runtime/server.ts';
 import { Payments } from '../../../store/api.ts';
+import { Stories } from '../../events/stories/api.ts';
 import { countStreak, trackPayment } from './advertisers.ts';
 import { Metrics } from './api.ts';
 import { measureDownloads, measureOpening, measureSpins } from './times.ts';
@@ -28,7 +29,8 @@ function forward(host: Host): void {
   host.on(Payments.failureRecorded, (fields) => analytics.logEvent('PURCHASE_FAILURE', { ...fields }));
   host.on(Metrics.counted, ({ key, dataWithTags }) => analytics.logEvent('COUNTER', { key, dataWithTags: [...dataWithTags] }));
   host.on(Metrics.storyStep, (fields) => analytics.logEvent('STORY_STEP', { ...fields }));
-  host.on(Metrics.storyChoice, (fields) => analytics.logEvent('STORY_CHOICE', { ...fields }));
+  for (const choice of [Metrics.storyChoice, Stories.choiceMade])
+    host.on(choice, (fields) => analytics.logEvent('STORY_CHOICE', { ...fields }));
 }
 
 export default feature({

@@ -41,7 +41,7 @@ export const milestoneKinds: Readonly<Record<LevelMapRewardType, MilestoneKind>>
     art: 'openClans',
     async afterCollection(host) {
       await host.ask(Modules.activate, [segments.CLANS, segments.WALL]);
-      if (isServed(host, Clans.openArena)) await host.ask(Clans.openArena, { activationSource: 'LevelMap' });
+      await host.ask(Clans.openArena, { activationSource: 'LevelMap' });
     },
   },
   GEMS: { art: 'gems' },
