@@ -3,7 +3,7 @@ import { routeErrorPopup, showErrorPopup } from '../../framework/toolkit/popups.
 import type { Host } from '../../runtime/host.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { words } from '../../runtime/words.ts';
-import type { Sku } from '../../store/rewards/api.ts';
+import { type Sku, orShowLater } from '../../store/rewards/api.ts';
 import { rewardsOf, type UserBonus, userBonuses } from '../../store/user-bonuses/api.ts';
 
 /**
@@ -13,7 +13,11 @@ import { rewardsOf, type UserBonus, userBonuses } from '../../store/user-bonuses
 export async function payBonus(host: Host, { bonusId }: UserBonus): Promise<readonly Sku[] | undefined> {
   const bonuses = host.get(userBonuses);
   for (;;) {
-    const paid = await host.wait(bonuses.collect(bonusId));
+    const paid = await orShowLater(
+      host,
+      () => bonuses.collect(bonusId),
+      (late) => (late ? rewardsOf(late) : []),
+    );
     if (paid) return rewardsOf(paid);
     try {
       await host.wait(bonuses.refresh());

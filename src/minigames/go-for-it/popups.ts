@@ -101,7 +101,7 @@ export const PrizeCollectionPopup = popup(
     await showPrize(host, view, prize);
     await host.next(view.collect.tapped);
     view.collect.enabled = view.goOn.enabled = false;
-    await collectRewards(host, view.prizes, () => collect(host));
+    await collectRewards(host, view.prizes, collect);
     return 'COLLECTED';
   },
 );

@@ -26,7 +26,7 @@ import { secondCurrencies } from '../../store/balance/api.ts';
 import { ExtraBenefits, extraBenefitsOf, useExtraBenefitsBox } from '../../store/benefits/api.ts';
 import { canBePurchasedWithAlternativeCurrency, type PaymentPage, paymentPageEvents } from '../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../store/payments/api.ts';
-import { postProcess, showRewards, SkuId } from '../../store/rewards/api.ts';
+import { orShowLater, postProcess, showRewards, SkuId } from '../../store/rewards/api.ts';
 import { doubleMiniGameAssets, dynamicImages, type ShowImage } from './assets.ts';
 import {
   additionalRewards,
@@ -299,7 +299,8 @@ class Play {
     reels.start();
     let result: SpinResult;
     try {
-      result = await host.ask(DoubleMgapServer.spin, { miniGameId: this.game.miniGameId });
+      const { miniGameId } = this.game;
+      result = await orShowLater(host, (me) => me.ask(DoubleMgapServer.spin, { miniGameId }), additionalRewards);
     } catch (error) {
       if (host.ended) throw error;
       await reels.stopReels();

@@ -3,7 +3,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
-import { busy, tellFailure } from '../../framework/popups/busy.ts';
+import { tellFailure } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, closes, counted, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -43,12 +43,12 @@ const ResultPopup = popup(
     for (;;) {
       await host.next(view.collect.tapped);
       let outcome: 'COLLECTED' | 'REFUSED' | undefined;
-      await collectRewards(host, view.coins, async () => {
-        const answer = await busy(host, (me) => me.ask(safe(PachinkoServer.finish), { gameId: game.gameId }));
-        if (!answer) return undefined; // the player may try again
+      const collect = async (me: Host) => {
+        const answer = await me.ask(safe(PachinkoServer.finish), { gameId: game.gameId });
         outcome = answer.isSuccess || answer.errorCode === gone ? 'COLLECTED' : 'REFUSED';
         return answer.isSuccess ? answer.data.rewards : undefined;
-      });
+      };
+      await collectRewards(host, view.coins, collect, {}); // after a failure the player may try again
       if (outcome === 'REFUSED') await tellFailure(host, undefined);
       if (outcome) return outcome;
     }

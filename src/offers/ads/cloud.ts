@@ -50,9 +50,9 @@ async function offerFilm(host: Host, screen: SceneNode): Promise<'watch' | 'clos
   });
   const [what] = await host.choice({ watch: view.watch.tapped, close: view.close.tapped, late: after(timesMs.stay) });
   if (what === 'watch')
-    await collectRewards(host, view.cloud, async () => {
-      const claim = (me: Host) => me.ask(AdsServer.claim, { placement: cloudPlacement, rewardId });
-      return (await watchAd(host, { featureName, placement: cloudPlacement }, claim))?.rewards;
+    await collectRewards(host, view.cloud, async (me) => {
+      const claim = (one: Host) => one.ask(AdsServer.claim, { placement: cloudPlacement, rewardId });
+      return (await watchAd(me, { featureName, placement: cloudPlacement }, claim))?.rewards;
     });
   else if (what === 'close') await host.ask(Ads.opportunityClicked, { placement: cloudPlacement, button: 'skip' });
   await host.animate(play(view.cloud, 'Hide'));

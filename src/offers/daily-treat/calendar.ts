@@ -50,8 +50,8 @@ const CalendarPopup = popup(
     const collect = shared(host, async (me) => {
       const treat = now.value && activeBonus(now.value);
       if (!treat) return;
-      const pay = () => busy(me, (waiting) => collectTreat(waiting, treat), { overlay: 'invisible' });
-      await collectRewards(me, tiles.get(treat.bonusIndex) ?? view.collect, pay);
+      const from = tiles.get(treat.bonusIndex) ?? view.collect;
+      await collectRewards(me, from, (session) => collectTreat(session, treat), { overlay: 'invisible' });
     });
     host.on(view.collect.tapped, collect);
     for (const { tapped } of [shown, last]) host.on(tapped, ([, { status }]) => (status === 'active' ? collect() : undefined));

@@ -1,5 +1,4 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
@@ -72,8 +71,7 @@ const WelcomePopup = popup(
     while (!collected) {
       const [[what]] = await Promise.all([host.choice({ collect: view.collect.tapped, late: at(info.endTs) }), shown]); // who is quick needn't tap again
       if (what === 'late') return 'CLOSE';
-      const collect = async () => (await busy(host, (me) => me.ask(DormantsServer.collect)))?.rewards;
-      collected = await collectRewards(host, view.rewards, collect);
+      collected = await collectRewards(host, view.rewards, async (me) => (await me.ask(DormantsServer.collect)).rewards, {});
     }
     const machines = machinesOf(host, info);
     if (machines.length === 0) {

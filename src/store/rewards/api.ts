@@ -1,5 +1,6 @@
 /** Reward items: what they are, how they look, and how the player gets them. */
 export { SkuId } from '../../runtime/server/kinds.ts';
+export * from './late.ts';
 export { collectRewards, flyRewards, postProcess, showUnseenRewards } from './collect.ts';
 export { BoosterRewards, CardRewards, PachinkoRewards } from './events.ts';
 export { getAllowedSkuIds, rewardFilter } from './filters.ts';

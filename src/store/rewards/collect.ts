@@ -73,8 +73,8 @@ function flightFrom(host: Host, from: SceneNode): (skus: readonly Sku[]) => Prom
  * and what follows is done. Gives what `collect` gave; nothing means that there was no reward. A function instead of the
  * node is a flight of its own.
  *
- * `collect` asks with the host that it is given, which outlasts the screen: what is paid after the player has left is shown
- * where they are then. With `waiting`, the screen is covered meanwhile, and a failure is told and gives nothing.
+ * `collect` asks with the host that it is given, which stands in the same place and outlasts the screen: what is paid after the
+ * player has left is shown where they are then. With `waiting`, the screen is covered meanwhile, and a failure is told and gives nothing.
  */
 export async function collectRewards<R extends readonly Sku[] | undefined>(
   host: Host,
@@ -97,7 +97,7 @@ export async function collectRewards(
   const collecting = host.child();
   const release = collecting.own(purse.hold());
   const fly = typeof from === 'function' ? from : flightFrom(collecting, from);
-  const paying = collect(session);
+  const paying = session.run((me) => collect(me.at(host.place)));
   let seen: readonly Sku[] | undefined;
   const see = async (me: Host) => {
     const rewards = await me.wait(paying);
@@ -119,7 +119,8 @@ export async function collectRewards(
   }
 }
 
-function showLate(session: Host, skus: readonly Sku[]): void {
+/** Nothing where there is nothing to show, or nobody. */
+export function showLate(session: Host, skus: readonly Sku[]): void {
   if (skus.length > 0 && !session.ended) session.start((me) => showUnseenRewards(me, skus));
 }
 

@@ -1,5 +1,4 @@
 import { measure, PerformanceMonitoring } from '../../framework/app/performance-monitoring.ts';
-import { busy } from '../../framework/popups/busy.ts';
 import { ContactSupportPopup } from '../../framework/popups/contact-support.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { executeAction } from '../../framework/user-actions.ts';
@@ -191,7 +190,7 @@ async function runStore(view: MainPage, visit: Visit, host: Host): Promise<GlimS
       const [what, tapped] = await me.choice({ buy: events.buyClicked, bonus: events.bonusClicked });
       try {
         if (what === 'bonus') {
-          if (await collectRewards(me, tapped.node, () => busy(me, (one) => collectStoreBonus(one, tapped.content.bonus))))
+          if (await collectRewards(me, tapped.node, (session) => collectStoreBonus(session, tapped.content.bonus), {}))
             paymentPageEvents(me).collectStoreBonus();
           await reload(false);
           continue;

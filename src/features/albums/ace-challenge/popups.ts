@@ -1,7 +1,7 @@
 import { popup } from '../../../framework/popups/popup.ts';
 import { build, button, closes, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { par, play, tween } from '../../../runtime/steps.ts';
@@ -121,8 +121,7 @@ export const AceChallengeProgressPopup = popup(
       await me.animate(par(tween(700, (part) => void (view.bar.value = from + (to - from) * part))));
       show(now.aceCardsCurrentAmount);
       if (reached === 0) return;
-      const session = me.get(Session);
-      const collect = async () => {
+      const collect = async (session: Host) => {
         const paid = await session.ask(AceChallengeServer.collect, { albumId }).catch(async (error: unknown) => {
           if (!(error instanceof Refused)) throw error;
           await session.get(wallet).confirm(); // some servers pay as soon as the aces are there
@@ -131,9 +130,8 @@ export const AceChallengeProgressPopup = popup(
         rememberCelebrated(session, round, reached);
         return paid.rewards;
       };
-      const pay = () => me.wait(collect());
       if (to > from) await me.animate(play(view.moment, 'reached'));
-      await collectRewards(me, view.bar, pay);
+      await collectRewards(me, view.bar, collect);
       await showSpins();
     });
     return host.wait(leaves);

@@ -24,14 +24,14 @@ import {
   type ViewOf,
 } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { par } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { collectRewards, SkuId } from '../../../store/rewards/api.ts';
+import { collectRewards, orShowLater, showLaterUnlessTaken, SkuId } from '../../../store/rewards/api.ts';
 import { AceChallenge } from '../ace-challenge/api.ts';
 import { type Album, cardsOf, GlimCards, loadAlbum } from '../glim-cards/api.ts';
 import { type AceMachinePrize, addSpinResult, type Icons, prizeOf, showPrizePicture, skuOfPrize } from './prizes.ts';
@@ -170,7 +170,12 @@ export const AceMachineScreen = popup(
     });
 
     /** The spin belongs to the session: what it wins is the player's although the screen closes. */
-    const spin = (): Promise<AceMachineSpin> => host.wait(host.get(Session).ask(AceMachineServer.spin, { albumId }));
+    const spin = (): Promise<AceMachineSpin> =>
+      orShowLater(
+        host,
+        (session) => session.ask(AceMachineServer.spin, { albumId }),
+        ({ prizes }) => prizes.map((prize) => skuOfPrize(prizeOf(prize))),
+      );
     const showEndSpinAnimation = async ({ reelResults }: AceMachineSpin) => {
       const { reelViews } = await host.wait(reels());
       await host.animate(
@@ -203,11 +208,13 @@ export const AceMachineScreen = popup(
         const answer = await spin();
         host.get(aceSpins).value = { albumId, count: answer.user.spins };
         const prizes = answer.prizes.map(prizeOf);
+        const taken = showLaterUnlessTaken(host, prizes.map(skuOfPrize));
         won = addSpinResult(won, prizes);
         await showEndSpinAnimation(answer);
         spinSound.changeVolume(0.4, 400);
         setSpinBalance(spinsLeft);
         await showWin(prizes, answer.win);
+        taken();
         if (prizes.length > 0) host.start((me) => collectRewards(me, view.winPanel, async () => prizes.map(skuOfPrize)));
       } finally {
         release();

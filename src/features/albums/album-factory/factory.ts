@@ -29,7 +29,7 @@ import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas } from '../../../runtime/words.ts';
-import { collectRewards, showReward, showRewards } from '../../../store/rewards/api.ts';
+import { collectRewards, showReward, showRewards, unlessGone } from '../../../store/rewards/api.ts';
 import { GlimCards } from '../glim-cards/api.ts';
 import { AlbumFactory, type AlbumFactoryInfo } from './api.ts';
 import { type EnhancerMilestoneModel, enhancementOf, milestonesOf, skuText } from './model.ts';
@@ -128,7 +128,7 @@ const Progress = popup(
           (session) => session.ask(AlbumFactoryServer.collect, { milestone }),
           (answer) => answer.state ?? untold,
         );
-        await host.animate(sound('Enhancer/MainProgress/prints'), play(view.press, 'prints'));
+        await unlessGone(host, () => host.animate(sound('Enhancer/MainProgress/prints'), play(view.press, 'prints')));
         return rewards;
       });
       const now = await host.ask(factoryState);

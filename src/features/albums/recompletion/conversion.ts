@@ -7,7 +7,7 @@ import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, holder, label, list } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, plural } from '../../../runtime/words.ts';
@@ -82,7 +82,7 @@ const ConversionPopup = popup(
     await host.next(view.trade.tapped);
     const given = cards.filter(({ id }) => chosen.has(id)).map((card) => ({ id: card.id, count: sparesOf(card) }));
     try {
-      await collectRewards(host, view.purse, () => host.wait(convert(host.get(Session), albumId, given)));
+      await collectRewards(host, view.purse, (session) => convert(session, albumId, given));
     } catch (error) {
       if (host.ended) throw error;
       host.report(error);
@@ -93,7 +93,6 @@ const ConversionPopup = popup(
   { assets: 'album_recompletion', showing: 'empty' },
 );
 
-/** It belongs to the session: what the cards bring arrives although the screen closes. */
 async function convert(session: Host, albumId: number, cards: readonly { readonly id: number; readonly count: number }[]) {
   const { rewards } = await session.ask(RecompletionServer.convert, { albumId, cards });
   await refreshAlbums(session, [{ albumId }]);

@@ -4,7 +4,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { closes, fetchAssets, holder, label, picture, states, type View } from '../../../framework/views/view.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { play } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { commas, plural, words } from '../../../runtime/words.ts';
@@ -47,7 +47,6 @@ const IntroPopup = popup(
   { assets: 'album_recompletion' },
 );
 
-/** It belongs to the session: the round begins although the screen closes. */
 async function restart(session: Host, albumId: number) {
   const { rewards } = await session.ask(RecompletionServer.restart, { albumId });
   session.start(() => refreshAlbums(session, [{ albumId }]));
@@ -61,7 +60,7 @@ const NewRoundPopup = popup(
     show(host, view, round, round.name);
     view.ok.visible = false;
     try {
-      await collectRewards(host, view.spares, () => host.wait(restart(host.get(Session), round.albumId)));
+      await collectRewards(host, view.spares, (session) => restart(session, round.albumId));
     } catch (error) {
       if (host.ended) throw error;
       host.report(error);

@@ -13,7 +13,7 @@ import { reaches } from '../../../runtime/observable.ts';
 import { list, num, text } from '../../../runtime/record.ts';
 import { after, every } from '../../../runtime/signal.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { collectRewards, showRewards } from '../../../store/rewards/api.ts';
+import { collectRewards, showRewards, unlessGone } from '../../../store/rewards/api.ts';
 import { challengeDescription } from '../../progression/challenge-rules/api.ts';
 import { showGameRules } from '../kit/api.ts';
 import { playlistOf } from './enter-screen.ts';
@@ -108,9 +108,9 @@ const Arena = popup(
           progressOf(current) >= settings.missionProgressThreshold;
         if ((await host.show(LeavePopup, { state: now, isNear })) !== 'LEAVE') return;
         isLeaving = true;
-        const paid = await collectRewards(host, view.coins, async () => {
-          const rewards = await giveupChallenge(host, now);
-          if (rewards?.length) await host.show(FallenPopup, { kind: 'left', skus: rewards });
+        const paid = await collectRewards(host, view.coins, async (me) => {
+          const rewards = await giveupChallenge(me, now);
+          if (rewards?.length) await unlessGone(host, () => host.show(FallenPopup, { kind: 'left', skus: rewards }));
           return rewards;
         });
         isLeaving = false;
@@ -133,13 +133,13 @@ const Arena = popup(
     if (state.status === 'FALLEN') {
       await stones.fall();
       await (state.collected.length > 0 ? host.show(FallenPopup, { kind: 'fallen', skus: state.collected }) : host.show(EmptyHandedPopup));
-      await collectRewards(host, view.coins, () => giveupChallenge(host, state));
+      await collectRewards(host, view.coins, (me) => giveupChallenge(me, state));
       return afterCollecting();
     }
     if (state.status === 'FINISHED') {
       await host.animate(sound('LavaQuest/won'));
       await host.show(WinningPopup, state);
-      await collectRewards(host, view.coins, () => finishChallenge(host, state));
+      await collectRewards(host, view.coins, (me) => finishChallenge(me, state));
       return afterCollecting();
     }
 

@@ -199,7 +199,7 @@ const Arena = popup(
       });
       if (rewards.length > 0) {
         await me.show(WinPopup, { kind: 'tutorial', skus: rewards });
-        await collectRewards(me, view.cells, async () => (await me.ask(TowersServer.finishTutorial)).rewards);
+        await collectRewards(me, view.cells, async (session) => (await session.ask(TowersServer.finishTutorial)).rewards);
       }
       await completeStep(me, lastStep);
     }

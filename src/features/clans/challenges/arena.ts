@@ -17,7 +17,7 @@ import { range, shareOf } from '../../../runtime/numbers.ts';
 import { logEvent, Refused } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { collectRewards, rewardCaption, showReward, type Sku } from '../../../store/rewards/api.ts';
+import { collectRewards, orIfPaid, rewardCaption, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { collectChallengeReward } from '../clans/api.ts';
 import { followChallengeCta } from './cta.ts';
 import {
@@ -131,7 +131,17 @@ const ChallengeArena = popup(
 
     /** No items when the server refuses, and nothing without an answer. Either way the reward stays, so that it can be tried again. */
     const collect = async (from: SceneNode, rewardId: string): Promise<readonly Sku[] | undefined> => {
-      const ask = async () => (await host.ask(collectChallengeReward, { clanId, challengeId, rewardId })).rewards;
+      const ask = async (me: Host) => {
+        const paying = me.ask(collectChallengeReward, { clanId, challengeId, rewardId });
+        const ifPaid = async () => {
+          await me.get(clanChallenges({ clanId })).refresh();
+          const { finalReward, isFinalRewardCollected, midRewards } = challenge();
+          if (finalReward?.rewardId === rewardId) return isFinalRewardCollected ? { rewards: finalReward.bundle } : undefined;
+          const reward = midRewards.find((one) => one.rewardId === rewardId);
+          return reward?.isCollected ? { rewards: reward.bundle } : undefined;
+        };
+        return (await orIfPaid<{ readonly rewards: readonly Sku[] }>(paying, ifPaid)).rewards;
+      };
       const skus = await collectRewards(host, from, ask).catch((error: unknown) => {
         if (host.ended) throw error;
         return error instanceof Refused ? [] : undefined;

@@ -13,7 +13,7 @@ import { Observable } from '../../../runtime/observable.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { commas, pluralFormOf, short, words } from '../../../runtime/words.ts';
-import { collectRewards, getCoinsAmount, showReward, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { collectRewards, getCoinsAmount, showReward, type Sku, SkuId, unlessGone } from '../../../store/rewards/api.ts';
 import { type ClanChestsCycleFinished, collectChestsCycleRewards } from '../clans/api.ts';
 import { chestName } from './assets.ts';
 import { showPrizes } from './chest-view.ts';
@@ -78,10 +78,10 @@ const CycleReward = popup(
       showPlace(view.extraSkuPlace, place);
       Object.assign(view.extraSku, { visible: true, state: 'ShowExtraSkuLeaderReward' });
     }
-    const collect = async () => {
+    const collect = async (me: Host) => {
       // Collected before, as on another device: nothing flies, and nobody is troubled.
-      const { isSuccess } = await collectChestsCycleRewards(host, rewardId);
-      await host.animate(play(view.box, 'opens'));
+      const { isSuccess } = await collectChestsCycleRewards(me, rewardId);
+      await unlessGone(host, () => host.animate(play(view.box, 'opens')));
       return isSuccess ? [...rewards, ...leaderRewards] : undefined;
     };
     for (;;) {

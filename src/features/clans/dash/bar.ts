@@ -7,7 +7,7 @@ import { rewardParts, showReward } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { ArenaRewards } from '../../../lobby/arena-rewards/api.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { isSameData } from '../../../runtime/same-data.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -79,7 +79,7 @@ async function collectReward(host: Host, rewardId: string): Promise<boolean> {
   if (status === 'SUCCESS') rewards.set(rewards.value.without(rewardId));
   else {
     log.info(`The reward ${rewardId} was not collected: ${status}`);
-    host.start((me) => rewardsState.update(me));
+    host.get(Session).start((me) => rewardsState.update(me));
   }
   return status === 'SUCCESS';
 }
@@ -142,7 +142,7 @@ export function showBar(host: Host, view: View<typeof barParts>, isUnlocking: bo
     async (me, node: SceneNode, { rewardId, rewards: skus }: ClanDashPassRewardModel) => {
       const place = createAnchorOver(me, node); // once it is collected, its slot is made anew
       const flight = () => Promise.all([flyOut(me, place, skus), flyRewards(me, place, skus)]);
-      await collectRewards(me, flight, async () => ((await collectReward(me, rewardId)) ? skus : undefined));
+      await collectRewards(me, flight, async (session) => ((await collectReward(session, rewardId)) ? skus : undefined));
     },
     (_, { rewardId }) => rewardId,
   );

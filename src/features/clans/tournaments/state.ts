@@ -1,7 +1,7 @@
 import type { Host } from '../../../runtime/host.ts';
 import { perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { safe } from '../../../runtime/server.ts';
+import { orIfPaid } from '../../../store/rewards/api.ts';
 import { ClansTournamentsServer, type TournamentInfo } from './server.ts';
 
 const log = logger('ClansTournamentsWinMessageStorage', Category.FEATURE);
@@ -12,8 +12,13 @@ export const getTournamentsInfo = (host: Host, clanId: string): Promise<readonly
 export const getTournamentsShortInfo = (host: Host, clanId: string) => host.attempt(host.ask(ClansTournamentsServer.shortInfo, { clanId }));
 
 /** False when the server refuses, and also when it can't be reached. */
-export const collectTournamentRewards = async (host: Host, groupId: string): Promise<boolean> =>
-  (await host.attempt(host.ask(safe(ClansTournamentsServer.collectRewards), { groupId })))?.isSuccess ?? false;
+export async function collectTournamentRewards(host: Host, clanId: string, { clansGroupId: groupId }: TournamentInfo): Promise<boolean> {
+  const ifPaid = async () => {
+    const now = (await getTournamentsInfo(host, clanId))?.find((one) => one.clansGroupId === groupId);
+    return now && !now.availableReward ? {} : undefined;
+  };
+  return (await host.attempt(orIfPaid(host.ask(ClansTournamentsServer.collectRewards, { groupId }), ifPaid))) !== undefined;
+}
 
 /** Tournaments that the player's clan has won, until they have been told; the first one first. */
 class WinMessages {

@@ -45,8 +45,8 @@ const WinnerPopup = popup(
     if (bundle[0]) await showReward(host, { icon: view.reward, caption: view.caption }, bundle[0], { isShort: true });
     await showRewards(host, view.others, bundle.slice(1));
     await host.next(view.collect.tapped);
-    const isPaid = await collectRewards(host, view.reward, async () =>
-      (await collectTournamentRewards(host, tournament.clansGroupId)) ? bundle : undefined,
+    const isPaid = await collectRewards(host, view.reward, async (me) =>
+      (await collectTournamentRewards(me, clanId, tournament)) ? bundle : undefined,
     );
     if (isPaid) return 'COLLECTED' as const;
     await host.show(GenericErrorPopup);

@@ -39,10 +39,10 @@ export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) 
   const places = new WeakMap<WallMessageModel, SceneNode>();
 
   /** One that fails stays, so that the player can try again. */
-  async function collect(message: WallMessageModel, ask: () => Promise<readonly Sku[]>, mark: (isCollected: boolean) => void) {
+  async function collect(message: WallMessageModel, ask: (me: Host) => Promise<readonly Sku[]>, mark: (isCollected: boolean) => void) {
     try {
-      await collectRewards(host, places.get(message)!, async () => {
-        const rewards = await ask();
+      await collectRewards(host, places.get(message)!, async (me) => {
+        const rewards = await ask(me);
         mark(true);
         return rewards;
       });
@@ -62,9 +62,9 @@ export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) 
     bonus: (message: BonusMessage) =>
       collect(
         message,
-        async () => {
+        async (me) => {
           const collect = safe(WallServer.collectBonus, [bonusIsCollected]);
-          const answer = await host.ask(collect, { wallId: clanId, bonusId: message.bonusId });
+          const answer = await me.ask(collect, { wallId: clanId, bonusId: message.bonusId });
           return answer.isSuccess ? answer.data.rewards : [];
         },
         (isCollected) => change(message, { isCollected, isCollectFailed: !isCollected }),
@@ -72,9 +72,9 @@ export function wallActions(host: Host, visit: ClanVisit, model: WallViewModel) 
     challengeBonus: (message: ChallengeBonusMessage) =>
       collect(
         message,
-        async () => {
+        async (me) => {
           const { challengeId, rewardId } = message;
-          return (await host.ask(collectChallengeReward, { clanId, challengeId, rewardId })).rewards;
+          return (await me.ask(collectChallengeReward, { clanId, challengeId, rewardId })).rewards;
         },
         (isCollected) => change(message, { collectState: isCollected ? 'COLLECT_SUCCESSFUL' : 'COLLECT_FAILED' }),
       ),

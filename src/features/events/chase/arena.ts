@@ -1,7 +1,6 @@
 /** The chase: a road from prize to prize, and the player somewhere on it. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
@@ -120,10 +119,11 @@ const ChaseArena = popup(
       if (prize.rewardState === 'LOCKED' && state().showPaymentScreen && !state().hasPass) return offerPass(me, state());
       if (prize.rewardState !== 'REACHED')
         return showTip(me, from, [tooltipText(words(me, 'xhunt_prize')), tooltipItems(prize.rewards.map((sku) => faceOf(sku)))]);
-      return collectRewards(me, from, async () => {
-        const paid = await busy(me, (one) => collectPrize(one, prize));
+      const pay = async (session: Host) => {
+        const paid = await collectPrize(session, prize);
         return paid ? rewardsOf(paid) : [];
-      });
+      };
+      return collectRewards(me, from, pay, {});
     }
     interface Shown {
       readonly id: number;

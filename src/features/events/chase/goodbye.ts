@@ -1,4 +1,3 @@
-import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -29,7 +28,7 @@ export const GoodbyePopup = popup(
     host.start(() => showRewards(host, view.rewards, mergeRewards(bonuses.flatMap(rewardsOf))));
     for (;;) {
       await host.next(view.collect.tapped);
-      if (await collectRewards(host, view.collect, () => busy(host, (me) => payAll(me, bonuses)))) return 'COLLECTED' as const;
+      if (await collectRewards(host, view.collect, (me) => payAll(me, bonuses), {})) return 'COLLECTED' as const;
     }
   },
   { assets: 'xhunt_arena' },

@@ -69,6 +69,6 @@ export function showPass(host: Host, view: View<typeof passParts>): void {
   );
   host.on(track.tapped, async ([, { id, prize }]) => {
     if (!isCollectAvailable(prize)) return showTip(host, view.track, [tooltipText(words(host, 'dashes_prizeAt', id))]);
-    return collectRewards(host, view.track, () => host.ask(dashesPass.collect, { points: id, bundleId: prize.bundleId }));
+    return collectRewards(host, view.track, (me) => me.ask(dashesPass.collect, { points: id, bundleId: prize.bundleId }));
   });
 }

@@ -8,7 +8,7 @@ import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { collectRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
+import { collectRewards, showLaterUnlessTaken, showRewards, type Sku } from '../../../store/rewards/api.ts';
 
 const parts = {
   ...timerParts,
@@ -37,6 +37,8 @@ const cheers = ['dashes_cheer1', 'dashes_cheer2', 'dashes_cheer3', 'dashes_cheer
 export class CollectFlow {
   /** The player has pressed the button, or it has pressed itself. */
   readonly buttonClicked = new Signal();
+  /** It is paid already. */
+  #taken = () => {};
   /** A second call begins anew: only the last one presses the button. */
   readonly enableAutoClose: (withSharpDasher?: boolean) => Promise<void>;
 
@@ -62,6 +64,7 @@ export class CollectFlow {
   }
 
   async run(): Promise<void> {
+    this.#taken = showLaterUnlessTaken(this.host, this.dash.skus);
     await this.runShowRewardsStep();
     await this.waitButtonClicked();
     await this.fly();
@@ -81,6 +84,7 @@ export class CollectFlow {
 
   protected async fly(): Promise<void> {
     const { skus, release } = this.dash;
+    this.#taken();
     await collectRewards(this.host, this.view.gift, async () => {
       release();
       return skus;

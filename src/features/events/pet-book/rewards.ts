@@ -3,6 +3,7 @@ import { closes, label } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { reader, text } from '../../../runtime/record.ts';
 import { words } from '../../../runtime/words.ts';
+import { orShowLater } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { collections } from './collections.ts';
 import { gridParts, petGrid, petPicture } from './pet.ts';
@@ -70,7 +71,8 @@ export function wildCollection(): RewardableComponent {
           putOff.add(waiting!.guid);
           return false;
         }
-        const { isApplied, rewards: won } = await host.ask(PetBookServer.applyReward, { guid: waiting!.guid, petId });
+        const apply = (me: Host) => me.ask(PetBookServer.applyReward, { guid: waiting!.guid, petId });
+        const { isApplied, rewards: won } = await orShowLater(host, apply, ({ rewards }) => rewards);
         if (won.length > 0) await showWinningPopup(host, { title: words(host, 'petBook_setFull'), skuLayout: won });
         return isApplied;
       })();

@@ -11,7 +11,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play as enter, tween } from '../../../runtime/steps.ts';
 import { commas, words } from '../../../runtime/words.ts';
-import { collectRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
+import { collectRewards, showRewards, type Sku, unlessGone } from '../../../store/rewards/api.ts';
 import type { StampBoardType } from './api.ts';
 import { showStampInfo } from './info.ts';
 import { finalHeaders, knownPlay, modelText, notMainSkuRewards, playText, prizeHeader, winAmountOf, winningIds } from './model.ts';
@@ -152,11 +152,7 @@ const MiniGame = popup(
     view.pressLook.state = 'rests';
 
     let failure: Promise<'FAILED'> | undefined;
-    await collectRewards(host, view.press, async () => {
-      const stopped = (await host.attempt(host.ask(StampCardsServer.stopGame, { minigameId })))?.play;
-      if (!stopped) return void (failure = fail(`StopGame API call failed or returned empty result — ${model}`));
-      log.info(`StopGame API call succeeded — ${playText(stopped)} — ${model}`);
-      markGameAsHandled(host, minigameId);
+    const showWin = async (stopped: NonNullable<typeof play>) => {
       await shuffle.stop();
       log.info(`Shuffle animation finished, preparing win popup — ${model}`);
       view.info.visible = view.booster.visible = false;
@@ -167,6 +163,13 @@ const MiniGame = popup(
       if (!(await fetchAssets(host, rewardAssets)))
         failure = fail(`Cannot open stamp minigame win popup: remote assets failed to load for "${rewardAssets}" tag — ${model}`);
       else await celebrate(host, game, stopped, model);
+    };
+    await collectRewards(host, view.press, async (me) => {
+      const stopped = (await me.attempt(me.ask(StampCardsServer.stopGame, { minigameId })))?.play;
+      if (!stopped) return void (failure = fail(`StopGame API call failed or returned empty result — ${model}`));
+      log.info(`StopGame API call succeeded — ${playText(stopped)} — ${model}`);
+      markGameAsHandled(me, minigameId);
+      await unlessGone(host, () => showWin(stopped));
       return stopped.rewards; // they are paid, whatever could be shown
     });
     return failure ?? ('PLAYED' as const);

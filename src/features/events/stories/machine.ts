@@ -9,7 +9,7 @@ import { Observable, reaches } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Gate } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import type { Sku } from '../../../store/rewards/api.ts';
+import { type Sku, orShowLater } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { contactSupport } from '../../support/service-popups/api.ts';
 import { Stories } from './api.ts';
@@ -100,12 +100,12 @@ export async function tellStory(host: Host): Promise<void> {
     }
   };
   const submitChoiceAndProceed = async (stepId: string, choiceId: string) => {
-    const { rewards } = await host.wait(
+    const choose = () =>
       now.take(
         (session) => session.ask(StoriesServer.choose, { machineId: machine, stepId, choiceId }),
         ({ state }) => ({ state }),
-      ),
-    );
+      );
+    const { rewards } = await orShowLater(host, choose, (answer) => answer.rewards);
     await handleChoiceRewards(rewards);
   };
   /** If the server doesn't hear of it, the player is told and may choose again. */

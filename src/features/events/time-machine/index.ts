@@ -5,11 +5,13 @@ import { fill } from '../../../framework/screen/outlets.ts';
 import { build, button, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { clock, countdown, roughTimeWithSeconds } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { safe } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import { orIfPaid } from '../../../store/rewards/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { TimeMachine } from './api.ts';
 import { TimeMachinePopup } from './popup.ts';
@@ -59,6 +61,13 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
     done: () => host.start(onTimerElapsed),
   });
 
+  /** Only an empty battery tells after a lost answer that the saved win is paid. */
+  async function travel(session: Host): Promise<number> {
+    const { savedWinAmount } = state;
+    const ifPaid = async () => ((await stateFor(session, Trigger.NONE)).savedWinAmount === 0 ? { rewardValue: savedWinAmount } : undefined);
+    return (await orIfPaid(session.ask(TimeMachineServer.reward, { machineId }), ifPaid)).rewardValue;
+  }
+
   async function showPopup(me: Host, why: number): Promise<'BUY' | 'CLOSE' | 'FAILED' | undefined> {
     triggerType = why;
     const before = await busy(me, (one) => stateFor(one, why));
@@ -71,7 +80,7 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
         timeLeft: () => Math.max(0, state.timerEnd - clock.now()),
         tick,
         charged,
-        travel: async (one) => (await one.ask(TimeMachineServer.reward, { machineId })).rewardValue,
+        travel: (one) => one.wait(travel(one.get(Session)), () => one.get(wallet).confirm()),
         travelled(rewardValue) {
           triggerType |= Trigger.TIME_TRAVEL;
           host.publish(TimeMachine.rewarded, { rewardValue });

@@ -127,7 +127,7 @@ const giftAction = 'STORE_BONUS_OPEN_BUY_COINS';
 /** The free coins of the store come right here. Whoever has had them reads in the store when there are new ones. */
 async function takeGift(host: Host): Promise<void> {
   const fly = (skus: readonly Sku[]) => playSidePanelCoinsFly(host, getCoinsAmount(skus), opened(host, SidePanelOutlet));
-  if (await collectRewards(host, fly, () => host.ask(GlimStore.collectBonus))) return;
+  if (await collectRewards(host, fly, (me) => me.ask(GlimStore.collectBonus))) return;
   await executeAction(host, { id: 'daily-bonus', action: giftAction, actionData: '', source: 'IN_APP' });
 }
 

@@ -13,7 +13,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { after } from '../../../runtime/signal.ts';
 import { commas } from '../../../runtime/words.ts';
-import { showReward } from '../../../store/rewards/api.ts';
+import { orShowLater, showReward } from '../../../store/rewards/api.ts';
 import { HallOfFame } from './api.ts';
 import { inColumns, type OfferedReward, organizeRewards } from './market-model.ts';
 import type { Market } from './model.ts';
@@ -139,7 +139,8 @@ const MarketPopup = popup(
       if (isBuying) return;
       isBuying = true;
       try {
-        const answer = await busy(host, (me) => me.ask(buyReward, { rewardId: reward.id }));
+        const buy = (session: Host) => session.ask(buyReward, { rewardId: reward.id });
+        const answer = await busy(host, (me) => orShowLater(me, buy, () => reward.bundle));
         if (!answer) {
           const now = await host.wait(host.get(hallOfFameInfo).refresh()); // perhaps it has been bought all the same
           market.value = now.market ?? market.value;

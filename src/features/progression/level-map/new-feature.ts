@@ -1,17 +1,16 @@
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { isIn } from '../../../framework/feature.ts';
-import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { back, button, counted, holder, IRemoteAssetsHandler, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { type GameModel, games, Lobby } from '../../../lobby/api.ts';
 import { createIcon } from '../../../lobby/tiles/api.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Signal, type Source } from '../../../runtime/signal.ts';
 import { commas, plural, words } from '../../../runtime/words.ts';
-import { collectRewards, getData, hasAmount, postProcess, showRewards, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { collectRewards, getData, hasAmount, showRewards, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { milestoneKinds } from './kinds.ts';
 import type { LevelMapMilestone, LevelMapReward } from './model.ts';
 import { collectMilestone } from './state.ts';
@@ -41,12 +40,6 @@ export function setText(content: SceneNode, path: readonly string[], value: stri
 
 const Reward = sceneView('LevelMap/Popups/NewFeature/sceneReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
-/** Has the server pay the milestone. Rewards that arrive after the popup has closed count all the same. */
-async function claim(host: Host, { level }: LevelMapMilestone): Promise<LevelMapReward[] | undefined> {
-  const session = host.get(Session);
-  return busy(host, (me) => me.wait(collectMilestone.ask(session, { level }), ({ rewards }) => void postProcess(session, rewards)).then(({ rewards }) => rewards)); // prettier-ignore
-}
-
 const buttons = { collect: counted(button('collectBtn')), close: counted(button('closeBtn')) };
 
 /** Gives what the player has collected, or nothing when they leave it for later. What `also` tells collects, too. */
@@ -60,7 +53,12 @@ async function collecting(
   for (;;) {
     const [what] = await host.choice({ collect: view.collect.tapped, also, close: view.close.tapped, back });
     if (what === 'close' || what === 'back') return undefined;
-    const rewards = await collectRewards(host, from, () => claim(host, milestone));
+    const rewards = await collectRewards(
+      host,
+      from,
+      async (me) => (await me.ask(collectMilestone, { level: milestone.level })).rewards,
+      {},
+    );
     if (rewards) return rewards;
   }
 }

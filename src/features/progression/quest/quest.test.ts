@@ -99,10 +99,10 @@ test('a machine that is won pays once: under a double tap, and when the answer i
   await tap('sceneWinningPopup@.object#okBtn');
   button.begin();
   button.end();
-  await tap('sceneGeneralErrorPopup@.object#okBtn');
   await expect.poll(() => shown.value!.islands[0]!.machines[0]!.isCollected).toBe(true);
+  await expect.poll(() => screen.game.screen.find('collectProgress') === undefined).toBe(true);
   pay();
-  expect([coins(), screen.game.screen.find('collectProgress')]).toEqual([50_000, undefined]);
+  expect(coins()).toBe(50_000);
 });
 
 test('a season that ends closes its arena kindly, and pays what was earned once', async () => {

@@ -36,9 +36,18 @@ export async function playMiniGame(host: Host, { miniGame }: QuestMachine): Prom
   if (miniGame && (await host.ask(QuestGacha.play, miniGame))) await loadQuestState(host, true);
 }
 
+/** After a lost answer only the quest itself tells whether the reward has been paid. */
+async function orPaid(host: Host, collecting: Promise<QuestState | undefined>, isPaid: (now: QuestState) => boolean) {
+  const state = await collecting;
+  if (state) return state;
+  const now = await loadQuestState(host, true);
+  return now && isPaid(now) ? now : undefined;
+}
+
 async function showQuestMachineReward(host: Host, { iteration }: QuestState, island: QuestIsland, machine: QuestMachine) {
   const place = { islandIndex: island.index, machineIndex: machine.index };
-  const collect = (me: Host) => collectQuestMachineReward(me, { iteration, ...place });
+  const isPaid = (now: QuestState) => machineAt(now, place)?.isCollected ?? false;
+  const collect = (me: Host) => orPaid(me, collectQuestMachineReward(me, { iteration, ...place }), isPaid);
   const { skus, miniGamePicks: picks } = machine.reward;
   const prizes = picks > 0 ? [...skus, skuOf(SkuId.QUEST_MINI_GAME_PICK, picks)] : skus;
   const isCollected = prizes.length > 0 ? await showPrizes(host, prizes, collect) : (await collect(host)) !== undefined;
@@ -70,7 +79,8 @@ FinalWin.example = { index: 0, difficulty: 'EASY', status: 'COMPLETED', machines
 /** The island is won: its chest opens, and then its prizes are collected. */
 async function showQuestIslandReward(host: Host, { iteration }: QuestState, island: QuestIsland): Promise<boolean> {
   await host.show(FinalWin, island);
-  const collect = (me: Host) => collectQuestIslandReward(me, { iteration, islandIndex: island.index });
+  const isPaid = ({ islands }: QuestState) => islands.some(({ index, status }) => index === island.index && status === 'COLLECTED');
+  const collect = (me: Host) => orPaid(me, collectQuestIslandReward(me, { iteration, islandIndex: island.index }), isPaid);
   return island.reward.skus.length > 0 ? showPrizes(host, island.reward.skus, collect) : (await collect(host)) !== undefined;
 }
 

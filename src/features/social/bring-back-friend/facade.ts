@@ -29,12 +29,12 @@ import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { config } from '../../../runtime/settings.ts';
 import { plural, words } from '../../../runtime/words.ts';
-import { collectRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
+import { collectRewards, orIfPaid, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { Account, connectablePlatforms, SocialNetwork } from '../../account/account/api.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import type { BringBackFriendUserStatus } from './api.ts';
 import { buildInviteLink, buildRewards, log } from './model.ts';
-import { BringBackFriendServer, type DormantFriend } from './server.ts';
+import { BringBackFriendServer, type DormantFriend, type RewardsDto } from './server.ts';
 import { friendsPermission, inviterInfo, resetStates, states, userProgress, userStatus } from './state.ts';
 import { homecoming } from './theme.ts';
 
@@ -44,12 +44,17 @@ const Redirector = config({ REDIRECTOR_REDIRECT_URL: text });
 const Facade = sceneView('BringBackFriend/Facade/sceneFacade.object', { featuresHolder: holder('featuresHolder') });
 const RewardTile = sceneView('BringBackFriend/Facade/sceneReward.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
-/** Has the server pay, once, and lets it fly to the player. */
-const collect = (host: Host, from: SceneNode, userId: string): Promise<readonly Sku[] | undefined> =>
-  collectRewards(host, from, async () => {
-    const answer = await busy(host, (me) => me.ask(BringBackFriendServer.collect, { userId }));
-    return answer && buildRewards(answer).rewards;
-  });
+/** Has the server pay for a friend, or without one the player's own prize, and lets it fly to the player. */
+const collect = (host: Host, from: SceneNode, userId: string): Promise<readonly Sku[] | undefined> => {
+  const pay = async (me: Host) => {
+    const ifPaid = async () => {
+      const now = userId ? await me.ask(BringBackFriendServer.invitation) : undefined;
+      return now?.friends.some((friend) => friend.userId === userId && friend.state === 'COLLECTED') ? now : undefined;
+    };
+    return buildRewards(await orIfPaid<RewardsDto>(me.ask(BringBackFriendServer.collect, { userId }), ifPaid)).rewards;
+  };
+  return collectRewards(host, from, pay, {});
+};
 
 const FriendRow = sceneView('BringBackFriend/Invite/sceneFriend.object', {
   ...personParts(),

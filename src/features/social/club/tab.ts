@@ -90,8 +90,8 @@ async function itemsFor(host: Host, info: ClubV2Info, isFresh: boolean): Promise
 async function collectCashback(host: Host, from: SceneNode): Promise<void> {
   const bonuses = host.get(userBonuses);
   const ids = bonuses.getBonuses('CASHBACK').map(({ bonusId }) => bonusId);
-  await collectRewards(host, from, async () =>
-    (await host.wait(bonuses.batchCollect(ids, 'CLUB_V2_TAB'))).flatMap((bonus) => (bonus ? rewardsOf(bonus) : [])),
+  await collectRewards(host, from, async (me) =>
+    (await me.wait(bonuses.batchCollect(ids, 'CLUB_V2_TAB'))).flatMap((bonus) => (bonus ? rewardsOf(bonus) : [])),
   );
 }
 

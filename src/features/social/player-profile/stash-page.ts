@@ -1,16 +1,14 @@
 /** All that the player holds, with what is in it. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { busy } from '../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, optional, picture, sceneView } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { reader } from '../../../runtime/record.ts';
-import { Unreachable } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
-import { collectRewards, faceOf, postProcess, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { collectRewards, faceOf, orIfPaid, showReward, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
 import { PlayerProfileServer, type StashCard, StashDetails, type StashItem } from './server.ts';
 import { cardPicture, countText, getPackageRewards, kitPicture, stashAssets } from './stash-items.ts';
@@ -43,25 +41,16 @@ const uses: Readonly<Record<string, (host: Host) => ((item: StashItem, from: Sce
 
 const askDetails = async (host: Host) => reader(StashDetails)((await host.ask(PlayerProfileServer.details, { page: 'STASH' })).details ?? {}, 'stash'); // prettier-ignore
 
-/** It belongs to the session: what was in the kit arrives even if the profile closes meanwhile. */
-function unpackKit(host: Host, { assetId, count, rewards }: StashItem): Promise<readonly Sku[]> {
-  const session = host.get(Session);
-  const unpacking = async () => {
-    try {
-      return (await session.ask(PlayerProfileServer.openKit, { assetId })).rewards;
-    } catch (error) {
-      if (!(error instanceof Unreachable)) throw error;
-      // Only the answer may have got lost: a kit that is gone is unpacked.
-      const left = (await askDetails(session)).items.find((item) => item.assetId === assetId)?.count ?? 0;
-      if (left >= count) throw error;
-      return rewards;
-    }
+async function unpackKit(host: Host, { assetId, count, rewards }: StashItem): Promise<readonly Sku[]> {
+  const ifGone = async () => {
+    const left = (await askDetails(host)).items.find((item) => item.assetId === assetId)?.count ?? 0;
+    return left < count ? { rewards } : undefined;
   };
-  return host.wait(unpacking(), (late) => void postProcess(session, late));
+  return (await orIfPaid<{ readonly rewards: readonly Sku[] }>(host.ask(PlayerProfileServer.openKit, { assetId }), ifGone)).rewards;
 }
 
 const openKit = (host: Host, item: StashItem, from: SceneNode) =>
-  busy(host, (me) => collectRewards(me, from, () => unpackKit(me, item)), { overlay: 'invisible' });
+  collectRewards(host, from, (me) => unpackKit(me, item), { overlay: 'invisible' });
 
 async function showItem(
   host: Host,

@@ -1,5 +1,4 @@
 import { hasFlag } from '../../../framework/feature.ts';
-import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
@@ -20,8 +19,8 @@ const MigrationPopup = popup(
     view.before.text = words(host, 'bucks_migrationBefore', bucksText(balanceBefore));
     await showRewards(host, view.rewards, rewards);
     await host.next(view.collect.tapped);
-    const collect = async () => (await busy(host, (me) => me.ask(BucksServer.collectMigration))) && rewards;
-    return (await collectRewards(host, view.rewards, collect)) !== undefined;
+    const collect = (me: Host) => me.ask(BucksServer.collectMigration).then(() => rewards);
+    return (await collectRewards(host, view.rewards, collect, {})) !== undefined;
   },
 );
 

@@ -4,7 +4,6 @@ import { Game } from '../../../../engine/game/game.ts';
 import { TextNode } from '../../../../engine/text/text-node.ts';
 import { purseParts, showPurse } from '../../../../framework/motion/coins.ts';
 import { spinWheel } from '../../../../framework/motion/wheel.ts';
-import { busy } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { button, holder, label, states } from '../../../../framework/views/view.ts';
 import { type Host, IFrames } from '../../../../runtime/host.ts';
@@ -132,8 +131,8 @@ const CraftingMiniGamePopup = popup(
     for (let failures = 0; ; failures++) {
       if (failures > 1) return 'WAITS'; // on the server, for another time
       await host.next(view.collect.tapped);
-      const collect = () => busy(host, async (me) => (await collectPrize(me, craftingGame, game, id)).rewards);
-      if (await collectRewards(host, view.win, collect)) break; // else the player has been told, and the prize still waits
+      const collect = async (me: Host) => (await collectPrize(me, craftingGame, game, id)).rewards;
+      if (await collectRewards(host, view.win, collect, {})) break; // else the player has been told, and the prize still waits
     }
     view.collect.visible = false;
     await showAfterCollectButtonAnimation();

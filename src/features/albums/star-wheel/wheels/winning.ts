@@ -62,7 +62,7 @@ export const WinningPopup = popup(
     for (let failures = 0; ;) {
       const [what] = await host.choice({ collect: view.collect.tapped, play: view.play.tapped });
       logEvent(host, 'WOS2_WINNING_SCREEN_CONTINUE', {});
-      if (!(await collectRewards(host, view.rewards, () => collect(host)))) {
+      if (!(await collectRewards(host, view.rewards, collect))) {
         if (++failures > 1) return 'WAITS'; // on the server, for another time
         continue;
       }

@@ -69,7 +69,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
     try {
       await orTellFailure(
         host,
-        collectRewards(host, view.dashBar, () => host.ask(dashesPass.collect, { points: id, bundleId })),
+        collectRewards(host, view.dashBar, (me) => me.ask(dashesPass.collect, { points: id, bundleId })),
       );
     } finally {
       collecting.delete(bundleId);

@@ -61,7 +61,7 @@ const DashMarketPopup = popup(
     host.on(shown.tapped, ([, { id, cost, isSold }]) => {
       if (isSold) return undefined;
       if (cost > (market.value?.tokens ?? 0)) return showTip(host, view.tokens, words(host, 'dashes_tokensMissing'));
-      return collectRewards(host, view.shelves, async () => (await host.ask(trade, { id })).rewards);
+      return collectRewards(host, view.shelves, async (me) => (await me.ask(trade, { id })).rewards);
     });
     const animationId = market.value?.animationId ?? 'none';
     const isNew = seen.DashMarketAnimationShown !== animationId;

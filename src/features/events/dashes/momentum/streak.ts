@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
-import { busy } from '../../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { rows } from '../../../../framework/views/rows.ts';
@@ -99,7 +98,7 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
   const take = shared(host, async (me) => {
     host.publish(Dashes.collectStarted);
     try {
-      await collectRewards(me, view.collect, async () => (await busy(me, (one) => one.ask(collect)))?.rewards);
+      await collectRewards(me, view.collect, async (session) => (await session.ask(collect)).rewards, {});
     } finally {
       host.publish(Dashes.collectFinished);
     }

@@ -16,7 +16,7 @@ import { commas, withFraction, words } from '../../../../runtime/words.ts';
 import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
 import { showFailurePopup } from '../../../../store/payments/api.ts';
-import { getCoinsAmount, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
+import { getCoinsAmount, orShowLater, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../../store/selling/api.ts';
 import {
   type Chest,
@@ -64,7 +64,14 @@ export async function openPod(host: Host, chest: Chest, failure: PartyError = 'C
   try {
     await celebrated(
       host,
-      () => covered(host, (me) => collect(me, chest)),
+      () =>
+        covered(host, (me) =>
+          orShowLater(
+            me,
+            (session) => collect(session, chest),
+            ({ rewards }) => rewards,
+          ),
+        ),
       (pod, release) => host.show(PodPopup, { pod, release }),
     );
     return true;

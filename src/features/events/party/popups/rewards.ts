@@ -6,7 +6,16 @@ import { button, counted, holder, label, states } from '../../../../framework/vi
 import type { Host } from '../../../../runtime/host.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
-import { collectRewards, getCoinsAmount, showRewards, type Sku, SkuId, skuOf } from '../../../../store/rewards/api.ts';
+import {
+  collectRewards,
+  getCoinsAmount,
+  orShowLater,
+  showLaterUnlessTaken,
+  showRewards,
+  type Sku,
+  SkuId,
+  skuOf,
+} from '../../../../store/rewards/api.ts';
 import type { ChestRewards } from '../party.ts';
 import { type CollectResult, collectReward, collectRewardsBatch, noResult } from '../pass/collect.ts';
 import type { PassReward } from '../pass/progress.ts';
@@ -49,6 +58,7 @@ export const PodPopup = popup(
   'VuzuRorOvaze/CollectPod/sceneCollectPod@.object',
   { head: label('headTxt'), pod: holder('pod'), coins: label('coinsTxt'), skus: holder('skus'), take: counted(button('takeBtn')) },
   async (view, { pod, release }: { pod: ChestRewards; release: () => void }, host) => {
+    const taken = showLaterUnlessTaken(host, pod.rewards);
     view.take.visible = false;
     view.head.text = await podName(host, pod, pod);
     const { box } = await showPod(host, view.pod, pod, pod, 'collectPopup');
@@ -58,6 +68,7 @@ export const PodPopup = popup(
     if (coins > 0) await host.animate(count(view.coins, 0, coins, COUNTING_MS));
     view.take.visible = true;
     await host.next(view.take.tapped);
+    taken();
     await fly(host, view.pod, { rewards: pod.rewards, release });
     return 'DONE' as const;
   },
@@ -69,11 +80,13 @@ export const PassRewardsPopup = popup(
   'VuzuRorOvaze/RewardsPopup/sceneRewards@.object',
   { mode: states('rewardsMode', 'Skus', 'Coins'), coins: label('coinsTxt'), skus: holder('skus'), take: counted(button('takeBtn')) },
   async (view, won: Won & { readonly assetId: string }, host) => {
+    const taken = showLaterUnlessTaken(host, won.rewards);
     const coins = getCoinsAmount(won.rewards);
     view.mode.state = coins > 0 ? 'Coins' : 'Skus';
     host.start(() => showRewards(host, view.skus, withoutCoins(won.rewards), { customAssetId: won.assetId || undefined }));
     if (coins > 0) await host.animate(count(view.coins, 0, coins, COUNTING_MS));
     await host.next(view.take.tapped);
+    taken();
     await fly(host, view.mode, won);
     return 'DONE' as const;
   },
@@ -85,15 +98,19 @@ export async function collectPrizes(host: Host, assetId: string, prizes: readonl
   const [first, ...others] = prizes.flatMap(({ id }) => id ?? []);
   if (first === undefined) return noResult;
   const pay = (me: Host) => (others.length > 0 ? collectRewardsBatch(me, [first, ...others]) : collectReward(me, first));
-  const show = async ({ isSuccessful, rewards, megaPodsRewards }: CollectResult, release: () => void) => {
-    if (!isSuccessful) return;
-    const told = [...rewards, ...megaPodsRewards.map(({ skuId, subSkuId, pod }) => skuOf(skuId, { ...pod, subSkuId }))];
+  const toldIn = ({ rewards, megaPodsRewards }: CollectResult) => [
+    ...rewards,
+    ...megaPodsRewards.map(({ skuId, subSkuId, pod }) => skuOf(skuId, { ...pod, subSkuId })),
+  ];
+  const show = async (paid: CollectResult, release: () => void) => {
+    if (!paid.isSuccessful) return;
+    const told = toldIn(paid);
     // Not every server says what it has paid.
     const known = () => Promise.all(prizes.map(({ prize }) => partyPass.rewardsIn(host, prize.bundleId)));
     const won = told.length > 0 ? told : (await known()).flat();
     if (won.length > 0) await host.show(PassRewardsPopup, { rewards: won, release, assetId });
   };
-  const result = (await celebrated(host, () => covered(host, pay), show)) ?? noResult;
+  const result = (await celebrated(host, () => covered(host, (me) => orShowLater(me, pay, toldIn)), show)) ?? noResult;
   if (!result.isSuccessful && !result.isAlreadyCollected && result !== noResult) await host.show(ErrorPopup, 'COLLECT_FAILED');
   return result;
 }
