@@ -39,6 +39,23 @@ test('what is not sold at a bet has no button there', async () => {
   expect([...seen, await isShown()]).toEqual([false, true]);
 });
 
+test('free spins that were paid for and come late are played as soon as the machine rests', async () => {
+  const recipe = machine(585, buy({ name: 'buyFreeSpins', bets: 19, deal: 'freeSpins' }), { features: { freeSpins: freeSpins() } });
+  const walk = await Walk.open(recipe, new MachineServer(() => rulebookOf(recipe)));
+  const { slot } = walk;
+  await walk.toIdle();
+  const ways: string[] = [];
+  slot.events.add((event) => {
+    if (event === 'answered') ways.push(slot.spin.was);
+    if (event !== 'reelsStopped' || ways.length > 1) return;
+    const wanted = { feature: 'buyFreeSpins', deal: 'freeSpins', bet: slot.spin.bet, mode: 0 };
+    void Machines.featureOffer.ask(slot.host, wanted).then((found) => found?.buy());
+    slot.lookAgain();
+  });
+  await walk.spin();
+  expect([ways.slice(0, 4), slot.idle, walk.errors]).toEqual([['spin', 'start', 'bonus', 'freeSpin'], true, []]);
+});
+
 test('a shop that is silent keeps nobody from spinning', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
