@@ -11,8 +11,8 @@ function filesOf(name: string, all: readonly string[]): readonly string[] {
   if (isMachine(name)) {
     const folder = `src/machines/${folderOf(Number(name))}/`;
     if (!all.includes(`${folder}face.ts`)) throw new Error(`Machine ${name} cannot be played yet: it needs a ${folder}face.ts.`);
-    // The tests beside the folders play every machine, and here only this one.
-    return all.filter((file) => file.startsWith(folder) || /^src\/machines\/[\w-]+\.test\.ts$/.test(file));
+    // The tests beside the folders play every machine, and here only this one: where it is dealt out, in the first file.
+    return all.filter((file) => file.startsWith(folder) || /^src\/machines\/[a-z-]+(-1)?\.test\.ts$/.test(file));
   }
   const inFolder = all.filter((file) => file.includes(`/${name}/`));
   return inFolder.some(isChecked) ? inFolder : all.filter((file) => file.includes(name));

@@ -1,3 +1,3 @@
 import { testMachines } from './each-way.testkit.ts';
 
-await testMachines(1);
+await testMachines(1, 4);

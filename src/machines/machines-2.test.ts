@@ -1,3 +1,3 @@
 import { testMachines } from './each-way.testkit.ts';
 
-await testMachines(2);
+await testMachines(2, 4);

@@ -1,3 +1,3 @@
 import { testMachines } from './each-way.testkit.ts';
 
-await testMachines(3);
+await testMachines(3, 4);

@@ -1,3 +1,3 @@
 import { testMachines } from './each-way.testkit.ts';
 
-await testMachines(4);
+await testMachines(4, 4);

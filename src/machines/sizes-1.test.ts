@@ -1,3 +1,3 @@
 import { testSizes } from './sizes.testkit.ts';
 
-await testSizes(1);
+await testSizes(1, 4);

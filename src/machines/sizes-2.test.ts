@@ -1,3 +1,3 @@
 import { testSizes } from './sizes.testkit.ts';
 
-await testSizes(2);
+await testSizes(2, 4);

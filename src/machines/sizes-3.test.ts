@@ -1,3 +1,3 @@
 import { testSizes } from './sizes.testkit.ts';
 
-await testSizes(3);
+await testSizes(3, 4);

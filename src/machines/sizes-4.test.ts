@@ -1,3 +1,3 @@
 import { testSizes } from './sizes.testkit.ts';
 
-await testSizes(4);
+await testSizes(4, 4);

@@ -16,6 +16,12 @@ import { readRulebookAs } from './rulebooks.ts';
 const named = process.env['MACHINES']?.split(',').map(Number);
 export const testedFaces = faces.filter(({ machine }) => named?.includes(machine) ?? true);
 export const testedMachines = testedFaces.map(({ machine }) => machine);
+/**
+ * Test files run side by side, and one with all machines would be waited for: each of `files` gets some of them. Named ones
+ * are few, and all for the first.
+ */
+export const dealtTo = (file: number, files: number): readonly number[] =>
+  testedMachines.filter((_, place) => (named ? file === 1 : place % files === file - 1));
 
 interface Sitting extends Visit {
   readonly asked?: (ask: Ask) => Ask;

@@ -1,0 +1,3 @@
+import { testPay } from './pay.testkit.ts';
+
+testPay(1, 3);

@@ -1,0 +1,3 @@
+import { testPay } from './pay.testkit.ts';
+
+testPay(2, 3);

@@ -1,0 +1,3 @@
+import { testScenes } from './scenes.testkit.ts';
+
+await testScenes(1, 3);
