@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { wrongImports } from './imports.ts';
 import { slippedIntroductions } from './introductions.ts';
+import { secondTryMark } from './second-tries.ts';
 import { bin, type Checks, type Result, tests } from './test-run.ts';
 import { testsOf } from './tests-of.ts';
 
@@ -38,7 +39,8 @@ for (const group of groups) {
         console.log(`\n── ${name} ──\n${output.trim()}\n`);
         process.exitCode = 1;
       }
-      summary.push(`${ok ? '✓' : '✗'} ${name.padEnd(8)} ${((Date.now() - began) / 1000).toFixed(1).padStart(6)} s`);
+      const again = output.split('\n').filter((line) => line.startsWith(secondTryMark));
+      summary.push(`${ok ? '✓' : '✗'} ${name.padEnd(8)} ${((Date.now() - began) / 1000).toFixed(1).padStart(6)} s`, ...again);
     }),
   );
 }

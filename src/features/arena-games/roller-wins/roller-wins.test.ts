@@ -124,9 +124,12 @@ test('a spin behind an arena whose time is over is reported once', async () => {
   const target = new ClientMonitoringTarget();
   target.setAnalytics({ logEvent: (_: string, { message }: { message: string }) => void told.push(message) } as never);
   const stop = LogManager.DEFAULT.addTarget('ERROR', 'FATAL', target);
-  const server = newServer((player) => Object.assign(boardOf(player)!, { startsAt: Date.now() - hours(24) + 1500 }));
+  const server = newServer();
   const { session, see } = await startGame([rollerWins], server, drawn);
   session.publish(RollerWins.openArena);
+  await see('maxWinTxt');
+  server.change((player) => Object.assign(boardOf(player)!, { startsAt: Date.now() - hours(24) + 1500 }));
+  server.spin(); // tells the arena
   await see('sceneTimesUp.object#okBtn');
   for (let i = 0; i < 2; i++) session.publish(Machines.spinStarted, { machine: 1, bet: 1 });
   await expect.poll(() => told.filter((line) => line.includes('log sending response')).length).toBe(1);

@@ -72,8 +72,9 @@ test('late answers take nothing back, and what is paid is not offered again', ()
 });
 
 test('a chase that is over ends now, and its end does not move', () => {
-  const now = clock.now();
-  expect(Math.abs(buildChaseState('a', record(0, { remainingTimeMs: -5000 }), configuration).endsAt - now)).toBeLessThan(200);
+  const before = clock.now();
+  const { endsAt } = buildChaseState('a', record(0, { remainingTimeMs: -5000 }), configuration);
+  expect([before <= endsAt, endsAt <= clock.now()]).toEqual([true, true]);
   const first = stateWith(0, []);
   expect(mergeChases(first, { ...first, endsAt: first.endsAt + 400 })!.endsAt).toBe(first.endsAt);
 });

@@ -122,7 +122,8 @@ test.each([
 ])('$left ms are left: $why', async ({ end, machineEnd, left }) => {
   const { session } = await enter();
   const service = new GlimHeroesService(session);
-  const moment = (ms: number | undefined) => ms && clock.now() + ms;
+  const now = clock.now();
+  const moment = (ms: number | undefined) => ms && now + ms;
   const season = {
     featureSubType: 'GlimHeroes',
     seasonId: '1',
@@ -130,7 +131,8 @@ test.each([
     machines: [{ machineId: 1, endTimestamp: moment(machineEnd) }],
   };
   service.onSwitchGameMessageReceived({ lobbyNotification: season, startGameMessage: undefined });
-  expect(Math.abs(service.remainingTimeMs - left)).toBeLessThan(500);
+  const { remainingTimeMs } = service;
+  expect([remainingTimeMs <= left, remainingTimeMs >= left - (clock.now() - now)]).toEqual([true, true]);
 });
 
 test('who comes back after a long time is asked before their bet is raised', async () => {

@@ -63,7 +63,8 @@ async function sitDown(player: Player, name: string): Promise<number> {
     if (await player.sees(atMachine)) return true;
     if (!(await player.sees(inRoom))) return false;
     const { [name]: _, ...others } = await people(player);
-    seat = seats.find((one) => !Object.values(others).some((other) => isAt(other, placeIn(one))))!;
+    const isFree = (one: typeof seat) => !Object.values(others).some((other) => isAt(other, placeIn(one)));
+    if (!isFree(seat)) seat = seats.find(isFree)!; // else it stays: they may be about to sit down there
     await touchFloor(player, placeIn(seat));
     return false;
   });

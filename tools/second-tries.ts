@@ -1,0 +1,12 @@
+import type { Reporter } from 'vitest/node';
+
+export const secondTryMark = '↻';
+
+/** Names the tests that passed only when they were tried again: a busy computer must refuse no change, but they deserve a look. */
+export const secondTries: Reporter = {
+  onTestCaseResult(test) {
+    if (!test.diagnostic()?.flaky) return;
+    const [error] = test.result().errors ?? [];
+    console.log(`${secondTryMark} ${test.module.relativeModuleId} > ${test.fullName}: ${error?.message.split('\n')[0]}`);
+  },
+};
