@@ -1,4 +1,3 @@
-import { Touch, Touches } from '../../../src/engine/input/touch.ts';
 import { countLeaks } from '../../../src/features/diagnostics/developer-panel/leaks.ts';
 import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
@@ -105,7 +104,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   const seenBefore = sees ? hand.seen(sees) : [];
 
   if (forces) await server.force(playerOf(session), ...forces);
-  if (opens || happens) session.get(Touches).began.emit(new Touch(0, 0, 0, 0)); // the player does something: no mere greeting follows
+  if (opens || happens) hand.touch();
   if (happens) await happen();
   const host = session.at(room);
   if (opens) {
@@ -118,7 +117,11 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   for (const node of [...(session.get(Screen).isUpright ? unfolds : []), ...taps]) await hand.tap(node);
   // The room may have a node of the same name. What the story brings comes first, if it brings one.
   const hasCome = () => hand.seen(sees!).some((node) => !seenBefore.includes(node));
-  if (seenBefore.length > 0 && !story.isInRoom) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
+  if (seenBefore.length > 0 && !story.isInRoom) {
+    // What happens is told by the server: nobody can see whether its news is still on the way.
+    if (happens) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
+    else await hand.rest(openingMs, hasCome);
+  }
   if (sees) await hand.see(sees);
   const mustOpen = opens && !story.isInRoom && !story.mustBePlayed;
   if (mustOpen && seenBefore.length > 0 && !hasCome() && !hasOpened()) throw new Error(`${sees} was there before, and nothing has opened.`);

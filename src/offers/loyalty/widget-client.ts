@@ -4,6 +4,7 @@ import { IDevice } from '../../net/device.ts';
 import { platformInfoOf } from '../../net/platforms.ts';
 import { IGameSession } from '../../net/session.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { after } from '../../runtime/signal.ts';
 import { once } from '../../runtime/turns.ts';
 import type { LoyaltyPopup, Vantrel } from '../../sdk/loyalty/api.ts';
 import { LoyaltyConfig } from './config.ts';
@@ -89,7 +90,9 @@ class KestruneWidgetClient implements Kestrune {
         const platformId = `${platformInfoOf(me.get(IDevice)).platformId}`;
         client.init(address, appKey, userId, sessionId, DEFAULT_CURRENCY, platformId, DEFAULT_LANGUAGE);
       }
-      const late = me.delay(answerMs).then(() => new KestruneError(ErrorCodes.IO_ERROR, ErrorCodes.getDescription(ErrorCodes.IO_ERROR)));
+      const late = me
+        .next(after(answerMs))
+        .then(() => new KestruneError(ErrorCodes.IO_ERROR, ErrorCodes.getDescription(ErrorCodes.IO_ERROR)));
       return Promise.race([answer, late]);
     });
     if (error) throw error;
