@@ -13,6 +13,7 @@ import { raise, TimePassed } from '../../src/stand-in/events.ts';
 import { refreshFlags } from '../../src/stand-in/flags.ts';
 import { avatars } from '../../src/stand-in/names-and-avatars.ts';
 import type { Player } from '../../src/stand-in/player.ts';
+import { isKeptBack } from '../../src/stand-in/says-less.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { strangely } from '../../src/stand-in/stranger.ts';
 import { payAtCheckout } from '../../src/store/external/stand-in.ts';
@@ -70,9 +71,10 @@ export async function startServer({ port = 0, file, control = false, onboarding 
   life.on(every(60_000), () => tellAll(refreshFlags));
   if (TimePassed.listeners.length > 0) life.on(every(3000), () => tellAll((player) => raise(player, TimePassed, undefined)));
   const gateway = new Gateway(life, realtime, game);
-  life.on(store.pushed, ([player, push]) =>
-    (push.inRoom ? gateway : realtime).push(player, { ...push, payload: strangely(push.payload, game.manners) }),
-  );
+  life.on(store.pushed, ([player, push]) => {
+    if (isKeptBack(push, game.manners)) return;
+    (push.inRoom ? gateway : realtime).push(player, { ...push, payload: strangely(push.payload, game.manners) });
+  });
   const matching = matchingOf(game, realtime, gateway);
   const polling = new Polling((ticket, wire) => realtime.open(ticket, wire));
   const faults = new FaultInjector();

@@ -12,9 +12,11 @@ import { type Device, IDevice } from '../net/device.ts';
 import { INetwork } from '../net/network.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { Bus, IEventBusService } from '../runtime/bus.ts';
+import { clock } from '../runtime/clock.ts';
 import { ITextCommunicator } from '../runtime/device-services.ts';
 import { Host, IFrames } from '../runtime/host.ts';
 import { provide, Scope } from '../runtime/inject.ts';
+import { doubtAll } from '../runtime/live.ts';
 import { IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, type Message } from '../runtime/server.ts';
 import { IDynamicConfig, IGamerSettings, settingsInMemory } from '../runtime/settings.ts';
 import { Signal, type Source } from '../runtime/signal.ts';
@@ -142,6 +144,10 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
   const say = (messageType: string, payload: unknown, messageId = newId()) =>
     message(messageType).emit({ messageId, messageType, payload });
   session.on(server.pushed, ({ type, payload }) => say(type, payload));
+  session.on(server.keptBack, (status) => {
+    session.get(wallet).hear(status);
+    for (const mover of ['movedBySpins', 'movedByPurchases'] as const) doubtAll(session, mover, clock.now() + 1, 0);
+  });
   await Promise.all(modules.map((module) => startModule(session, module)));
 
   const pathOf = (node: SceneNode | undefined): string => (node && (paths.get(node) ?? pathOf(node.parent))) ?? '';

@@ -7,18 +7,14 @@ import { hears, TimePassed } from './events.ts';
 import { overTheWire } from './over-the-wire.ts';
 import { keeps, type Person, type Player } from './player.ts';
 import { residentWith, seeded } from './residents.ts';
-import { isSentEverywhere } from './says-less.ts';
 import type { Sent } from './stand-in.ts';
 import { everybody } from './storage.ts';
-import { mannersAsked } from './stranger.ts';
 import { hours } from './time.ts';
 
 export interface Telling {
   readonly confirm?: boolean;
   readonly inRoom?: boolean;
 }
-
-const isSilent = mannersAsked().includes('silent');
 
 /** Pushes a message to a player, once the request is saved: `tell(player, QuestProgress, { points })`. Residents don't listen. With `inRoom` only their `RqxService` hears it. */
 export function tell<P>(
@@ -27,7 +23,6 @@ export function tell<P>(
   payload: NoInfer<Sent<P>>,
   { confirm = true, inRoom = false }: Telling = {},
 ): void {
-  if (isSilent && !inRoom && !isSentEverywhere(type)) return;
   transaction().push(to.id, { type, payload: overTheWire(payload ?? null), confirm, ...(inRoom && { inRoom }) });
 }
 

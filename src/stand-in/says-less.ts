@@ -1,5 +1,7 @@
 import { isSameData } from '../runtime/same-data.ts';
 import { overTheWire } from './over-the-wire.ts';
+import type { Push } from './storage.ts';
+import type { Manner } from './stranger.ts';
 
 /** The messages that every server sends. Of all else the game must learn by asking. */
 const everywhere = new Set([
@@ -21,16 +23,20 @@ const everywhere = new Set([
   'chips.collecting.update.amount',
   'chips.collecting.update.Bexwold',
 ]);
-export const isSentEverywhere = (type: string): boolean => everywhere.has(type) || /^external-games\..+\.created$/.test(type);
+const isSentEverywhere = (type: string) => everywhere.has(type) || /^external-games\..+\.created$/.test(type);
+/** Whether a server in these manners keeps a message to itself. */
+export const isKeptBack = ({ type, inRoom }: Push, manners: readonly Manner[]): boolean =>
+  manners.includes('silent') && !inRoom && !isSentEverywhere(type);
 
 const isState = (json: unknown): json is object => typeof json === 'object' && json !== null && Object.keys(json).length > 0;
 
-/** What an action pays, without the states that its service also tells to whoever asks. */
+/** What an action pays, without the states beside it that its service also tells to whoever asks. */
 export function withoutStates(answer: unknown, told: readonly unknown[]): unknown {
   const sent = overTheWire(answer);
   if (!isState(sent) || Array.isArray(sent)) return sent;
   const known = told.map(overTheWire);
   const states = [...known, ...known.flatMap((one) => (isState(one) && !Array.isArray(one) ? Object.values(one) : []))].filter(isState);
   const isKnown = (part: unknown) => states.some((state) => isSameData(state, part));
-  return isKnown(sent) ? {} : Object.fromEntries(Object.entries(sent).filter(([, part]) => !isState(part) || !isKnown(part)));
+  if (isKnown(sent)) return sent; // it pays nothing: the state is all that it has to say
+  return Object.fromEntries(Object.entries(sent).filter(([, part]) => !isState(part) || !isKnown(part)));
 }

@@ -1,4 +1,4 @@
-import { every, flag, int, list, must, type Of, oneOf, record, text, wholeNumber } from '../../../runtime/record.ts';
+import { ifTold, every, flag, int, list, must, type Of, oneOf, record, text, wholeNumber } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 import { dashPoints } from '../../../store/dash-points/api.ts';
 
@@ -34,7 +34,7 @@ export const DashesServer = server(
   'stage_data:dashes_service_path',
   {
     regularChallenges: get('regular-challenges', {}, State),
-    start: post('regular-challenges/start', { challengeIds: list(int) }, State, { isRepeatable: true }),
+    start: post('regular-challenges/start', { challengeIds: list(int) }, ifTold(State), { isRepeatable: true }),
   },
   'SIMPLE',
 );

@@ -124,12 +124,15 @@ function addPromoChallenges(host: Host, all: readonly SeasonalChallenge[]): Seas
   return started;
 }
 
-function handlePromoMessages(host: Host, seasonChallenges: readonly ChallengeRecord[]): void {
-  const started = addPromoChallenges(host, seasonChallenges.map(buildSeasonalChallenge));
-  if (started.length === 0) return;
+function announceStarted(host: Host, challenges: readonly SeasonalChallenge[]): boolean {
+  const started = addPromoChallenges(host, challenges);
+  if (started.length === 0) return false;
   for (const { milestoneConfigId } of started) host.get(notificationStorage).saveTooltipToShow(milestoneConfigId);
-  host.start((me) => getChallengesInfo(me, false)); // it lists them, too
   host.get(challengeNews).challengesStarted.emit(started);
+  return true;
+}
+function handlePromoMessages(host: Host, seasonChallenges: readonly ChallengeRecord[]): void {
+  if (announceStarted(host, seasonChallenges.map(buildSeasonalChallenge))) host.start((me) => getChallengesInfo(me, false)); // it lists them, too
 }
 
 /** Those whose rewards wait do not expire: the player has earned them. */
@@ -175,10 +178,14 @@ export function followHallOfFame(host: Host): Promise<unknown> {
   host.on(AllTimeRecordBreaking, (record) => onAllTimeChallengeRecordBreaking(host, record));
   host.start(expirePromoChallenges);
   tellNews(host);
-  // The message may have come to another device of theirs.
-  host
-    .get(hallOfFameInfo)
-    .watch(host, ({ seasonChallenges }) => void addPromoChallenges(host, seasonChallenges.filter(isActivePromoChallenge)));
+  // The message may have come to another device of theirs, or not at all.
+  let isFirst = true;
+  host.get(hallOfFameInfo).watch(host, ({ seasonChallenges }) => {
+    const running = seasonChallenges.filter(isActivePromoChallenge);
+    if (isFirst) addPromoChallenges(host, running);
+    else announceStarted(host, running);
+    isFirst = false;
+  });
   return getChallengesInfo(host);
 }
 

@@ -12,12 +12,13 @@ import { hours } from '../../../stand-in/time.ts';
 import { GlimBucks } from '../../../store/bucks/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
+import { bonusDoor } from '../../../store/user-bonuses/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import machineFeature from '../../in-machine/machine-feature/index.ts';
 import { giftsOf, giveTo } from '../gifts/stand-in.ts';
 import { giftGame, giftServer } from '../gifts/testkit.ts';
 import { balanceGrowth, getCollectedItems, proceedGiftCollection } from './collecting.ts';
-import { EMPTY_GROUP, getActiveItemsAmount, nessaGift } from './groups.ts';
+import { EMPTY_GROUP, getActiveItemsAmount, inboxGroups, nessaGift } from './groups.ts';
 import { explainBucks } from './help.ts';
 import scenes from './inbox.scene.ts';
 import { type BonusInboxItem, bonusItem, convertNessaBonus, EMPTY_BONUS, matches } from './items.ts';
@@ -61,6 +62,21 @@ test('a bonus that is over is not counted, and leaves with its last second', asy
   expect((await see('countTxt')).text).toBe('2');
   server.skip(hours(1));
   await expect.poll(async () => (await see('countTxt')).text).toBe('1');
+});
+
+test('what no open feature hands out lies in the inbox, and is paid there', async () => {
+  const { session, tap, coins } = await open((player) => {
+    for (const type of ['SCAPES', 'COLLECTIBLES_SHINY'] as const) holdBonus(player, type, [item(SkuId.COINS, 500)]);
+  });
+  const lying = () => inboxGroups(session).flatMap(({ items }) => items.map((one) => one.dataSourceType === 'BONUS' && one.bonusType));
+  const closed = lying();
+  const house = session.child();
+  bonusDoor('SCAPES')(house);
+  const whileOpen = lying();
+  house.end();
+  expect([closed, whileOpen]).toEqual([['SCAPES', 'COLLECTIBLES_SHINY'], ['COLLECTIBLES_SHINY']]);
+  await tap('collectAllBtn');
+  await expect.poll(coins).toBe(1_001_000);
 });
 
 test('a bonus that is played waits for its own tap, and leads to its machine if that is open', async () => {

@@ -35,7 +35,7 @@ export const shownChallenges = afterReels<Challenges | undefined>(challenges, un
 
 const start = announced(
   RegularChallenges,
-  updating(challenges, DashesServer.start, (state) => challengesFrom(state) ?? untold),
+  updating(challenges, DashesServer.start, (state) => (state ? challengesFrom(state) : untold)),
 );
 
 /** Those that are ready begin by themselves: the player's next spin counts. */
