@@ -75,7 +75,7 @@ export class ViewContext implements Place, Disposable {
 
   /** For what `owner` shows elsewhere, such as a guide: nothing else opens meanwhile. */
   async occupy(owner: Life): Promise<void> {
-    while (!this.#isHeld && !this.#isFree()) await this.#unlocked(owner);
+    while (this.isAlive && !this.#isHeld && !this.#isFree()) await this.#unlocked(owner);
     this.#guests++;
     owner.own(() => void this.#guests--);
   }
