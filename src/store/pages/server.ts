@@ -63,7 +63,10 @@ export type PageRecord = Of<typeof Page>;
 const Pages = maybe({ pages: list(Page) });
 export type PagesAnswer = Of<typeof Pages>;
 
+/** Milliseconds: games wait for what they have to sell at their end. */
+const patience = { timeoutMs: 20_000 };
+
 export const PaymentPageServer = server('stage_data:payment_page_service_path', {
-  byTypes: get('pages', { pageTypes: list(int) }, Pages),
-  byId: get('pages/{pageId}', { pageId: must(int) }, Pages),
+  byTypes: get('pages', { pageTypes: list(int) }, Pages, patience),
+  byId: get('pages/{pageId}', { pageId: must(int) }, Pages, patience),
 });
