@@ -10,6 +10,7 @@ import { loadClient } from './testkit.ts';
 /** Carousels and shelves show what the server names first. */
 const allButOrder = allManners.filter((manner) => manner !== 'untidy');
 
+const chosen = chosenStories('0/40', { inMachines: false });
 const [patience, now] = [600_000, Date.UTC(2027, 0, 4, 9)];
 beforeAll(async () => void (await loadClient()), patience);
 afterEach(() => void vi.useRealTimers());
@@ -39,10 +40,6 @@ async function tell({ given, happens, opens, taps }: Story, manners: readonly Ma
 }
 
 // The first time its code still has to load, while the clock goes on.
-test.each(chosenStories('0/40'))(
-  '$path shows the same, whoever has written the answers',
-  { timeout: patience, retry: 1 },
-  async ({ story }) => {
-    expect(await tell(story, allButOrder)).toEqual(await tell(story, []));
-  },
-);
+test.each(chosen)('$path shows the same, whoever has written the answers', { timeout: patience, retry: 1 }, async ({ story }) => {
+  expect(await tell(story, allButOrder)).toEqual(await tell(story, []));
+});
