@@ -61,7 +61,7 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
   const { activeFields, fieldsToSpin } = fieldLists(part, machine);
   const groups = groupsSent(machine, was, awaited);
   if (!isService) machine = fittedToView(machine, result['viewReels'], groups, before?.told ?? []);
-  const byIcons = was === 'freeSpin' || isStart ? machine.turnedBy?.(orEmpty(grid)(result['viewReels'])) : undefined;
+  const byIcons = was === 'freeSpin' || (isStart && !board) ? machine.turnedBy?.(orEmpty(grid)(result['viewReels'])) : undefined;
   const usual = firstFilled(byIcons ?? [], fieldsSent(result, machine, groups));
   // Beside the last spin, the opening may tell the same on its own.
   const beside = isStart ? raw : { totalWin: raw['totalWin'] };
@@ -93,9 +93,11 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
     const fault = `The reels of field ${field} should be ${size.reels} by ${size.rows}, but are ${JSON.stringify(icons)}`;
     if (!isStart && was !== 'bonus' && playing.includes(field)) throw new BadData(fault);
     if (icons) log.warn(fault);
+    const last = before?.fields[field];
+    if (last && fits(last, size)) return last;
     const own = ownStripsOf(machine)[field]!;
     const { initialGameFieldIconId: filler } = size;
-    return before?.fields[field] ?? topOf(filler ? own.map(() => [filler]) : own, size.rows);
+    return topOf(filler ? own.map(() => [filler]) : own, size.rows);
   });
   const seen = (cell: Required<Cell>) => wholeFieldOf(machine).playingCell(cell, playing);
   const iconAt = ({ field = 0, reel, line }: Cell) => fields[field]?.[reel]?.[line];
@@ -135,7 +137,8 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
     next,
     isBonus: legacy.isBonus || (wonExternal && !isStart),
     fields,
-    told: [...new Set([...(before?.told ?? []), ...wholeFields])],
+    // What a view looks like to who comes back is a guess.
+    told: [...new Set([...(before?.told ?? []), ...(isStart && !isService && machine !== known ? [] : wholeFields)])],
     playing,
     reels: fields[playing[0]!]!,
     toSpin: playing,
@@ -175,9 +178,11 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
     knowsGuid: visit.knowsGuid,
   };
   const toSpin = firstFilled(fieldsToSpin, nextFields(spin, machine, series), [0]);
-  // Less has been sent than plays in a spin: it is the board of the respins, which only the way on tells.
-  if (isStart && !board && next === 'respin' && playing === usual && usual.length < awaited.length)
-    return readAnswer(answer, { machine, route, bet: asked, before, board: toSpin });
+  // Who comes back into a series sees its last spin, and only the way on tells on which fields that was.
+  const isSeries = next === 'freeSpin' || next === 'respin';
+  const hasBegun = usual !== awaited || (next === 'freeSpin' ? !freeSpins.first : spin.respins.left < spin.respins.total);
+  if (isStart && !board && isSeries && hasBegun && playing === usual && toSpin.join() !== playing.join())
+    return readAnswer(answer, { machine: known, route, bet: asked, before, board: toSpin });
   const read = convert({ ...spin, toSpin, ...(machine.progressives && renumbered(machine.progressives, spin)) }, machine);
   return { ...read, freeSpinFields: read.next === 'freeSpin' ? read.toSpin : (series?.freeSpinFields ?? []) };
 }
@@ -263,7 +268,10 @@ function groupsSent(machine: Machine, was: Spin['was'], expected: readonly numbe
   if (was === 'bonus') return [expected];
   const inRespins = known(fieldsFor(machine, { kind: 'respin', route: 'reSpin', mode: 0 }) ?? [], machine);
   const boards = was === 'start' ? inRespins : expected.filter((field) => inRespins.includes(field));
-  return [expected, ...[boards, expected].flatMap((fields) => fields.map((_, i) => fields.slice(0, fields.length - i)))];
+  const all = [...fieldsOf(machine).keys()];
+  // The last spin may have been that of a series, on any of its fields.
+  const others = was === 'start' ? all.flatMap((first) => all.slice(first).map((last) => all.slice(first, last + 1))) : [];
+  return [expected, ...[boards, expected].flatMap((fields) => fields.map((_, i) => fields.slice(0, fields.length - i))), ...others];
 }
 
 /** Where the server sends only what has turned, the size of the view tells. */
