@@ -39,11 +39,12 @@ function provided(host: Host, poster: Poster): Poster {
   return { ...poster, endsAt, ...(show && { title: '', show, isTimerEnabled: false }) };
 }
 
-async function faultOf(host: Host, { machine, url, show }: Poster): Promise<string | undefined> {
+async function faultOf(host: Host, { machine, url, show, hasCome }: Poster): Promise<string | undefined> {
   if (machine !== undefined) {
     await host.get(games).ready();
     return host.get(games).getById(machine)?.canOpen ? undefined : `machine ${machine} can't be opened`;
   }
+  if (hasCome && !(await hasCome(host))) return 'its content has not come';
   if (show) return undefined;
   const picture =
     url &&

@@ -26,7 +26,7 @@ const Panel = sceneView('PurchaseBar/scenePreviewPanel.object', {
 });
 const Milestone = sceneView('PurchaseBar/sceneMilestone.object', milestoneParts);
 
-async function showPanel(host: Host, container: SceneNode): Promise<void> {
+async function showPanel(host: Host, { container, isLasting = false }: { container: SceneNode; isLasting?: boolean }): Promise<void> {
   const pass = await host.ask(purchasePass);
   if (!pass) return;
   const faces = new Map<number, RewardLook>();
@@ -37,6 +37,7 @@ async function showPanel(host: Host, container: SceneNode): Promise<void> {
     }),
   );
   const view = await build(host, Panel, container);
+  view.close.visible = !isLasting;
   const track = trackOf(host, view.track, Milestone);
   let { endsAt } = pass;
   showTimer(host, view, () => endsAt);
@@ -68,9 +69,7 @@ async function showPanel(host: Host, container: SceneNode): Promise<void> {
 }
 
 const preview = (lobby: Host) =>
-  answer(PurchaseBar, { showPanel: (_, { container }) => (lobby.within(container.life).start((me) => showPanel(me, container)), true) })(
-    lobby,
-  );
+  answer(PurchaseBar, { showPanel: (_, panel) => (lobby.within(panel.container.life).start((me) => showPanel(me, panel)), true) })(lobby);
 
 export default feature({
   always: [

@@ -2,6 +2,7 @@ import { fills } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { loadVideo } from '../../../framework/toolkit/video.ts';
 import { Banners, type Poster, posterGroups } from '../../../lobby/banners/api.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { TileMessages } from '../../../store/tiles/api.ts';
 import { followMessage, storageOf, trackPosterImpression } from './api.ts';
@@ -38,6 +39,7 @@ function posterOf(shown: InAppMessage): Poster {
     ...(contentType === 'DYNAMIC_CONTENT' && {
       title: '',
       mode: 'CONTENT' as const, // it has a button of its own
+      hasCome: async (host: Host) => (await optionalAsset(host, shown.assetId)) !== undefined,
       show: (host: Host, container: SceneNode) =>
         host.ask(TileMessages.loadContent, {
           container,

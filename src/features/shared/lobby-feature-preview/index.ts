@@ -6,6 +6,7 @@ import { list, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { featurePreviews } from './api.ts';
 import { getItemOrder, isKnownItem } from './order.ts';
+import { purchaseBarPreview } from './purchase-bar.ts';
 
 const OrderSettings = gameSettings('LOBBY_FEATURES_ORDER', { lobbyGamesArenaFeaturesOrdering: list({ itemId: text }) });
 
@@ -22,4 +23,4 @@ const placePreviews = (lobby: Host) =>
       host.get(hallItems).put(host, { id: `preview ${type}`, kind: 'FeatureView', priority: getItemOrder(type, order.itemIds), show });
   });
 
-export default feature({ lobby: [placePreviews] });
+export default feature({ lobby: [placePreviews, purchaseBarPreview] });

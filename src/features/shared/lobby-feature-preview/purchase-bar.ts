@@ -1,0 +1,24 @@
+import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { build, holder, sceneView } from '../../../framework/views/view.ts';
+import { whileAnswered } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { PurchaseBar, purchasePass } from '../../../store/purchase-bar/api.ts';
+import { featurePreview } from './api.ts';
+
+const Card = sceneView('PurchaseBar/scenePreview.object', { bar: holder('barHolder') });
+
+const preview = featurePreview({
+  type: 'PURCHASE_BAR',
+  async show(host: Host, into: SceneNode) {
+    const { bar } = await build(host, Card, into);
+    await host.ask(PurchaseBar.showPanel, { container: bar, isLasting: true });
+  },
+});
+
+/** The store stands below the features, so its bar comes into the hall from here. */
+export const purchaseBarPreview = (lobby: Host): void =>
+  whileAnswered(lobby, PurchaseBar.showPanel, async (host) => {
+    await host.ask(purchasePass);
+    stateSwitch(host, mapped(host.get(purchasePass), Boolean), (me, isRunning) => isRunning && preview(me));
+  });
