@@ -126,8 +126,8 @@ const Arena = popup(
     seen.updateStateByCurrentIndex(to, state);
 
     /** What the server has not paid waits for the next visit. */
-    const afterCollecting = () => {
-      const now = host.get(race).value;
+    const afterCollecting = async () => {
+      const now = await host.ask(race);
       return isOn(now) && now.status === state.status ? ('CLOSE' as const) : ('AGAIN' as const);
     };
     if (state.status === 'FALLEN') {

@@ -3,7 +3,7 @@ import { covered } from '../../../framework/popups/waiting.ts';
 import { afterReels } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
+import { live, untold } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
@@ -37,8 +37,7 @@ type Answer = { readonly state: LavaRace | undefined };
 async function kept<A extends Answer>(host: Host, request: (session: Host) => PromiseLike<A>, failed: (error: unknown) => unknown) {
   const now = host.get(race);
   try {
-    const known = () => (now.isKnown ? now.value : undefined);
-    const answer = await host.wait(now.take(request, ({ state }) => (state ? buildState(state) : known())));
+    const answer = await host.wait(now.take(request, ({ state }) => (state ? buildState(state) : untold)));
     return { ...answer, state: answer.state && buildState(answer.state) };
   } catch (error) {
     if (host.ended) throw error;

@@ -8,7 +8,7 @@ import { button, closes, counted, holder, label, list, sceneView, states, type V
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { updating } from '../../../runtime/live.ts';
+import { untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -116,10 +116,9 @@ function showRewards(host: Host, into: ListNode, market: Observable<Market>, buy
 }
 
 /** The lobby's tab tells the balance, too. */
-const buyReward = updating(hallOfFameInfo, HallOfFameServer.buy, ({ market }, session) => ({
-  ...session.get(hallOfFameInfo).value,
-  market,
-}));
+const buyReward = updating(hallOfFameInfo, HallOfFameServer.buy, ({ market }, session) =>
+  market ? { ...session.get(hallOfFameInfo).value, market } : untold,
+);
 
 const ground = seasonGroundParts('bgHolder');
 
@@ -146,8 +145,8 @@ const MarketPopup = popup(
           market.value = now.market ?? market.value;
           return;
         }
-        market.value = answer.market;
-        host.publish(HallOfFame.marketPointsChanged, answer.market.points);
+        market.value = (await host.ask(hallOfFameInfo)).market ?? market.value;
+        host.publish(HallOfFame.marketPointsChanged, market.value.points);
         await showMarketReward(host, reward.bundle);
       } finally {
         isBuying = false;

@@ -14,6 +14,7 @@ const loadItems = {
   ask: async (host: Host) => (await host.ask(MissionsMonetizationServer.items, { placementId })).items,
 };
 const offers = live(loadItems, {
+  movedByPurchases: true,
   freshUntil: () => clock.now() + 300_000,
   follow: (now, session) => session.on(MissionsMonetizationChanged, ({ items }) => now.set(items)),
 });
