@@ -92,6 +92,9 @@ export const at = (time: number): Source<void> => ({
   },
 });
 
+/** Something ends at `time`, and a moment later for the server, too: whoever asks it then hears what comes next. */
+export const over = (time: number): Source<void> => at(time + 1000);
+
 /**
  * Rings at a moment that moves: `const end = new Alarm(host, close)`, then `end.set(offer.endsAt)` with each new state.
  * Mostly it moves on by a little. Then the timer stays as it is, and waits for the rest when it is over.

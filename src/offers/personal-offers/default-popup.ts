@@ -4,7 +4,7 @@ import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { closes, counted, holder, label, picture, states, type View } from '../../framework/views/view.ts';
-import { at, clock, countdown } from '../../runtime/clock.ts';
+import { clock, countdown, over } from '../../runtime/clock.ts';
 import { days } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
@@ -71,7 +71,7 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
     shown.end();
     [option, shown] = [now, host.child()];
     await shown.wait(Promise.all([showOptionPrice(shown, view, now), showBenefits(shown, view, page, now)]));
-    shown.on(at(optionEndOf(now)), () => host.start(showNewPrice));
+    shown.on(over(optionEndOf(now)), () => host.start(showNewPrice));
   };
   const showNewPrice = async (me: Host) => {
     await me.wait(me.get(personalOffers).refresh('coupon'));

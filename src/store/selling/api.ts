@@ -6,13 +6,14 @@ import { offer, outlet } from '../../framework/screen/outlets.ts';
 import { priceParts, showPrice } from '../../framework/views/kit-views.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../framework/views/view.ts';
+import { over } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseRequest } from '../api.ts';
 import { skuOfCurrency } from '../balance/currencies.ts';
-import { type Benefit, getBenefitOfSku, getPaymentPageByType, type PageOption, type PaymentPage } from '../pages/api.ts';
+import { type Benefit, getBenefitOfSku, getPaymentPageByType, optionEndOf, type PageOption, type PaymentPage } from '../pages/api.ts';
 import { deliveries, type RefillTrigger } from '../payments/events.ts';
 import { loadPrices, priceOf } from '../payments/prices.ts';
 import { showReward, SkuId, type SkuOwner } from '../rewards/api.ts';
@@ -85,18 +86,32 @@ export async function usePaymentPagePurchase(host: Host, binding: PaymentPagePur
   view.buy.enabled = false;
   const page = await getPaymentPageByType(host, pageType, withCache);
   if (!page) return false;
-  const option = page.firstOption;
-  const benefit = skuId === undefined ? option.benefits[0] : getBenefitOfSku(option, skuId);
-  await Promise.all([showOptionPrice(host, view, option), view.sku && benefit && showReward(host, view.sku, benefit)]);
-  await binding.onPaymentLoaded?.(page, benefit);
+  let [option, shown] = [page.firstOption, host.child()];
+  const benefitOf = (one: PageOption) => (skuId === undefined ? one.benefits[0] : getBenefitOfSku(one, skuId));
+  /** Until a sale or a coupon ends, and with it this price. */
+  const show = async (now: PageOption): Promise<void> => {
+    shown.end();
+    [option, shown] = [now, host.child()];
+    const benefit = benefitOf(now);
+    await shown.wait(Promise.all([showOptionPrice(shown, view, now), view.sku && benefit && showReward(shown, view.sku, benefit)]));
+    shown.on(over(optionEndOf(now)), () =>
+      host.start(async (me) => {
+        const newer = await getPaymentPageByType(me, pageType, false);
+        if (newer) await show(newer.firstOption);
+      }),
+    );
+  };
+  await show(option);
+  await binding.onPaymentLoaded?.(page, benefitOf(option));
   view.buy.enabled = true;
   host.on(deliveries(pageType), () => binding.onDelivered?.());
   host.on(view.buy.tapped, async () => {
     const { isBuying = new Observable(false), withPurchaseOverlay: overlay = true } = binding;
     isBuying.value = true;
     try {
-      await binding.onPurchaseStarted?.(option);
-      const result = await buy(host, option, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
+      const sold = option;
+      await binding.onPurchaseStarted?.(sold);
+      const result = await buy(host, sold, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
       if (result.outcome === 'delivered') await binding.onDelivered?.();
       await binding.onPurchaseFinished?.(result);
     } finally {

@@ -6,7 +6,7 @@ import { bonusBoosters } from '../../lobby/bottom-bar/api.ts';
 import { IGameSession } from '../../net/session.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { answer, isServed } from '../../runtime/bus.ts';
-import { at, clock } from '../../runtime/clock.ts';
+import { clock, over } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { logEvent } from '../../runtime/server.ts';
@@ -136,7 +136,7 @@ function keepFresh(host: Host, tabs: StoreTabs) {
   const followPrices = () => {
     prices.end();
     prices = host.child();
-    prices.on(at(priceEndOf(notExpired(tabs.grid, tabs.active.value))), () => host.start(() => reload(true)));
+    prices.on(over(priceEndOf(notExpired(tabs.grid, tabs.active.value))), () => host.start(() => reload(true)));
   };
   host.on(GlimStore.contentReloaded, followPrices);
   tabs.active.watch(host, followPrices);
