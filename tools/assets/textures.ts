@@ -30,7 +30,7 @@ interface Part {
   /** Names the drawing at this scale. */
   readonly key: string;
   readonly picture: Omit<PackedPicture, 'file'>;
-  /** Backdrops take long to draw. They are drawn once, as this, and made smaller for the other sets. */
+  /** Backdrops take long to draw. They are drawn once, as this, and made smaller for the other sets, unless only one set is wanted. */
   readonly finest?: Part;
 }
 function partOf(one: Sketch, scale: number): Part {
@@ -38,7 +38,7 @@ function partOf(one: Sketch, scale: number): Part {
   const most = Math.min(maxScale, mostPixels / (Math.max(...look.size) + 2 * look.over));
   const own = Math.min(scale * detail, most);
   const part = { svg, key: `picture-${key}-${Math.round(own * 1000)}`, picture: { ...look, scale: own } };
-  return isBackdrop(look) && own < most ? { ...part, finest: partOf(one, Infinity) } : part;
+  return isBackdrop(look) && own < most && !process.env['ONE_TEXTURE_SET'] ? { ...part, finest: partOf(one, Infinity) } : part;
 }
 
 /**

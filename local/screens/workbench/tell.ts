@@ -33,8 +33,9 @@ declare global {
   var expectedWarnings: RegExp | undefined;
 }
 
-/** So long a story's flow may take until something of it is on the screen. */
+/** So long a story's flow may take until something of it is on the screen, and then to leave it: ms of animation in which nothing loads. */
 const openingMs = 5000;
+const leavingMs = 40_000;
 
 const files = import.meta.glob<Record<string, Story>>('../../../src/**/stories.ts', { import: 'default' });
 const modules = import.meta.glob<Record<string, Module>>('../../../src/**/module.ts', { eager: true });
@@ -112,7 +113,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     host.start(async (me) => (await opens(me), (isOver = true)));
     // The taps are for what it opens, and not for a button of the same name behind that.
     const hasBegun = () => isOver || hasOpened();
-    if (taps.length > 0) await hand.until('until something opens', hasBegun, openingMs).catch(() => {}); // it may change the room itself
+    if (taps.length > 0) await hand.rest(openingMs, hasBegun); // it may change the room itself
   }
   for (const node of [...(session.get(Screen).isUpright ? unfolds : []), ...taps]) await hand.tap(node);
   // The room may have a node of the same name. What the story brings comes first, if it brings one.
@@ -133,7 +134,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     for (const node of closes) await (node === 'back' ? hand.back() : hand.tap(node));
     await hand.closePopups();
     const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);
-    await hand.until('until all has gone', () => left().length === 0, 10_000).catch(() => {}); // coins may still be flying
+    await hand.rest(leavingMs, () => left().length === 0); // coins may still be flying
     return left().map((node) => node.id || node.constructor.name);
   }
 

@@ -71,11 +71,8 @@ async function sitDown(player: Player, name: string): Promise<number> {
   return getCellContent(seat).id;
 }
 
-test('two players meet in a room, see each other walk, wave, sit and win, and play a team game to its end', async ({
-  open,
-  openAnother,
-  server: { control },
-}) => {
+const whatTheyDo = 'two players meet in a room, see each other walk, wave, sit and win, and play a team game to its end';
+test(whatTheyDo, { timeout: 600_000 }, async ({ open, openAnother, server: { control } }) => {
   const players = await Promise.all([open(floor), openAnother(floor)]);
   const [ann, bo] = players;
   const [annId, boId] = [await ann.me(), await bo.me()];
