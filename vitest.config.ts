@@ -16,6 +16,7 @@ const uncachedGlobs = (): Plugin => ({
  */
 const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } }, retry: 1 });
 const pool = testThreads;
+const setupFiles = process.env['SLOW'] ? ['tools/slow-computer.ts'] : [];
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** What is special about single machines. */
 const eachMachine = 'src/machines/[0-9]*/**/*.test.ts';
@@ -60,6 +61,7 @@ export default defineConfig({
           include: ['{src,local,tools,assets,bench}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', onlyStrangers, eachMachine],
           ...patience(90_000),
+          setupFiles,
           experimental,
         },
       },
@@ -71,6 +73,7 @@ export default defineConfig({
           isolate: false, // loading the game anew for each of 200 short files took three times as long as their tests
           include: [eachMachine],
           ...patience(90_000),
+          setupFiles,
           experimental,
         },
       },
@@ -83,6 +86,7 @@ export default defineConfig({
           exclude: ['**/*.browser.test.ts'],
           env: { STRANGER: 'all', MACHINES: machinesOfStrangers },
           ...patience(90_000),
+          setupFiles,
           experimental,
         },
       },

@@ -13,9 +13,7 @@ async function play(lastsMs?: number) {
   const item = { id: 'chest', assetId: 'a', inAppId: 'poster', expirationTime: lastsMs };
   if (lastsMs) server.answer('missions-monetization/items', () => ({ items: [item] }));
   const game = await startGame([missionsCenterModule, missionsMonetizationModule], server);
-  const missions = () => game.session.get(missionsItems).all.length;
-  await expect.poll(missions).toBe(1);
-  return { ...game, server, missions };
+  return { ...game, server, missions: () => game.session.get(missionsItems).all.length };
 }
 
 test('an offer that is checked opens its message', async () => {
@@ -29,12 +27,13 @@ test('an offer that is checked opens its message', async () => {
 
 test('the offer goes when it is bought', async () => {
   const { server, missions } = await play();
+  await expect.poll(missions).toBe(1);
   server.raise(Bought, { pageType: 'MISSIONS_OFFER', optionId: 1, currency: 'MONEY', cost: 4.99, items: [] });
   await expect.poll(missions).toBe(0);
 });
 
 test('the offer goes when its time is up, and the server hears of it', async () => {
   const { server, missions } = await play(400);
+  await expect.poll(() => server.calls.filter((path) => path.endsWith('processed'))).toHaveLength(1);
   await expect.poll(missions).toBe(0);
-  expect(server.calls.filter((path) => path.endsWith('processed'))).toHaveLength(1);
 });
