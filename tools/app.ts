@@ -4,12 +4,11 @@
  * `npm run app googleplay 480` is for weak devices. How to go on: `docs/release.md`.
  */
 
-import { copyFileSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { zipSync } from 'fflate';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { version } from '../package.json';
 import { textureSets } from '../src/engine/content/package.ts';
 import { editions, type Market } from '../src/native/editions.ts';
-import { AppPackage, setsFor } from './app-package.ts';
+import { AppPackage, archiveOf, setsFor } from './app-package.ts';
 import { AssetSite } from './assets/site.ts';
 import { tellProblems, writeAssets } from './assets/write.ts';
 import { bundleApp, bundleSmokeTest } from './bundle-players.ts';
@@ -32,13 +31,11 @@ const site = new AssetSite();
 const app = new AppPackage(folder, site, store, setsFor(store, set));
 const problems = await writeAssets(await app.jobs(), folder);
 
-/** Installed apps fetch the archive. A desktop loads the scripts one by one, and so does a host that doesn't look into archives. */
-const updated = ['late-preloader.js', 'game.js'];
+/** A desktop loads these scripts one by one, and so does an app that doesn't look into its archives. */
 const update = `dist/updates/${version}`;
 mkdirSync(update, { recursive: true });
-for (const script of updated) copyFileSync(`${folder}/client/${script}`, `${update}/${script}`);
-const files = Object.fromEntries(updated.map((script) => [script, readFileSync(`${update}/${script}`)]));
-writeFileSync(`${update}.zip`, zipSync(files, { level: 9, mtime: '1980-01-01' }));
+for (const [script, text] of Object.entries(app.update)) writeFileSync(`${update}/${script}`, text);
+writeFileSync(`${update}.zip`, archiveOf(app.update));
 
 console.log(`The package is in ${folder}, the update in ${update}.zip`);
 tellProblems([...(await site.catalogue).problems, ...problems]);

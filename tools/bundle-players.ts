@@ -2,7 +2,8 @@ import { copyFileSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync,
 import { dirname, resolve } from 'node:path';
 import { build, type Plugin } from 'vite';
 import { build as app } from '../src/native/build.ts';
-import { editions, type Market } from '../src/native/editions.ts';
+import type { Market } from '../src/native/editions.ts';
+import { packageRoot } from './app-package.ts';
 import { scripts, withParts } from './scripts-plugin.ts';
 
 type Mode = 'production' | 'acceptance';
@@ -24,9 +25,6 @@ const overlays: Readonly<Record<string, string>> = {
   'support-portal': 'src/sdk/support-portal/host-page.ts',
   'vip-chat': 'src/sdk/vip-chat/host-page.ts',
 };
-
-/** By these names the app's scripts ask for what lies in its package. A desktop's have a page, and ask as pages do. */
-export const packageRoot = (store: Market): string => (editions[store].platform === 'windows' ? '' : 'public/');
 
 /**
  * The scripts and pages of an app's package. Phones have no browser, and their engine knows no modules, so each script is one

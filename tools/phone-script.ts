@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 
 /** What a file of the bundle holds, if it is the script of a phone. */
 export function readHost(file: string): string | undefined {
-  const script = /[\\/]host-[^\\/]*$/.test(file) && existsSync(file) && readFileSync(file, 'utf8');
+  const script = /[\\/]native-[\w-]{8}\.js$/.test(file) && existsSync(file) && readFileSync(file, 'utf8');
   return script && script.includes('__preloadResource') ? script : undefined;
 }
 

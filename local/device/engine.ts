@@ -1,11 +1,17 @@
 import { decompressSync, inflateSync } from 'fflate';
 import { engineGlobals, type HostApi } from '../../src/native/api.ts';
 import { factsFor } from './facts.ts';
-import { cacheWith } from './files.ts';
-import { http } from './network.ts';
+import { cacheWith, runScript } from './files.ts';
+import { actAsStranger, http } from './network.ts';
 import { type Kept, storageFrom } from './storage.ts';
+import { growOld, runStrangely, strangeCache } from './stranger.ts';
 
 const { EventTarget } = globalThis;
+
+const writeTo =
+  (console: Console): HostApi['__logRaw'] =>
+  (level, _, message) =>
+    (console[level.toLowerCase() as 'warn'] ?? console.error)(message);
 
 /** What a script context must know to begin. */
 export interface Device {
@@ -15,10 +21,14 @@ export interface Device {
   readonly isDebug: boolean;
   /** The set of pictures that came with the app. */
   readonly assets: string;
+  /** The app is somebody else's, from this store. */
+  readonly strangeApp?: string | undefined;
 }
 
-/** Turns this worker into the script engine of a phone: no browser, but the app's functions, and `own` besides. */
-export function becomeEngine({ kept, names, isDebug, assets }: Device, keep: (key: string, value?: string) => void, own: object): void {
+/** Turns this worker into the script engine of a phone: no browser, but the app's functions, and `own` besides. Gives what runs a file there. */
+export function becomeEngine(device: Device, keep: (key: string, value?: string) => void, own: object): typeof runScript {
+  const { kept, names, isDebug, assets, strangeApp } = device;
+  const { console } = globalThis;
   const log = isDebug ? console.debug : () => {};
   const functions: Partial<HostApi> = {
     ...storageFrom(kept, keep),
@@ -27,14 +37,19 @@ export function becomeEngine({ kept, names, isDebug, assets }: Device, keep: (ke
     ...factsFor(log),
     ...names,
     log,
+    ...(strangeApp && { ...strangeCache, __logRaw: writeTo(console) }),
     __isDebugBuild: () => isDebug,
     __unzip: (data, isRaw) => (isRaw ? inflateSync(data) : decompressSync(data)),
   };
-  const stays = new Set<string>([...language, ...engineGlobals, ...extras]);
+  const stays = new Set<string>([...language, ...engineGlobals, ...(strangeApp ? [] : extras)]);
   // Requests and sockets are event targets too, and need that part of the chain.
   for (let scope: object = globalThis; scope !== EventTarget.prototype; scope = Object.getPrototypeOf(scope))
     for (const name of Object.getOwnPropertyNames(scope)) if (!stays.has(name)) Reflect.deleteProperty(scope, name);
   Object.assign(globalThis, functions, own);
+  if (!strangeApp) return runScript;
+  actAsStranger(strangeApp);
+  growOld();
+  return runStrangely;
 }
 
 /** Many engines have these, too. */

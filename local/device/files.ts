@@ -7,28 +7,28 @@ const fonts = Reflect.get(globalThis, 'fonts') as FontFaceSet;
 /** Pixels that a texture can be made of, by what stands for them in scripts: the id of a picture, the number of a canvas, a video. */
 export const pictures = new Map<unknown, TexImageSource>();
 
-type File = ReturnType<HostApi['__openResource']>;
+export type File = ReturnType<HostApi['__openResource']>;
 const files = new Map<string, File>();
 
 /** Versions of the game that were downloaded. They outlive the app's own storage, as files would. */
 const loadedClients = (): string[] => JSON.parse(host.__getKeyValueFromAccountStorage('clients', '[]'));
-const keepClients = (versions: readonly string[]) => host.__setKeyValueToAccountStorage('clients', JSON.stringify([...new Set(versions)]));
+export const keepClients = (change: (versions: readonly string[]) => readonly string[]): void =>
+  host.__setKeyValueToAccountStorage('clients', JSON.stringify([...new Set(change(loadedClients()))]));
 
 /** For texts that are written with this file. */
 const addFont = async (address: string, file: BufferSource) =>
   void fonts.add(await new FontFace(address, file, { weight: '100 900' }).load());
 
+export const forget = (address: string): void => void pictures.delete(address);
+
 /** Makes a file ready, so that scripts get at it without waiting. */
-async function opened(address: string, type: ResourceType, file: Blob): Promise<File> {
+export async function opened(address: string, type: ResourceType, file: Blob): Promise<File> {
   const record: HostResource = { type, id: address };
   switch (type) {
     case ResourceType.TEXT:
       return file.text();
-    case ResourceType.PVR: {
-      const bytes = new Uint8Array(await file.arrayBuffer());
-      if (/\.(ttf|woff)$/.test(address)) await addFont(address, bytes).catch(() => {}); // the game may read what browsers refuse
-      return bytes;
-    }
+    case ResourceType.PVR:
+      return new Uint8Array(await file.arrayBuffer());
     case ResourceType.IMAGE: {
       const picture = await createImageBitmap(file, { colorSpaceConversion: 'none' });
       const { width, height } = picture;
@@ -39,7 +39,7 @@ async function opened(address: string, type: ResourceType, file: Blob): Promise<
       return { ...record, width, height };
     }
     case ResourceType.ARCHIVE:
-      keepClients([...loadedClients(), /([\d.]+)\.zip$/.exec(address)![1]!]);
+      keepClients((versions) => versions.concat(/([\d.]+)\.zip$/.exec(address)![1]!));
       return record;
     case ResourceType.FONT:
       await addFont(address, await file.arrayBuffer());
@@ -88,12 +88,12 @@ export const cacheWith = (set: string): Partial<HostApi> => ({
   __preloadResource: (address, type, done) => void preload(address, type).then((answer) => done(...answer)),
   __openResource: (address, type) => files.get(address) ?? (type === ResourceType.TEXT ? ownText(address, set) : undefined),
   __removeCachedFile(address) {
-    pictures.delete(address);
+    forget(address);
     return files.delete(address);
   },
   __isDownloadedAsset: (address) => files.has(address),
   __getLoadedClients: (done) => done(loadedClients()),
-  __removeLoadedClient: (version) => keepClients(loadedClients().filter((other) => other !== version)),
+  __removeLoadedClient: (version) => keepClients((versions) => versions.filter((other) => other !== version)),
   __loadScript(address, loaded, failed) {
     runScript(address).then(loaded, (error: unknown) => {
       console.error(`${address} does not run.`, error);

@@ -197,21 +197,23 @@ const stores: Foreign<BillingPlugins> = {
 
 const manners = { ...device, ...stores } as Readonly<Record<string, ((own: any) => Plug) | undefined>>;
 export const foreign = (name: string, own: object): object => manners[name]?.(own) ?? own;
+export const allForeign = (plugins: object): object =>
+  Object.fromEntries(Object.entries(plugins).map(([name, own]) => [name, foreign(name, own)]));
 
-/** What the plug-in `device` of such an app leaves to another. */
+/** Puts plug-ins where such an app has them. */
+export function place(plugins: object, scope: object = globalThis): void {
+  for (const [name, own] of Object.entries(plugins)) {
+    const names = places[name as keyof typeof places]?.split('.') ?? [];
+    const last = names.pop();
+    const parent = names.reduce<any>((parent, name) => (parent[name] ??= {}), scope);
+    if (last) parent[last] = parent[last] ? Object.assign(own, parent[last]) : own; // one may serve two purposes
+  }
+}
+
+/** What its plug-in `device` leaves to another. */
 export const deviceDetails = ({ memory, friendlyName, hardwareId, uniqueId }: Plugins['device']): Plug => ({
   memory,
   deviceFriendlyName: friendlyName,
   hardwareId,
   deviceUniqueIdString: uniqueId,
 });
-
-/** Puts plug-ins where such an app has them. */
-export function place(plugins: object, scope: object = globalThis): void {
-  for (const [name, plug] of Object.entries(plugins)) {
-    const names = places[name as keyof typeof places]?.split('.') ?? [];
-    const last = names.pop();
-    const parent = names.reduce<any>((parent, name) => (parent[name] ??= {}), scope);
-    if (last) parent[last] = parent[last] ? Object.assign(plug, parent[last]) : plug; // one may serve two purposes
-  }
-}

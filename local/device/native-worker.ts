@@ -3,7 +3,6 @@
 import { host } from '../../src/native/api.ts';
 import { link } from './calls.ts';
 import { becomeEngine, type Device } from './engine.ts';
-import { runScript } from './files.ts';
 import { type Starter, tell, type WorkerHost } from './workers.ts';
 
 /** From then on somebody hears messages: a script may wait for the first ones before it has run to its end. */
@@ -21,7 +20,7 @@ function fail(error: unknown): void {
 }
 
 async function run(script: string, device: Device): Promise<void> {
-  becomeEngine(device, starter.keep, { window: globalThis, postMessage: starter.message });
+  const runScript = becomeEngine(device, starter.keep, { window: globalThis, postMessage: starter.message });
   await runScript('client/worker-bridge.js');
   const { addEventListener: listen } = globalThis;
   globalThis.addEventListener = (type: string, listener: EventListenerOrEventListenerObject) => {

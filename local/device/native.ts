@@ -8,9 +8,10 @@ import { editions, type Market } from '../../src/native/editions.ts';
 import { link as connect } from './calls.ts';
 import { drawingOn } from './drawing.ts';
 import { becomeEngine, type Device } from './engine.ts';
-import { preload, runScript } from './files.ts';
+import { preload } from './files.ts';
 import type { FilmEnd } from './film.ts';
 import { filmsOf } from './films.ts';
+import { allForeign, deviceDetails, place } from './foreign.ts';
 import type { Page } from './phone.ts';
 import { pluginsFor } from './plugins.ts';
 import { run } from './scripts.ts';
@@ -52,18 +53,22 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
   const insets =
     canvas.height > canvas.width ? { left: 0, top: notch, bottom: notch / 2 } : { left: notch, right: notch, bottom: notch / 2 };
   if (!['android', 'ios'].includes(editions[market]?.platform)) throw new Error(`No phone has its apps from "${market}".`);
+  const strangeApp = wanted['host'] === 'stranger' ? market : undefined;
   // An app has its first picture at hand before any script runs.
-  void preload(`public/assets/images/splash${canvas.height > canvas.width ? '-upright' : ''}.webp`, ResourceType.IMAGE);
+  if (!strangeApp) void preload(`public/assets/images/splash${canvas.height > canvas.width ? '-upright' : ''}.webp`, ResourceType.IMAGE);
   const { functions: sound, soundEnded } = soundsOf((...call) => page.sound(...call));
   const { functions: film, filmed } = filmsOf((...call) => page.film(...call));
   Object.assign(calls, { soundEnded, filmed });
-  becomeEngine(device, page.keep, {
+  const plugins = {
+    ...pluginsFor(wanted, page.open, (...line) => host.log(...line), showFilm),
+    ...storePlugins(market, wanted, counter),
+  };
+  const runScript = becomeEngine({ ...device, strangeApp }, page.keep, {
     ...drawingOn(canvas, wanted['webgl'] !== '1'),
     ...sound,
     ...film,
-    ...workersOn(device, page.keep),
-    plugins: { ...pluginsFor(wanted, page.open, (...line) => host.log(...line), showFilm), ...storePlugins(market, wanted, counter) },
-    ...(market !== 'googleplay' && { __market: market }),
+    ...workersOn({ ...device, strangeApp }, page.keep),
+    ...(!strangeApp && { plugins, __market: market }),
     ...(wanted['stage'] && { __pickStage: page.pickStage }),
     __setBackButtonCallback: (pressed) => (calls['backPressed'] = pressed),
     __showInput: page.showInput,
@@ -74,7 +79,7 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     __showExitApplicationDialog: () => page.showExit(app_vars.language),
     __reload: page.reload,
     __getSafeInsets: () => insets,
-  } satisfies Partial<HostApi> & Pick<typeof globalThis, 'plugins'>);
+  } satisfies Partial<HostApi & Pick<typeof globalThis, 'plugins'>>);
 
   await runScript('client/bridge.js');
   host.initExtCrashHandler();
@@ -87,7 +92,12 @@ async function start(canvas: OffscreenCanvas, { wanted, link, ...device }: Start
     host.__onFrame();
   };
   requestAnimationFrame(frame);
-  timeStart();
-  await run(wanted, page.go);
+  if (strangeApp) {
+    await runScript('client/early-preloader.js');
+    place(allForeign({ ...plugins, deviceDetails: deviceDetails(plugins.device!) }));
+  } else {
+    timeStart();
+    await run(wanted, page.go);
+  }
   host.__documentDispatchEvent('deviceready');
 }

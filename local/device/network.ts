@@ -12,15 +12,25 @@ const detours: readonly (readonly [from: string | RegExp, to: string])[] = [
   [/^.*\/clients\/Glimmerbay\/[\d.]+\//, '/client/'], // and every version the same game
   [/^.*\/clients\/Glimmerbay\/[\d.]+\.zip$/, '/client/game.js'],
 ];
+/** The app of somebody else: its package lies apart, and the web server's rules are those of `docs/release.md`. */
+const detoursOfStrangers = (store: string): typeof detours => [
+  [/^https:\/\/\w+\.glimmerbay\.example/, ''],
+  [/^(?=(public|client)\/)/, `/app/${store}/`],
+  [/^\/server\/mirabond\/qp_fb_en_client\/(assets\/(\d+W|sounds)\/.+)/, '/$1'],
+  [/^\/server\/mirabond\/qp_fb_en_client\/clients\/Glimmerbay\/(.+)/, `/app/${store}/updates/$1`],
+];
+
 /** An app has addresses on the web, and files of its own package. */
-const isForApps = (address: string) => /^(https?:|data:|(public|client)\/)/.test(address);
-const rules = { isPage: false };
+export const isOfApp = (address: string): boolean => /^(public|client)\//.test(address);
+const isForApps = (address: string) => isOfApp(address) || /^(https?|data):/.test(address);
+const rules = { isPage: false, detours };
+export const actAsStranger = (store: string): void => void (rules.detours = detoursOfStrangers(store));
 /** Development screens ask for files as a page does. */
 export const actAsPage = (): void => void (rules.isPage = true);
 
 export function resolve(address: string): string {
   if (!rules.isPage && !isForApps(address)) throw new Error(`"${address}" is neither on the web nor in the app's package.`);
-  const there = detours.reduce((address, [from, to]) => address.replace(from, to), address);
+  const there = rules.detours.reduce((address, [from, to]) => address.replace(from, to), address);
   return new URL(there, page).href;
 }
 

@@ -68,7 +68,10 @@ const page = {
 
 const worker = new Worker(new URL('./native.ts', import.meta.url), { type: 'module', name: 'phone' });
 const host: Host = link<Host>(worker as never, (name) => calls[name as keyof Page]);
-const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...cinema(host), ...webView(host), ...stagePicker(host) };
+const isStrange = wanted['host'] === 'stranger';
+/** Where a page of the app's package is. */
+const addressOf = (page: string) => (isStrange ? `/app/${wanted['market'] ?? 'googleplay'}/${page}` : page.replace('public/', '/'));
+const calls: Page = { ...page, ...keyboard(host), ...speaker(host), ...cinema(host), ...webView(host, addressOf), ...stagePicker(host) };
 worker.addEventListener('error', (event) => event instanceof ErrorEvent || page.fail('Its host could not be loaded.'));
 
 host.start(canvas.transferControlToOffscreen(), {

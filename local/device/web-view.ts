@@ -1,14 +1,18 @@
 import type { Host, Page } from './phone.ts';
 
 /** Pages over the game. They find the app as on an Android phone and as on an iPhone, whichever they take this browser for. */
-export function webView(host: Host): Pick<Page, 'openWebView' | 'closeWebView' | 'setWebViewVisibility'> {
+export function webView(
+  host: Host,
+  addressOf: (page: string) => string,
+): Pick<Page, 'openWebView' | 'closeWebView' | 'setWebViewVisibility'> {
   const frame = document.querySelector('iframe')!;
   return {
     async openWebView(page, initData) {
-      const answer = await fetch(page.replace('public/', '/'));
+      const address = addressOf(page);
+      const answer = await fetch(address);
       const WebApp = { page, getInitData: () => initData, postMessage: (message: string) => host.__onWebAppMessage(message) };
       Object.assign(window, { WebApp });
-      frame.srcdoc = `<base href="/">${connect}${await answer.text()}`;
+      frame.srcdoc = `<base href="${address}">${connect}${await answer.text()}`;
       frame.hidden = false;
     },
     closeWebView() {

@@ -15,7 +15,11 @@ export type AssetFile = string | Uint8Array;
 export async function packageFiles(plan: Plan, set: TextureSet): Promise<ReadonlyMap<string, AssetFile>> {
   const { id, lazy, pictures = {}, styles, fonts: fontFiles = {}, sounds = {} } = plan;
   const scale = set / designUnits;
-  const [textures, scenes] = await Promise.all([texturesOf(pictures, scale), compiledScenes(plan)]);
+  const [textures, scenes, fonts] = await Promise.all([
+    texturesOf(pictures, scale),
+    compiledScenes(plan),
+    Promise.all(Object.entries(fontFiles).map(fontOf)),
+  ]);
 
   const frames = Object.assign({}, ...textures.map(({ frames }) => frames));
   const small = {
@@ -24,20 +28,21 @@ export async function packageFiles(plan: Plan, set: TextureSet): Promise<Readonl
     ...(styles && { 'styles.json': strToU8(JSON.stringify(styles)) }),
   };
   const bundle = zipSync(small, { level: 6, mtime: '1980-01-01' });
-  const large = [
-    ...textures.flatMap(({ folder, images }) => images.map((entry) => ({ entry, url: entry.url, file: `${folder}/${entry.url}` }))),
-    ...Object.entries(fontFiles).map(fontOf),
-  ];
   const manifest: Manifest = {
     packName: id,
-    assets: [...large.map(({ entry }) => entry), ...Object.entries(sounds).map(([name, sound]) => soundEntry(id, name, sound()))],
+    assets: [
+      ...textures.flatMap(({ images }) => images),
+      ...fonts.map(({ entry }) => entry),
+      ...Object.entries(sounds).map(([name, sound]) => soundEntry(id, name, sound())),
+    ],
     sizeInfo: { sizeWBip: bundle.length },
     ...(lazy && { lazy }),
   };
   return new Map<string, AssetFile>([
     ['package-html5.json', strToU8(JSON.stringify(manifest))],
     ['package.wbip', bundle],
-    ...large.map(({ url, file }) => [url, file] as const),
+    ...textures.flatMap(({ folder, images }) => images.map(({ url }) => [url, `${folder}/${url}`] as const)),
+    ...fonts.flatMap(({ files }) => files),
   ]);
 }
 

@@ -4,6 +4,7 @@
  */
 
 import { readFile } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, relative, resolve } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
@@ -11,7 +12,9 @@ import { tsImport } from 'tsx/esm/api';
 import { createServerModuleRunner, normalizePath, type ViteDevServer } from 'vite';
 import type { EvaluatedModuleNode, ModuleRunner } from 'vite/module-runner';
 import type { TextureSet } from '../../src/engine/content/package.ts';
+import { Apps } from './apps.ts';
 import { dropUnused } from './kept.ts';
+import type { AssetFile } from './package-files.ts';
 import type { AssetSite } from './site.ts';
 
 const contentTypes: Readonly<Record<string, string>> = {
@@ -21,6 +24,8 @@ const contentTypes: Readonly<Record<string, string>> = {
   '.ogg': 'audio/ogg',
   '.mp3': 'audio/mpeg',
   '.txt': 'text/plain; charset=utf-8',
+  '.js': 'text/javascript',
+  '.html': 'text/html; charset=utf-8',
 };
 /** Files that are found by their name, so that a new one counts although nobody imports it. */
 const gathered = /\/(art|face|look)\.ts$|\.scene\.ts$|^assets\/packages\//;
@@ -62,23 +67,41 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
     }
   };
 
+  const answer = async (response: ServerResponse, path: string, file: AssetFile | undefined) => {
+    if (!file) return void response.writeHead(404).end();
+    const bytes = typeof file === 'string' ? await readFile(file) : file;
+    const type = contentTypes[extname(path)] ?? 'application/octet-stream';
+    response.writeHead(200, { 'Content-Type': type, 'Content-Length': bytes.length, 'Cache-Control': caching }).end(bytes);
+  };
+  const pathOf = ({ url }: IncomingMessage) => decodeURIComponent(new URL(url!, 'http://assets').pathname.slice(1));
+  const fail = (response: ServerResponse, error: unknown) => {
+    complain(error as Error);
+    response.writeHead(500, { 'Content-Type': contentTypes['.txt'] }).end((error as Error).message);
+  };
+
+  const apps = new Apps(site);
+  server.middlewares.use('/app', (request, response) => {
+    const path = pathOf(request);
+    apps
+      .file(path)
+      .then((file) => answer(response, path, file))
+      .catch((error: unknown) => fail(response, error));
+  });
+
   server.middlewares.use('/assets', async (request, response) => {
     askedAt = Date.now();
     try {
-      const path = decodeURIComponent(new URL(request.url!, 'http://assets').pathname.slice(1));
+      const path = pathOf(request);
       const file = await (await site()).file(path);
-      if (!file) return void response.writeHead(404).end();
-      const bytes = typeof file === 'string' ? await readFile(file) : file;
-      const type = contentTypes[extname(path)] ?? 'application/octet-stream';
-      response.writeHead(200, { 'Content-Type': type, 'Content-Length': bytes.length, 'Cache-Control': caching }).end(bytes);
+      await answer(response, path, file);
+      if (!file) return;
 
       const set = path.endsWith('.wbip') ? parseInt(path) : undefined;
       if (!set || seenSets.has(set) || process.env['ASSETS_AHEAD'] !== '1') return;
       seenSets.add(set);
       fillCache(set as TextureSet).catch(complain);
     } catch (error) {
-      complain(error as Error);
-      response.writeHead(500, { 'Content-Type': contentTypes['.txt'] }).end((error as Error).message);
+      fail(response, error);
     }
   });
 
@@ -89,6 +112,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
   }
   return async () => {
     isStopped = true;
+    apps.close();
     await freeCores?.();
   };
 }

@@ -1,8 +1,10 @@
 import type { Plugins } from '../../../src/native/plugins.ts';
-import type { World } from './world.ts';
+import { memory, type World } from './world.ts';
 
-/** `?tapped=TYPE`: a notification of that type has opened the app. `?pushed=TEXT`: a silent push with that text arrives. */
-export function messages({ query: { tapped, pushed, notifications }, answer, note }: World) {
+/** `?tapped=TYPE`: a notification of that type has opened the app. In the phone's worker, an event "push" brings a message with its details. */
+export function messages({ query: { tapped, notifications }, answer, note }: World) {
+  /** Whom the campaigns write to. */
+  const known = memory<string>('push');
   return {
     notifications: {
       isPermitted: () => answer('notifications', notifications !== 'cancel'),
@@ -16,16 +18,16 @@ export function messages({ query: { tapped, pushed, notifications }, answer, not
       register: () => note('push registered'),
       unregister: () => note('push unregistered'),
       requestPermission: () => note('push permitted'),
-      onMessage(call) {
-        const message = { __silent: true, text: pushed };
-        if (pushed) call(message);
-      },
+      onMessage: (call) => addEventListener('push', (event) => call({ __silent: true, ...(event as CustomEvent<object>).detail })),
       async initialize(sdkKey) {
         note('push connected', sdkKey);
         return answer('push', { supplierToken: 'campaigns-1', deviceToken: 'device-1' });
       },
       showPendingMessage: () => note('push shown'),
-      setUser: async (alias, attributes) => note('push user', await answer('push', alias), attributes),
+      async setUser(alias, attributes) {
+        known.set(await answer('push', alias));
+        note('push user', alias, attributes);
+      },
     },
     achievements: { unlock: async (id) => note('achievement', id) },
     conversions: { report: async (value, isSale) => note('conversion', await answer('conversions', value), isSale) },

@@ -26,7 +26,7 @@ import { composeResult, loadPrices, paymentService, priceOf } from '../../../src
 import { payments } from '../../../src/store/payments/module.ts';
 import { InternalPaymentServer, PaymentProviderServer, PaymentServer } from '../../../src/store/payments/server.ts';
 import { paymentStandIn } from '../../../src/store/payments/stand-in.ts';
-import { foreign, place } from '../foreign.ts';
+import { allForeign, place } from '../foreign.ts';
 import { stores } from './stores.ts';
 import { type Outcome, type Sale, Till } from './till.ts';
 
@@ -67,7 +67,7 @@ async function play(ask: Ask = 'success', market: keyof typeof stores = 'googlep
   const own = stores[market][1](till);
   for (const plugin of Object.values(own)) Object.assign(plugin, faults);
   const scope = {};
-  if (isForeign) place(Object.fromEntries(Object.entries(own).map(([name, plugin]) => [name, foreign(name, plugin)])), scope);
+  if (isForeign) place(allForeign(own), scope);
   for (const [name, value] of Object.entries(scope)) vi.stubGlobal(name, value);
   const plugins = isForeign ? translatedStores() : own;
   const player = { userId: '7', sessionId: 'session', renewed: new Signal() } as unknown as IGameSession;

@@ -8,11 +8,12 @@ test('the host writes words with the first font file that has come', async () =>
   const canvas = { getContext: () => pen } as unknown as HTMLCanvasElement;
   vi.stubGlobal('document', { createElement: () => canvas });
   const host = {
-    preloadResource: (address: string, _type: number, done: (status: number) => void) => done(address.startsWith('lost') ? 404 : 200),
+    preloadResource: (address: string, type: number, done: (status: number) => void) =>
+      done(address.startsWith('lost') || (address === 'nunito.ttf' && type !== 5) ? 404 : 200),
   };
   const files = phoneFiles(host as never, canvas);
-  for (const address of ['lost.woff', 'list.json', 'nunito.woff', 'lilita.ttf']) await files.request(address);
-  expect(pen.fontUrl).toBe('nunito.woff');
+  for (const address of ['lost.woff', 'list.json', 'nunito.woff', 'lilita.woff']) await files.request(address);
+  expect(pen.fontUrl).toBe('nunito.ttf');
 });
 
 test('the list of packages is asked for at each start, since it changes in its place', async () => {

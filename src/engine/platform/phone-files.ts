@@ -9,12 +9,12 @@ import { wordsWith } from './words.ts';
 
 type Host = NonNullable<typeof __native>;
 
-/** The host's kinds of files. It gives plain bytes only of those that it takes for the graphics card's, so packages and fonts are asked for as such. */
-const [IMAGE, TEXT, BYTES] = [1, 4, 8];
+/** The host's kinds of files. It gives plain bytes only of those that it takes for the graphics card's, so packages and fonts are asked for as such, and for its own pen a font once more. */
+const [IMAGE, TEXT, FONT, BYTES] = [1, 4, 5, 8];
 const typeOf = (address: string) => (address.endsWith('.json') ? TEXT : BYTES);
 
-/** Milliseconds. A host that is only slow goes on with a file, and the next try waits for the same. */
-const patience = 20_000;
+/** Milliseconds after which an app counts as silent about a file. The download goes on, and whoever asks again soon waits for the same. */
+const patience = { first: 120_000, again: 5000 };
 
 /** Changes in its place. All other files have a version in their address, so the host may keep them for good. */
 const isListOfPackages = (address: string) => /^http.*\/tiny\.assets\.json$/.test(address);
@@ -25,19 +25,27 @@ const targetResolution = (address: string) => Number(/(?:^|\/)(\d+)W\//.exec(add
 /** Files come from the host's cache. Pictures stay there: the graphics card gets them by their id. */
 export function phoneFiles(host: Host, canvas: HTMLCanvasElement): Files {
   const gl = contextOf(canvas);
-  const load = (address: string, type: number) =>
-    inTime(
-      new Promise<number>((done) => host.preloadResource(address, type, done, type === IMAGE ? targetResolution(address) : 0)),
-      patience,
-      'The host is silent',
-    ).catch(() => 0);
+  const silent = new Set<string>();
+  const load = async (address: string, type: number): Promise<number> => {
+    const resolution = type === IMAGE ? targetResolution(address) : 0;
+    const answer = new Promise<number>((done) => host.preloadResource(address, type, done, resolution));
+    try {
+      return await inTime(answer, silent.has(address) ? patience.again : patience.first, 'The app is silent');
+    } catch {
+      silent.add(address);
+      return 0;
+    }
+  };
   const surface = document.createElement('canvas') as Surface;
   const pen = Object.assign(surface.getContext('2d')!, { fontUrl: '' });
   return {
     async request(address) {
       if (isListOfPackages(address)) return fetch(address);
       const status = await load(address, typeOf(address));
-      if (status === 200 && /\.(ttf|woff)$/.test(address)) pen.fontUrl ||= address;
+      if (status === 200 && !pen.fontUrl && address.endsWith('.woff')) {
+        const whole = address.replace(/woff$/, 'ttf');
+        if ((await load(whole, FONT)) === 200) pen.fontUrl = whole;
+      }
       return {
         ok: status === 200,
         status,

@@ -114,8 +114,12 @@ const crypto = {
   },
 };
 
-const line = (...what: unknown[]) => host.log(...what);
-const console = { debug: line, log: line, info: line, warn: line, error: line };
+const writing =
+  (level: string) =>
+  (...what: unknown[]) =>
+    host.__logRaw(level, 'console', what.map((part) => (part instanceof Error ? (part.stack ?? String(part)) : String(part))).join(' '));
+const levels = { debug: 'DEBUG', log: 'DEBUG', info: 'INFO', warn: 'WARN', error: 'ERROR' };
+const console = Object.fromEntries(Object.entries(levels).map(([name, level]) => [name, writing(level)]));
 
 const queueMicrotask = (call: () => void): void => void Promise.resolve().then(call);
 
