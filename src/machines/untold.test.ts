@@ -40,6 +40,24 @@ test.each([
 });
 
 test.each([
+  { id: 352, outcomes: ['checkpoint'], names: ['ballMove'] },
+  { id: 543, outcomes: ['twoDice', 'allDice'], names: ['dice'] },
+  { id: 552, outcomes: ['battle_wild', 'battle_bomb'], names: ['cannonBallStock', 'cannonBallReplacements', 'cannonBallWin', 'cannonBallJackpotProgress'] }, // prettier-ignore
+  { id: 581, outcomes: ['win', 'lastStrike'], names: ['surveyBoard'] },
+  { id: 592, outcomes: ['heist'], names: ['heistCounter'] },
+  { id: 609, outcomes: ['balls', 'bingo'], names: ['bingoCard'] },
+  { id: 632, outcomes: ['balls', 'bingo'], names: ['bingoCard'] },
+])('machine $id finds its records by their fields, whatever they are called: $names', async ({ id, outcomes, names }) => {
+  const renamed: Retell = (_, value) =>
+    value === null || typeof value !== 'object' || Array.isArray(value)
+      ? value
+      : Object.fromEntries(Object.entries(value).map(([name, told]) => [names.includes(name) ? `${name}Elsewhere` : name, told]));
+  const evening = async (retell?: Retell) =>
+    (await seenAt(id, outcomes, /./, retell)).map((shown) => shown.replace(/flight_\d+/, 'flight'));
+  expect(await evening(renamed)).toEqual(await evening());
+});
+
+test.each([
   { id: 424, untold: 'mapConfig', outcome: 'isle', leftOut: /^map (open|close)/ },
   { id: 427, untold: 'mapStop', outcome: 'fullMeter', leftOut: /transitionMap/ },
 ])('machine $id plays without a map where the server has no $untold', async ({ id, untold, outcome, leftOut }) => {

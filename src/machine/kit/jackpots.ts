@@ -106,23 +106,37 @@ const wonInGame =
     return jackpotsWon({ ...spin, jackpots }, settings).length ? { jackpots } : {};
   };
 
+interface Unpriced {
+  /** What the answer says that it has paid, and what its plate showed, if anybody knows. */
+  readonly told: number | undefined;
+  readonly plate: number | undefined;
+  /** What our own server would give. */
+  readonly usual: number;
+}
 /**
- * What each of these jackpots has paid. Those of which the server says no amount have paid what their plates showed: the first
- * of a tier all that it had gathered, further ones what it begins anew with. Together they never are more than what was won
- * beside the lines and these other `coins`; where the plates are empty, they are just that.
+ * What each of these jackpots has paid. Those of which the server says no amount have paid what their plates showed, but
+ * together never more than what was won beside the lines and these other `coins`. Where a plate is empty, they are just that.
  */
+export function paidOut(spin: Spin, won: readonly Unpriced[], coins = 0): number[] {
+  const open = won.map(({ told, plate, usual }) => (told === undefined ? (plate ?? usual) : 0));
+  const most = won.some(({ told, plate }) => told === undefined && plate === undefined) ? Infinity : sum(open);
+  const left = Math.min(most, Math.max(0, wonBesideLines(spin) - coins - sum(won.map(({ told = 0 }) => told))));
+  const upTo = (place: number) => Math.round((left * sum(open.slice(0, place))) / (sum(open) || 1));
+  return won.map(({ told }, i) => told ?? upTo(i + 1) - upTo(i));
+}
+
+/** The same for jackpots with these plates: the first of a tier has paid all that it had gathered, further ones what it begins anew with. */
 export function jackpotsPaid(spin: Spin, tiers: readonly string[], settings: Settings, coins = 0): number[] {
   const rewards = jackpotsWon(spin, settings).filter(({ win }) => win > 0);
-  const told = tiers.map((tier) => {
+  const won = tiers.map((tier, i) => {
     const found = rewards.findIndex((each) => each.tier === tier);
-    return found < 0 ? undefined : rewards.splice(found, 1)[0]!.win;
+    return {
+      told: found < 0 ? undefined : rewards.splice(found, 1)[0]!.win,
+      plate: jackpotWorth((tiers.indexOf(tier) === i && spin.before) || spin, tier, settings, spin.baseBet),
+      usual: (settings.tiers[tier] ?? 1) * spin.baseBet,
+    };
   });
-  const plates = tiers.map((tier, i) => jackpotWorth((tiers.indexOf(tier) === i && spin.before) || spin, tier, settings, spin.baseBet));
-  const weights = tiers.map((tier, i) => (told[i] === undefined ? (plates[i] ?? (settings.tiers[tier] ?? 1) * spin.baseBet) : 0));
-  const most = plates.some((plate, i) => plate === undefined && told[i] === undefined) ? Infinity : sum(weights);
-  const left = Math.min(most, Math.max(0, wonBesideLines(spin) - coins - sum(told.map((win = 0) => win))));
-  const upTo = (place: number) => Math.round((left * sum(weights.slice(0, place))) / (sum(weights) || 1));
-  return tiers.map((_, i) => told[i] ?? upTo(i + 1) - upTo(i));
+  return paidOut(spin, won, coins);
 }
 
 /** For an answer that only names them. */

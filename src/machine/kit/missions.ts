@@ -38,6 +38,9 @@ interface Options extends Settings {
 export const missionChoice = 'slot/popups/freespinsGame/scene.object';
 export const missionWidget = 'mission';
 
+/** A prize that nobody has told has no number. */
+const written = (prize: number, format: (coins: number) => string): string => (prize > 0 ? format(prize) : '');
+
 /** The player chooses among free spins with a mission each: so many icons to collect, and a prize for all of them. */
 export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options) {
   const modes = Object.keys(missions).map(Number);
@@ -45,10 +48,14 @@ export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options
 
   const missionOf = (spin: Spin, mode: number): State => {
     const { progress, size, delta } = progressive(spin, mode in missions ? mode : -1);
-    const usual = missions[mode] ?? { icons: 0, prize: 0 };
     // The machine's configuration tells by what a whole mission multiplies the bet.
-    const prize = multipliersBehind(configTriggersIn(spin), 'PROGRESSIVE_FEATURE', mode).at(-1)?.value ?? usual.prize;
-    return { currentProgress: progress, missionIconsCount: size || usual.icons, missionPrize: Math.round(prize * spin.baseBet), delta };
+    const prize = multipliersBehind(configTriggersIn(spin), 'PROGRESSIVE_FEATURE', mode).at(-1)?.value ?? 0;
+    return {
+      currentProgress: progress,
+      missionIconsCount: size || (missions[mode]?.icons ?? 0),
+      missionPrize: Math.round(prize * spin.baseBet),
+      delta,
+    };
   };
   /** The mission of the series that runs. */
   const missionIn = (spin: Spin): State => missionOf(spin, spin.freeSpins.mode);
@@ -65,7 +72,7 @@ export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options
     ({ spin }) => [
       winAlone(items, picked),
       setText(`${missionChoice}.txt_freeSpins`, spin.freeSpins.won),
-      setText(`${missionChoice}.txt_extra_win`, commas(missionIn(spin).missionPrize)),
+      setText(`${missionChoice}.txt_extra_win`, written(missionIn(spin).missionPrize, commas)),
       write(missionChoice, chosenTexts(missionIn(spin))),
       play(`${missionChoice}.result`, 'show'),
       wait(1400),
@@ -78,7 +85,7 @@ export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options
         const tell = modes.map((mode, item) => {
           const { missionPrize, missionIconsCount } = missionOf(spin, mode);
           return [
-            setText(`${missionChoice}.text_${item}`, short(missionPrize)),
+            setText(`${missionChoice}.text_${item}`, written(missionPrize, short)),
             setText(`${missionChoice}.text_collect_${item}`, missionIconsCount),
           ];
         });
@@ -91,7 +98,7 @@ export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options
   const show = ({ currentProgress, missionIconsCount, missionPrize }: State) => [
     setText(`${missionWidget}.value`, `${currentProgress}/${missionIconsCount}`),
     setText(`${missionWidget}.level`, shareOf(currentProgress, missionIconsCount)),
-    setText(`${missionWidget}.prize`, short(missionPrize)),
+    setText(`${missionWidget}.prize`, written(missionPrize, short)),
   ];
 
   const mission = feature({

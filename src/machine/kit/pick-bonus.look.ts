@@ -21,8 +21,7 @@ import type { KitLook } from '../look/kit.ts';
 import { pictureOfIcon } from '../look/parts.ts';
 import { ribbon } from '../look/popups.ts';
 import { festiveStage } from '../look/world.ts';
-import { type Machine, optionsOf, type Prize } from '../machine.ts';
-import { multiplierIn } from './free-spins.ts';
+import { multiplierOf } from './pick-bonus.ts';
 
 export const left = to({ alpha: 0.35, scale: 0.85 }, 240);
 
@@ -95,28 +94,22 @@ export const closedItem = (item: number, picture: string, place: Look): SourceNo
     text('', 'shout', { id: 'value', y: -62, size: [260, 90], fontSize: 66, upright: { size: [214, 90] } }),
   );
 
-/** By how much these free spins multiply the wins of their lines. */
-function multiplierOf(machine: Machine, prize: Prize): number {
-  const [series] = optionsOf(machine, 'freeSpins');
-  return series && 'mode' in prize && prize.mode !== undefined ? multiplierIn(series, prize.mode) : 1;
-}
-
 /** One more for each card, side by side. */
 const wildWidth = (item: number): number => Math.min(120, 190 / (item + 1));
 
 /** A card that tells what the player will get. */
-const card = (item: number, prize: Prize, name: string, multiplier: number, place: Look, symbol?: string): SourceNode =>
+const card = (item: number, name: string, multiplier: number, place: Look, symbol?: string): SourceNode =>
   button(
     `item_${item}`,
     { size: [216, 340], ...place, states: { left, open: [sound('win-3'), to({ scale: 1.12 }, 300, 'spring'), wait(600)] } },
     sprite(`ui/panel-${['gold', 'pink', 'teal'][item % 3]}`, { size: full }),
     halo(220, '#ffffff', { y: -96, alpha: 0.5 }),
-    text('freeSpins' in prize ? String(prize.freeSpins) : '', 'shout', { id: 'value', at: 'top', y: 10, size: [190, 124], fontSize: 104 }),
+    text('', 'shout', { id: 'value', at: 'top', y: 10, size: [190, 124], fontSize: 104 }),
     text('machine_free_spins', 'title', { y: -22, size: [190, 36], fontSize: 30 }),
     symbol
       ? sprite(`symbols/${symbol}`, { y: 48, scale: 0.76 })
       : multiplier > 1
-        ? text(`×${multiplier}`, 'shout', { y: 46, size: [180, 92], fontSize: 84 })
+        ? text('', 'shout', { id: 'multiplier', y: 46, size: [180, 92], fontSize: 84 })
         : Array.from({ length: item + 1 }, (_, i) =>
             sprite('symbols/wild', { x: (i - item / 2) * wildWidth(item), y: 48, scale: wildWidth(item) / 150 }),
           ),
@@ -126,12 +119,11 @@ const card = (item: number, prize: Prize, name: string, multiplier: number, plac
 interface Choice {
   readonly item: number;
   readonly count: number;
-  readonly spins: number;
   readonly caption: string;
   readonly light: string;
 }
 /** The same for a machine that draws what is special about each kind of free spins. */
-export const choiceCard = (theme: string, { item, count, spins, caption, light }: Choice, ...picture: Child[]): SourceNode =>
+export const choiceCard = (theme: string, { item, count, caption, light }: Choice, ...picture: Child[]): SourceNode =>
   button(
     `item_${item}`,
     {
@@ -142,7 +134,7 @@ export const choiceCard = (theme: string, { item, count, spins, caption, light }
     lightBehind(760, light),
     sprite(`${theme}/panel`, { size: full }),
     halo(250, light, { y: -110, alpha: 0.6 }),
-    text(String(spins), 'shout', { id: 'value', y: -124, size: [220, 124], fontSize: 112 }),
+    text('', 'shout', { id: 'value', y: -124, size: [220, 124], fontSize: 112 }),
     text('machine_free_spins', 'title', { y: -36, size: [236, 40], fontSize: 30 }),
     picture,
     text(caption, 'body', { at: 'bottom', y: -20, size: [236, 60], wrap: true, fontSize: 22 }),
@@ -174,7 +166,7 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
           const place = placeInTriangle(item, prizes.length, 230, open ? 360 : 300);
           const icon = icons?.[item];
           const symbol = icon === undefined ? undefined : pictureOfIcon(machine, icon);
-          return open ? card(item, prize, name, multiplierOf(machine, prize), place, symbol) : closedItem(item, picture, place);
+          return open ? card(item, name, multiplierOf(machine, prize), place, symbol) : closedItem(item, picture, place);
         }),
       ),
     ),

@@ -3,12 +3,17 @@ import type { Machine } from '../machine.ts';
 import type { Rules } from '../stand-in/rules.ts';
 import { entranceRules } from './bonus.stand-in.ts';
 import { entrance } from './bonus.ts';
-import type { Options } from './pick-bonus.ts';
+import { multiplierOf, type Options } from './pick-bonus.ts';
 
 export const pickBonus = ({ name, prizes, open, asPrize }: Required<Omit<Options, 'countIn' | 'onlyNumber'>>, machine: Machine): Rules => ({
   ...entranceRules({ ...entrance, name, asPrize }, machine),
   tell: (spin) => {
     if (spin.state.bonus !== gameRoute(name)) return;
+    if (open)
+      spin.own['choices'] = prizes.map((prize) => ({
+        freeSpins: 'freeSpins' in prize ? prize.freeSpins : 0,
+        multiplier: multiplierOf(machine, prize),
+      }));
     spin.items = prizes.map((prize, id) => ({ id, ...(open && 'mode' in prize && { rewards: { freeSpinMode: prize.mode } }) }));
   },
   routes: {

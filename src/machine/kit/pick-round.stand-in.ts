@@ -6,7 +6,7 @@ import { kept } from '../stand-in/kept.ts';
 import type { Rules } from '../stand-in/rules.ts';
 import type { ServerSpin } from '../stand-in/server-spin.ts';
 import { entranceRules } from './bonus.stand-in.ts';
-import type { Settings } from './pick-round.ts';
+import { bestOf, type Settings } from './pick-round.ts';
 
 /** Nobody leaves empty-handed: what the player opens first has something in it. */
 function withFirstWin(board: PickBoard, item: number): PickBoard {
@@ -41,7 +41,9 @@ export function pickRound(settings: Settings, machine: Machine): Rules {
     },
     tell: (spin) => {
       const { board } = mine(spin);
-      if (spin.state.bonus === route && board) Object.assign(spin.own, tellBoard(board, spin.state.bet));
+      if (spin.state.bonus !== route) return;
+      const jackpotValues = bestOf(settings).map((bets) => Math.round(bets * spin.state.bet));
+      Object.assign(spin.own, { jackpotValues }, board && tellBoard(board, spin.state.bet));
     },
     routes: {
       [route]: (spin) => {

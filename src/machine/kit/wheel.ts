@@ -70,9 +70,10 @@ export function wheel(options: Partial<typeof defaults> = {}) {
   const node = (id: string) => `${scene}.${id}`;
   const isNext = leadsToGame(name);
 
-  const label = (prize: Prize, i: number, { baseBet }: Spin) => {
+  /** What a sector holds that the server hasn't told, the player learns when the wheel stops there. */
+  const label = (prize: Prize, i: number, { baseBet }: Spin, isTold = true) => {
     const [kind, value] = Object.entries(prize)[0]!;
-    const written = kind === 'bets' ? short(Math.round(Number(value) * baseBet)) : String(value).toUpperCase();
+    const written = !isTold ? '?' : kind === 'bets' ? short(Math.round(Number(value) * baseBet)) : String(value).toUpperCase();
     const shown = ['bets', 'freeSpins', 'jackpot'].includes(kind) ? kind : 'bonus';
     return [set(node(`sector_${i}`), shown), shown !== 'bonus' && setText(node(`sector_${i}.txt_${kind}`), written)];
   };
@@ -86,10 +87,11 @@ export function wheel(options: Partial<typeof defaults> = {}) {
     const counter = ({ spin }: Slot) => setText(node('txt_spinsLeft'), resultOf(spin).spinsLeft ?? Number(isNext(spin)));
     const stop = (m: Slot): Step<Slot> => {
       const { spin } = m;
-      const fitting = resultOf(spin).sector ?? sectors.findIndex((prize) => fits(prize, m));
+      const fitting = resultOf(spin).sector ?? (told.length ? sectors.findIndex((prize) => fits(prize, m)) : -1);
       // Where no sector says what was won, one of the same kind is written anew.
-      const unlisted = fitting < 0 ? prizeIn(m) : undefined;
-      const sector = Math.max(0, unlisted ? sectors.findIndex((prize) => kindOf(prize) === kindOf(unlisted)) : fitting) % sectors.length;
+      const unlisted = fitting < 0 || !told.length ? prizeIn(m) : undefined;
+      const sector =
+        Math.max(0, fitting < 0 && unlisted ? sectors.findIndex((prize) => kindOf(prize) === kindOf(unlisted)) : fitting) % sectors.length;
       const place = sector % count;
       return [
         (unlisted || sectors.length > count) && label(unlisted ?? sectors[sector]!, place, first), // unseen: the disc still turns too fast to read
@@ -117,7 +119,7 @@ export function wheel(options: Partial<typeof defaults> = {}) {
     return [
       lines.special,
       withPopup(scene, [
-        range(count).map((place) => label(sectors[place % sectors.length]!, place, first)),
+        range(count).map((place) => label(sectors[place % sectors.length]!, place, first, told.length > 0)),
         setText(node('txt_totalWin'), commas(0)),
         counter,
         setValue(node('btn_spin'), { enabled: false }),

@@ -132,7 +132,6 @@ const treasure = container(
 const sign = (trail: number): SourceNode => sprite(`289/trail-${trail}`, { size: [250, 250] });
 
 const card = (trail: number): SourceNode => {
-  const { spins, multiplier } = trails[trail]!;
   return button(
     `item_${trail}`,
     {
@@ -144,9 +143,9 @@ const card = (trail: number): SourceNode => {
     lightBehind(800, '#c8ffa0'),
     sprite('289/sign', { size: full }),
     container({ y: -90, scale: 0.88 }, sign(trail)),
-    text(String(spins), 'shout', { id: 'value', y: 66, size: [240, 90], fontSize: 80 }),
+    text('', 'shout', { id: 'value', y: 66, size: [240, 90], fontSize: 80 }),
     text('machine_free_spins', 'title', { y: 120, size: [250, 40], fontSize: 34 }),
-    text(`×${multiplier}`, 'amount', { at: 'bottom', y: -24, size: [200, 52], fontSize: 48 }),
+    text('', 'amount', { id: 'multiplier', at: 'bottom', y: -24, size: [200, 52], fontSize: 48 }),
   );
 };
 

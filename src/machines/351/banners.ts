@@ -1,7 +1,7 @@
-import { leadsToGame } from '../../machine/answer.ts';
-import { pickBonus, pickFrom } from '../../machine/kit/pick-bonus.ts';
+import { leadsToGame, type Spin } from '../../machine/answer.ts';
+import { offeredIn, pickBonus, pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
-import { play } from '../../machine/screen.ts';
+import { play, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 
@@ -17,7 +17,13 @@ export const options = [
 
 const places = [...options.keys()];
 export const [banner, choose] = [(option: number) => `banner_${option}`, (option: number) => `btn_${option}`];
+export const [spinsOn, multiplierOn] = [(option: number) => `spins_${option}`, (option: number) => `multiplier_${option}`];
 const node = (id: string) => `${scene}.${id}`;
+const write = (spin: Spin): Step<Slot> =>
+  offeredIn(spin).map(({ freeSpins, multiplier }, option) => [
+    setText(node(spinsOn(option)), freeSpins),
+    setText(node(multiplierOn(option)), `×${multiplier}`),
+  ]);
 
 /** The player looks at what they have chosen. */
 const lookMs = 3000;
@@ -41,6 +47,6 @@ export const banners = {
   ...pick,
   ...feature({
     when: leadsToGame(name),
-    play: { bonus: () => pickFrom(scene, places.map(choose).map(node), { reveal: showResult }) },
+    play: { bonus: (spin) => pickFrom(scene, places.map(choose).map(node), { meanwhile: write(spin), reveal: showResult }) },
   }),
 };

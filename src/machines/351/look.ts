@@ -4,12 +4,11 @@ import { rays } from '../../framework/look/parts.ts';
 import { pickScene } from '../../machine/kit/pick-bonus.look.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
-import { banner, choose, options, scene } from './banners.ts';
+import { banner, choose, multiplierOn, options, scene, spinsOn } from './banners.ts';
 
 const tints = ['#2ac8b8', '#ffb02e', '#ff5a8a', '#a05aff'];
 
 const flying = (option: number): SourceNode => {
-  const { spins, multiplier } = options[option]!;
   const [column, row] = [option % 2, Math.floor(option / 2)];
   return container(
     {
@@ -43,9 +42,9 @@ const flying = (option: number): SourceNode => {
         },
         sprite('351/banner', { at: 'left', size: [390, 130], tint: tints[option]! }),
         sprite('351/chopper', { id: `chopper_${option}`, at: 'right', x: 12, y: -8, size: [170, 170] }),
-        text(String(spins), 'shout', { at: 'left', x: 34, y: -18, size: [130, 80], fontSize: 72 }),
+        text('', 'shout', { id: spinsOn(option), at: 'left', x: 34, y: -18, size: [130, 80], fontSize: 72 }),
         text('machine_free_spins', 'title', { at: 'left', x: 20, y: 30, size: [160, 28], fontSize: 24 }),
-        text(`×${multiplier}`, 'amount', { at: 'left', x: 184, y: 0, size: [150, 92], fontSize: 76 }),
+        text('', 'amount', { id: multiplierOn(option), at: 'left', x: 184, y: 0, size: [150, 92], fontSize: 76 }),
       ),
     ),
     captionButton(choose(option), 'machine_take_off', {

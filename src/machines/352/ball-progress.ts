@@ -9,7 +9,7 @@ import { money } from '../../machine/steps/money.ts';
 import { locked } from '../../machine/steps/panel.ts';
 import { jackpotsIn } from '../../machine/steps/win-lines.ts';
 import { isCollapsing } from '../../machine/wire/records.ts';
-import { int, list, maybe, num, or } from '../../runtime/record.ts';
+import { int, list, maybe, num } from '../../runtime/record.ts';
 import { forever, par, race, type Step, wait } from '../../runtime/steps.ts';
 import { short } from '../../runtime/words.ts';
 
@@ -33,7 +33,7 @@ const toldIn = ownLike('ballMove', ['checkpointValues'], {
   payingPosition: maybe(int),
   rewardAmount: maybe(num),
   winJackpotAmount: maybe(num),
-  checkpointValues: or(list(num), checkpoints as number[]),
+  checkpointValues: list(num),
   smallJackpotCoinsPrizePool: maybe(num),
   bigJackpotCoinsPrizePool: maybe(num),
 });

@@ -13,7 +13,7 @@ export function getMultiplier(jackpotId: number, configTriggers: readonly Config
 export const getCurrentBetRangeId = (ranges: readonly number[], totalBet: number): number =>
   Math.max(1, ranges.filter((from) => from <= totalBet).length);
 
-/** The machine's own, for each jackpot and range. They count where the server tells none. */
+/** Of our own server, for each jackpot and range. */
 export const betRanges = [0, 5000, 20_000] as const;
 export const multipliers = [
   [20, 25, 30],
@@ -21,9 +21,9 @@ export const multipliers = [
   [1000, 1200, 1500],
 ] as const;
 
-export function jackpotMultiplier(jackpotId: number, totalBet: number, spin?: Spin): number {
-  const first = spin?.opening ?? spin;
-  const ranges = first && betRangesIn(first).length > 0 ? betRangesIn(first) : betRanges;
-  const told = first && getMultiplier(jackpotId, configTriggersIn(first), getCurrentBetRangeId(ranges, totalBet));
-  return told ?? multipliers[jackpotId]?.[getCurrentBetRangeId(betRanges, totalBet) - 1] ?? 0;
+/** As the answers tell it, if they do. Without one it is what our server gives. */
+export function jackpotMultiplier(jackpotId: number, totalBet: number, spin?: Spin): number | undefined {
+  if (!spin) return multipliers[jackpotId]?.[getCurrentBetRangeId(betRanges, totalBet) - 1];
+  const first = spin.opening ?? spin;
+  return getMultiplier(jackpotId, configTriggersIn(first), getCurrentBetRangeId(betRangesIn(first), totalBet));
 }

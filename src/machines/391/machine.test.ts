@@ -17,7 +17,7 @@ const configTriggers = [
 test('a jackpot has the multiplier to which the range of the bet leads, too', () => {
   expect([getMultiplier(1, configTriggers, 2), getMultiplier(1, configTriggers, 1)]).toEqual([5, undefined]);
   const spin = { opening: { part: { configTriggers, betRanges: [0, 700] }, raw: {} } } as unknown as Spin;
-  expect([700, 699].map((bet) => jackpotMultiplier(1, bet, spin))).toEqual([5, 100]); // the machine's own, where none is told
+  expect([700, 699].map((bet) => jackpotMultiplier(1, bet, spin))).toEqual([5, undefined]);
   const likeThoseOfSpins = [
     { triggerType: 'PROGRESSIVE_FEATURE', triggerId: 1, winType: 'CHECKPOINT', targetId: 10 },
     { triggerType: 'TOTAL_BET_RANGE', triggerId: 1, winType: 'CHECKPOINT', targetId: 20 },

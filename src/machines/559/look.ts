@@ -25,8 +25,8 @@ export const look: Look = (theme) => ({
     'slot/bonus/lake.object': pickScene(
       'machine_choose',
       worldStage(theme, '#a8c8e8', '#c8f4ff'),
-      waters.map(({ spins, mirrored }, item) =>
-        choiceCard(theme, { item, count: waters.length, spins, caption: `machine_lake_${item}`, light: '#d8f8ff' }, smallReels(mirrored)),
+      waters.map(({ mirrored }, item) =>
+        choiceCard(theme, { item, count: waters.length, caption: `machine_lake_${item}`, light: '#d8f8ff' }, smallReels(mirrored)),
       ),
     ),
   },

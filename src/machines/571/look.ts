@@ -70,10 +70,10 @@ export const look: Look = (theme, machine) => ({
     'slot/bonus/ChooseMiniGame.object': pickScene(
       'machine_feed_toad',
       worldStage(theme, '#8ac8a0', '#c8ff9a'),
-      rings.map(({ spins, icons }, mode) =>
+      rings.map(({ icons }, mode) =>
         choiceCard(
           theme,
-          { item: mode, count: rings.length, spins, caption: `machine_ChooseMiniGame_${mode}`, light: '#c8ff9a' },
+          { item: mode, count: rings.length, caption: `machine_ChooseMiniGame_${mode}`, light: '#c8ff9a' },
           row(
             { y: 50, gap: 10, size: ['own', 'own'] },
             icons.map((icon) => food(machine, icon, 104)),

@@ -151,10 +151,10 @@ export const look: Look = (theme) => ({
       festiveStage(theme),
       container(
         { upright: { scale: 1.44 } },
-        days.map(({ freeSpins: spins, mode }, item) =>
+        days.map(({ mode }, item) =>
           choiceCard(
             theme,
-            { item, count: days.length, spins, caption: `machine_day_${item}`, light: lights[item]! },
+            { item, count: days.length, caption: `machine_day_${item}`, light: lights[item]! },
             rays(200, lights[item]!, { y: 58, alpha: 0.4 }),
             Array.from({ length: mode + 1 }, (_, i) =>
               sprite(`${theme}/carp`, { x: mode ? 100 * i - 50 : 0, y: 56 + 12 * i, size: [112, 88], ...waving }),

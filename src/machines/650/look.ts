@@ -10,7 +10,7 @@ const lights = ['#ffe46a', '#9aff6a', '#ff8a4a'];
 
 /** A ticket to one of the islands; upright, its picture stands beside the words. */
 const ticket = (theme: string, item: number): SourceNode => {
-  const { name, spins, multiplier } = islands[item]!;
+  const { name, multiplier } = islands[item]!;
   return press(
     `item_${item}`,
     {
@@ -24,14 +24,15 @@ const ticket = (theme: string, item: number): SourceNode => {
     halo(280, lights[item]!, { y: -96, alpha: 0.8, upright: { x: -210, y: 0 } }),
     sprite(`${theme}/${name.toLowerCase()}`, { y: -104, size: [176, 176], upright: { x: -210, y: 0 } }),
     text(`machine_island_${name}`, 'title', { y: 6, size: [240, 44], fontSize: 36, upright: { x: 90, y: -74 } }),
-    text(String(spins), 'shout', {
+    text('', 'shout', {
+      id: 'spins',
       x: multiplier > 1 ? -62 : 0,
       y: 66,
       size: [120, 80],
       fontSize: 70,
       upright: { x: multiplier > 1 ? 28 : 90, y: -14 },
     }),
-    multiplier > 1 && text(`×${multiplier}`, 'shout', { x: 62, y: 66, size: [120, 80], fontSize: 70, upright: { x: 152, y: -14 } }),
+    multiplier > 1 && text('', 'shout', { id: 'multiplier', x: 62, y: 66, size: [120, 80], fontSize: 70, upright: { x: 152, y: -14 } }),
     text('machine_free_spins', 'label', { y: 116, size: [240, 30], fontSize: 24, upright: { x: 90, y: 40 } }),
     text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19, upright: { x: 28, y: -14, scale: 1.28 } }),
     text('', 'amount', { id: 'txt_bet', at: 'bottom', y: -10, size: [220, 36], fontSize: 30, upright: { x: 240, y: -8, size: [100, 36] } }),

@@ -1,6 +1,7 @@
 import type { Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sendSetting } from '../../machine/kit/bus.ts';
+import { offeredIn } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { openPicked, play, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -31,7 +32,11 @@ const showSign = ({ featureMode }: Spin) => islands.some(({ name }) => name === 
 export const select: Step<Slot> = (m) => {
   let picked = 0;
   return withPopup(selector, [
-    islands.map(({ multiplier }, item) => setText(`${items[item]}.txt_bet`, short(m.entries.get(bet) * multiplier))),
+    offeredIn(m.spin.opening ?? m.spin).map(({ freeSpins, multiplier }, item) => [
+      setText(`${items[item]}.spins`, freeSpins),
+      (islands[item]?.multiplier ?? 1) > 1 && setText(`${items[item]}.multiplier`, `×${multiplier}`),
+      setText(`${items[item]}.txt_bet`, short(m.entries.get(bet) * multiplier)),
+    ]),
     par(
       play(`${selector}.popup`, 'show'),
       tap(items, (item) => (picked = item)),

@@ -5,6 +5,7 @@ import { islands, selectRoute, series } from './mode-selection.ts';
 const trip = kept('trip', () => ({ to: '' }));
 
 export const serverRules: ServerRules = {
+  opening: { choices: islands.map(({ spins: freeSpins, multiplier }) => ({ freeSpins, multiplier })) },
   features: {
     modeSelection: {
       // Listed after the free spins, which know only how many the first island has.

@@ -1,0 +1,3 @@
+import { testOtherServers } from './other-servers.testkit.ts';
+
+testOtherServers(1);
