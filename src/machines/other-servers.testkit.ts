@@ -8,12 +8,14 @@ import { readRulebook } from './rulebooks.ts';
 import { sitDownAt, testedMachines, without } from './testkit.ts';
 
 /** What every server tells. All else in an answer belongs to the machine, and another server may call it otherwise. */
-const common = new Set([
-  ...['route', 'gameField', 'winInfo', 'accumulatedWin', 'betInfo', 'combinations', 'freespins', 'freeSpinMode', 'freeSpinWon', 'reSpin'],
-  ...['iconReplacer', 'mysteryIcon', 'randomWild', 'previousStickyIcons', 'personalJackpot', 'startMiniGame', 'progressions'],
-  ...['viewReels', 'winAmount', 'winLines', 'features', 'featureStates', 'restoredIconsIndexes', 'stickyIcons', 'freeSpins'],
-  ...['totalFreeSpins', 'freeSpinModeId', 'iconValues', 'bonusGameWon', 'scatter'],
-]);
+const common = new Set(
+  `
+  route gameField winInfo accumulatedWin betInfo combinations freespins freeSpinMode freeSpinWon reSpin
+  iconReplacer mysteryIcon randomWild previousStickyIcons personalJackpot startMiniGame progressions viewReels
+  winAmount winLines features featureStates restoredIconsIndexes stickyIcons freeSpins totalFreeSpins
+  freeSpinModeId iconValues bonusGameWon scatter
+  `.match(/\w+/g),
+);
 const otherwise = (part: Sent): Sent =>
   Object.fromEntries(Object.entries(part).map(([name, told]) => [common.has(name) ? name : `${name}Elsewhere`, told]));
 
@@ -23,10 +25,12 @@ function retold(answer: Sent): Sent {
   return withoutOptional({ ...answer, ...Object.fromEntries(parts.map((key) => [key, otherwise(answer[key] as Sent)])) });
 }
 const withoutOptional = without(
-  ...['userStatus', 'activeFields', 'fieldsToSpin', 'amounts', 'added', 'reelsToSpin', 'payTable', 'knowsGuid', 'configs', 'linesCount'],
-  ...['personalJackpotConfigs', 'prizePools', 'rewardData', 'randomMultiplier', 'progressions', 'iconValues', 'accumulatedWin'],
-  ...['totalWin', 'freeSpinWon', 'winFreeSpinsCount', 'initialFsWinAmount', 'freeSpinsAmount', 'choices'],
-  ...['configTriggers', 'checkpointValues', 'deltaWinAmount'],
+  ...`
+  userStatus activeFields fieldsToSpin amounts added reelsToSpin payTable knowsGuid configs linesCount
+  personalJackpotConfigs prizePools rewardData randomMultiplier progressions iconValues accumulatedWin totalWin
+  freeSpinWon winFreeSpinsCount initialFsWinAmount freeSpinsAmount choices configTriggers checkpointValues
+  deltaWinAmount
+  `.match(/\w+/g)!,
 );
 
 /** The same, and the spin has won a game of the bonus service that only the server knows. */
