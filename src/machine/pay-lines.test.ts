@@ -16,6 +16,7 @@ test.each([
   { lineId: 1, cells: along(0, 1, 1, 1), rest: [1, 1] },
   { lineId: 3, cells: along(0, 1, 1, 1), rest: [0, 0] },
   { lineId: 2, cells: along(0, 1, 1, 1), rest: undefined, why: 'the server counts them in another way' },
+  { lineId: 4, cells: along(0, 1, 1, 1), rest: undefined, why: 'the server has more' },
   { lineId: 0, cells: along(0, 1, 1, 1), rest: [] },
   { lineId: 6, on: twins, cells: along(1, 1, 1, 1), rest: [0, 0], why: 'they run on from the first field' },
   { lineId: 3, on: twins, cells: along(1, 1, 1, 1), rest: [0, 0], why: 'each field begins anew' },

@@ -54,13 +54,11 @@ function fit({ node, side, field }: Parts, machine: Machine, copy: () => SceneNo
   });
 }
 
-/** Steps find it by the key of its cell, or by the number of its reel or line at the end of an id. */
+/** Steps find it by its cell ("P_3_1", or "reel3_line1"), or by the number of its reel or line at the end of an id. */
 function renumber(part: SceneNode, side: Side, from: number, to: number): void {
-  const key = side === 'reels' ? new RegExp(`P_${from}_(?=\\d)`) : new RegExp(`(?<=P_\\d+_)${from}(?!\\d)`);
+  const inCell = new RegExp(side === 'reels' ? `(P_|reel)${from}(?=_)` : `(P_\\d+_|line)${from}(?!\\d)`);
   const named = [part, ...part.all(SceneNode)].filter(({ id }) => id);
-  const hasKeys = named.some(({ id }) => key.test(id));
-  for (const node of hasKeys ? named : named.slice(0, 1))
-    node.id = hasKeys
-      ? node.id.replace(key, side === 'reels' ? `P_${to}_` : String(to))
-      : node.id.replace(new RegExp(`_${from}$`), `_${to}`);
+  const ofCells = named.filter(({ id }) => inCell.test(id));
+  for (const node of ofCells) node.id = node.id.replace(inCell, (_, before: string) => before + to);
+  if (named[0] && !ofCells.length) named[0].id = named[0].id.replace(new RegExp(`_${from}$`), `_${to}`);
 }
