@@ -28,14 +28,16 @@ const isSentEverywhere = (type: string) => everywhere.has(type) || /^external-ga
 export const isKeptBack = ({ type, inRoom }: Push, manners: readonly Manner[]): boolean =>
   manners.includes('silent') && !inRoom && !isSentEverywhere(type);
 
-const isState = (json: unknown): json is object => typeof json === 'object' && json !== null && Object.keys(json).length > 0;
+/** Lists may be what is paid. */
+const isState = (json: unknown): json is object =>
+  typeof json === 'object' && json !== null && !Array.isArray(json) && Object.keys(json).length > 0;
 
 /** What an action pays, without the states beside it that its service also tells to whoever asks. */
 export function withoutStates(answer: unknown, told: readonly unknown[]): unknown {
   const sent = overTheWire(answer);
-  if (!isState(sent) || Array.isArray(sent)) return sent;
+  if (!isState(sent)) return sent;
   const known = told.map(overTheWire);
-  const states = [...known, ...known.flatMap((one) => (isState(one) && !Array.isArray(one) ? Object.values(one) : []))].filter(isState);
+  const states = [...known, ...known.flatMap((one) => (isState(one) ? Object.values(one) : []))].filter(isState);
   const isKnown = (part: unknown) => states.some((state) => isSameData(state, part));
   if (isKnown(sent)) return sent; // it pays nothing: the state is all that it has to say
   return Object.fromEntries(Object.entries(sent).filter(([, part]) => !isState(part) || !isKnown(part)));

@@ -5,7 +5,7 @@
 const worlds = ['pause', 'alone', 'late'] as const;
 export type World = (typeof worlds)[number];
 
-/** `WORLD=pause npm test popups` */
+/** `WORLD=pause npm start`, `WORLD=late npm test month` */
 let world = worlds.find((one) => typeof process !== 'undefined' && process.env['WORLD'] === one);
 export const isIn = (one: World): boolean => world === one;
 /** For a test that knows where it wants to be; without a world it is back in ours. */

@@ -1,10 +1,11 @@
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { Machines } from '../../../machine/api.ts';
-import { at } from '../../../runtime/clock.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { reader } from '../../../runtime/record.ts';
 import { idle, inTurn } from '../../../runtime/turns.ts';
-import { type BoardMovesUpdate, isReachedMaximumMoves } from '../board-games/api.ts';
+import { BoardMovesUpdate, isReachedMaximumMoves } from '../board-games/api.ts';
 import { isBoardOpen, openBoard } from './entrance.ts';
 import { boardsOf, challenge, isCompleted, log, skipsActivityPopups, userState } from './game.ts';
 import { GameOverPopup, MovesReceivedPopup, SnakesAreYouSurePopup } from './popups.ts';
@@ -20,6 +21,9 @@ interface ProgressBar {
 /** Nothing while there is no challenge. */
 export const progressBar = perSession(() => new Observable<ProgressBar | undefined>(undefined));
 
+const readMoves = reader(BoardMovesUpdate);
+/** Milliseconds in which a message and the state that it changes have both been heard. */
+const settleMs = 100;
 /** So long the bar runs. */
 const runMs = 400;
 
@@ -102,8 +106,18 @@ export async function followProgress(host: Host): Promise<void> {
       await spun(one);
       await show(one);
     });
-    me.on(ProgressReceived, (message) => inOrder((one) => startMiddleAnimation(one, message)));
-    me.on(MovesReceived, (message) => inOrder((one) => startFinishAnimation(one, message)));
+    let isTold = false;
+    me.on(ProgressReceived, (message) => ((isTold = true), inOrder((one) => startMiddleAnimation(one, message))));
+    me.on(MovesReceived, (message) => ((isTold = true), inOrder((one) => startFinishAnimation(one, message))));
+    // Not every server sends messages: then the state itself says that there are more dice.
+    me.on(me.get(userState).changed, async (state) => {
+      await me.delay(settleMs);
+      if (!state || !bar.value || isTold) return undefined;
+      const { currentMovesCount: movesCount, maxMovesCount, currentProgress: current, goal } = state;
+      const moves = readMoves({ movesCount, maxMovesCount, movesDelta: movesCount - counter.count });
+      if (movesCount <= counter.count) return inOrder(async () => void (bar.value = bar.value && { ...bar.value, current, goal }));
+      return inOrder((one) => startFinishAnimation(one, { ...moves, timestamp: clock.now() }));
+    });
     await refreshView(me);
   });
 

@@ -74,6 +74,12 @@ export function followCounters(host: Host): void {
   });
 }
 
+/** Not every server tells what others write meanwhile. */
+export async function recount(host: Host): Promise<void> {
+  const wallId = await getCurrentClanId(host);
+  if (wallId && wallId === host.get(counters).wallId) tell(host, wallId, await getUnread(host, wallId, wallChannels));
+}
+
 async function allCounters(host: Host, wallId: string): Promise<readonly WallUnreadMessageDto[]> {
   const known = host.get(counters);
   if (known.wallId !== wallId) keep(host, wallId, await getUnread(host, wallId, wallChannels));

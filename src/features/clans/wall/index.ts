@@ -3,7 +3,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { clanPage } from '../clans/api.ts';
 import { tellOfBonuses } from './actions.ts';
 import { ClanWall } from './api.ts';
-import { followCounters, totalUnreadCount, unreadCounters } from './counters.ts';
+import { followCounters, recount, totalUnreadCount, unreadCounters } from './counters.ts';
 import { WallServer } from './server.ts';
 import { activeRequests, askForItem, pickTrades, tellWhoCanHelp } from './trades.ts';
 import { wallPage } from './wall.ts';
@@ -24,4 +24,5 @@ export default feature({
     ...pickTrades,
     clanPage({ id: 'WALL', caption: 'clans_page_WALL', icon: 'Clans/Navigation/WALL', open: wallPage }),
   ],
+  lobby: [recount],
 });
