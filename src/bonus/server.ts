@@ -65,6 +65,9 @@ function withInfo(answer: unknown): unknown {
   return { ...told, info: { ...told, ...fieldsOf(info) } };
 }
 
+/** Milliseconds after which a game closes whose choices get no answer: some choose by themselves, and nobody could leave them. */
+const longestLost = 30_000;
+
 /**
  * Asks the service for one game; other answers are read by `bonusGameRequest(host, guid, CardPreview, CardPlay)`.
  * After a choice without an answer nobody knows whether it has counted. Only the preview tells, so go on from there.
@@ -76,6 +79,8 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
   answer = Play as unknown as C,
 ): MiniGameRequest<Of<P>, Of<C>> {
   let knowsGuid = false;
+  /** Of the first choice in a row without an answer. */
+  let lostSince: number | undefined;
   return {
     startMiniGameRequest: () =>
       orNothingOn(
@@ -86,8 +91,9 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
         }),
         Unreachable,
       ),
-    miniGameActionRequest: (selection) =>
-      orNothingOn(
+    async miniGameActionRequest(selection) {
+      const since = (lostSince ??= performance.now());
+      const given = await orNothingOn(
         host.ask(knowsGuid ? playAgain : BonusGameServer.play, { gameId, selection, guid: newId() }).then((told) => {
           const played = withInfo(told);
           const ending = Ending(played);
@@ -95,6 +101,10 @@ export function bonusGameRequest<P extends Form = typeof Preview, C extends Form
           return reader(answer)(played, 'the choice in a bonus game');
         }),
         Unreachable,
-      ),
+      );
+      if (given) lostSince = undefined;
+      else if (performance.now() - since > longestLost) throw new Unreachable('No choice in the bonus game is answered.');
+      return given;
+    },
   };
 }

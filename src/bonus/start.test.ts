@@ -123,10 +123,25 @@ test('a game that was closed early stays with the player, and goes on where it s
   expect(server.change((player) => heldBonusGames(player)[0]!.game)).toEqual({ picks: [1] });
 });
 
+/** Each of its choices takes twenty seconds. */
+const playsByItself: BonusGame = async (host, { guid }) => {
+  let now = 0;
+  const watch = vi.spyOn(performance, 'now').mockImplementation(() => (now += 20_000));
+  host.own(() => watch.mockRestore());
+  const request = bonusGameRequest(host, guid);
+  while (!(await request.miniGameActionRequest(0)));
+};
+
 test.each([
   {
     why: 'the service is silent',
     breaks: (server: GameServer) => server.answer('games', () => Promise.reject(new Unreachable())),
+    tells: 'serviceUnavailable',
+  },
+  {
+    why: 'no choice in it is answered',
+    breaks: (server: GameServer) => server.answer('games/{gameId}/play', () => Promise.reject(new Unreachable())),
+    play: playsByItself,
     tells: 'serviceUnavailable',
   },
   { why: 'nobody knows its type', wanted: { type: 'Lost' }, tells: 'unhandledException' },

@@ -56,7 +56,7 @@ export class Game {
   /** Set at the start. Devices that can't vibrate keep still. */
   vibrationDevice: { vibrate(ms: number): void } = { vibrate() {} };
   /** What a tap has started has failed, and the player should know. */
-  readonly tapFailed = new Signal();
+  readonly tapFailed = new Signal<unknown>();
   /** All that is seen lies in it. Its box is the screen in design units: 720 high, or 720 wide when upright. */
   readonly screen = new SceneNode(this);
   /** Units at the edges that a notch or the home bar covers. */

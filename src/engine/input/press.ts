@@ -23,7 +23,7 @@ class Taps extends Signal {
     let isAtWork = false;
     const tell = (failure: unknown) => {
       isAtWork = false;
-      if (failure instanceof Error) this.node.game.tapFailed.emit();
+      if (failure instanceof Error) this.node.game.tapFailed.emit(failure);
     };
     return super.add(() => {
       if (isAtWork) return;

@@ -10,7 +10,7 @@ import type { Disposable } from '../../runtime/signal.ts';
 import { shared } from '../../runtime/turns.ts';
 import { ITextResolver } from '../../runtime/words.ts';
 import { LoadingEvents } from '../app/loading-events.ts';
-import { GenericErrorPopup } from '../popups/generic-error.ts';
+import { tellFailure } from '../popups/busy.ts';
 import type { TextResources } from '../texts.ts';
 import { Pictures } from '../views/pictures.ts';
 import { IUIFactory, type SceneView } from '../views/view.ts';
@@ -90,7 +90,7 @@ export function openScreen(app: Host, game: Game, texts: TextResources): Host {
   const { main, errors } = host.get(Screen);
   host.on(
     game.tapFailed,
-    shared(host.at(errors), (me) => me.show(GenericErrorPopup)),
+    shared(host.at(errors), (me, error: unknown) => tellFailure(me, error)),
   );
   host.on(game.keyboard.back, () => {
     if (!host.get(NavigationStack).press()) game.keyboard.leave();

@@ -20,7 +20,7 @@ export async function onLongTap(host: Host, game: GameModel, tile: SceneNode): P
   } catch (error) {
     if (host.ended) return;
     host.report(error);
-    host.get(Game).tapFailed.emit();
+    host.get(Game).tapFailed.emit(error);
   }
 }
 

@@ -88,7 +88,7 @@ export function launchFromTile(host: Host, wanted: Launch, tile?: SceneNode): vo
   launch(host, wanted, tile).catch((error: unknown) => {
     if (host.ended) return;
     host.report(error);
-    host.get(Game).tapFailed.emit();
+    host.get(Game).tapFailed.emit(error);
   });
 }
 
