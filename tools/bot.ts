@@ -1,10 +1,12 @@
 /**
  * `npm run bot`, or for longer and with another seed `npm run bot 30 7`: for so many minutes something touches whatever can be
- * touched, as a rich player with every feature. It tells every error, every screen that has not changed for a minute, and in the
- * end every coin and item that client, server and journal count differently. After `--`: `--phone` plays on a phone, `--faults`
- * makes trouble on the way, `--speed 4` plays four minutes in one. `--query 'facebook=cancel&googlePlayGames=cancel'` is a phone that stays
- * with its guest, since each other account begins the game anew. `STRANGER=all npm run bot` plays against a server that writes its
- * answers as somebody else's might.
+ * touched, as a rich player with every feature. It tells every error, every tap that did something else than meant, every screen
+ * that has not changed for a minute, and in the end every coin and item that client, server and journal count differently.
+ *
+ * After `--`: `--phone` plays on a phone, `--size 360x640` on a small upright screen, `--faults` makes trouble on the way,
+ * `--speed 4` plays four minutes in one. `--query 'facebook=cancel&googlePlayGames=cancel'` is a phone that stays with its guest,
+ * since each other account begins the game anew. `STRANGER=all npm run bot` plays against a server that writes its answers as
+ * somebody else's might.
  */
 
 import { parseArgs } from 'node:util';
@@ -26,10 +28,12 @@ const { values: options, positionals } = parseArgs({
     faults: { type: 'boolean' },
     phone: { type: 'boolean' },
     speed: { type: 'string', default: '1' },
+    size: { type: 'string', default: '854x480' },
     query: { type: 'string', default: '' },
   },
 });
 const [minutes = 5, seed = Date.now() % 1000] = positionals.map(Number);
+const [width = 854, height = 480] = options.size.split('x').map(Number);
 const patience = 60_000;
 /**
  * The bot also touches what lies behind the page of a payment, and closes screens before the offers come that it has asked them for.
@@ -45,7 +49,7 @@ const ofFaults =
 const game = await serveBundled();
 const server = steer(game.server);
 const browser = await launch();
-const page = await browser.newPage({ viewport: { width: 854, height: 480 } });
+const page = await browser.newPage({ viewport: { width, height } });
 page.on('popup', (popup) => void popup.close());
 const workers = await Workers.of(page, game);
 const textures = await countTextures(page, workers);

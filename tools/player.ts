@@ -1,5 +1,5 @@
 import type { Page, Worker } from 'playwright-core';
-import type { Gesture, SwipeDirection } from '../src/shell/automation/gestures.ts';
+import { type Gesture, handTap, type SwipeDirection } from '../src/shell/automation/gestures.ts';
 import type { NodeDescription } from '../src/shell/automation/items.ts';
 import { mannersAsked } from '../src/stand-in/stranger.ts';
 
@@ -55,14 +55,14 @@ export class Player {
   }
 
   /** Touches what a finger reaches right now, and says whether there was exactly one such node. */
-  touch(query: string, gesture: Gesture = ['GTClick']): Promise<boolean> {
+  touch(query: string, gesture = handTap): Promise<boolean> {
     return this.#inGame(([query, gesture]) => tessaron!.api.all(query).length === 1 && tessaron!.api.interact(query, gesture), [
       `(${query})[@touchable]`,
       gesture,
     ] as const);
   }
   tap(query: string): Promise<void> {
-    return this.#touch(query, ['GTClick']);
+    return this.#touch(query, handTap);
   }
   swipe(query: string, direction: SwipeDirection): Promise<void> {
     return this.#touch(query, ['GTSwipe', direction]);

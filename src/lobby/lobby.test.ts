@@ -105,7 +105,7 @@ test('two quick taps and a lost answer bring the timed bonus once', async () => 
   const server = new Forgetful(lobbyStandIn, timeBonusStandIn, userBonusStandIn, uiConfigurationStandIn);
   server.lost = 1;
   const { session, see, tap } = await play(server);
-  const { balance } = session.get(wallet).status;
+  const balance = server.change(({ coins }) => coins);
   await tap('collectBtn');
   await tap('collectBtn');
   await expect.poll(async () => (await see('bonus')).state).toBe('TIMER');

@@ -170,7 +170,7 @@ test.each([
   await visit();
   await run(500);
   const { screen } = session.get(Game);
-  expect(screen.find('pointer') !== undefined).toBe(isShown);
+  await expect.poll(async () => (await run(50), screen.find('pointer') !== undefined)).toBe(isShown);
   await tap('maxBtn');
   session.get(Touches).ended.emit({ x: 0, y: 0 } as Touch);
   await run(500);

@@ -40,16 +40,23 @@ test('no popup leaves anything behind', { timeout: 180_000 }, async () => {
     listeners: [game.framePulse, game.touches.began, game.touches.ended, game.resized].filter(({ used }) => used).length,
     timers: process.getActiveResourcesInfo().filter((kind) => kind === 'Timeout').length,
   });
-  const before = left();
-  const leaks: string[] = [];
-  for (const popup of popups) {
+  const showOnce = async (popup: (typeof popups)[number]) => {
     let isOver = false;
     void session
       .show(popup, popup.example)
       .catch(() => {})
       .then(() => (isOver = true));
     while (!isOver) await back();
-    if (JSON.stringify(left()) !== JSON.stringify(before)) leaks.push(`${popup.path}: ${JSON.stringify(left())}`);
+    return JSON.stringify(left());
+  };
+  let before = JSON.stringify(left());
+  const leaks: string[] = [];
+  for (const popup of popups) {
+    const after = await showOnce(popup);
+    if (after === before) continue;
+    // The first time the session may begin to keep something, such as a value that it asks for again later.
+    before = await showOnce(popup);
+    if (after !== before) leaks.push(`${popup.path}: ${after}, then ${before}`);
   }
   expect([leaks, popups.length > 3]).toEqual([[], true]);
 });

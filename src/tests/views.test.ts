@@ -23,8 +23,8 @@ function mismatches(game: Game, scene: SceneSource, parts: readonly Part<unknown
   return lacking;
 }
 
-/** Fields of a casino's table and tabs are found by their pattern. */
-const isFoundByPattern = (node: SceneNode): boolean => node.id.startsWith('place_') || node.find('tabStates') !== undefined;
+/** Such as "item_3", the "place_odd" of a roulette, and tabs. */
+const isFoundByPattern = (node: SceneNode): boolean => /\d|^place_/.test(node.id) || node.find('tabStates') !== undefined;
 
 /** Buttons that no view names. They do nothing, and yet keep the finger from the larger one behind them. */
 function deadButtons(game: Game, scene: SceneSource, named: ReadonlySet<string>): string[] {

@@ -98,6 +98,7 @@ export class ListNode extends ScrollViewNode {
     if (row.parent === cell) return;
     this.#cells.set(index, cell);
     cell.layout = this.#cellLayout;
+    cell.order = index;
     this.#strip.add(cell);
     cell.add(row);
   }

@@ -3,10 +3,8 @@ import { Signal } from '../../runtime/signal.ts';
 import type { Vector2D } from '../nodes/values.ts';
 import { Glide } from './glide.ts';
 import type { ScrollViewNode } from './scroll-view.ts';
-import { lengthIn, type Touch, type TouchListener } from './touch.ts';
+import { lengthIn, type Touch, type TouchListener, tremble } from './touch.ts';
 
-/** Units of the screen that a finger may slip before it scrolls. */
-const tremble = 20;
 /** Units per millisecond: whoever touches a list that runs faster wants to stop it, and not to press what is under the finger. */
 const fast = 0.1;
 

@@ -182,6 +182,8 @@ export class Touches {
   }
 }
 
+/** Units of the screen that a finger may slip before it moves what lies under it. */
+export const tremble = 20;
 /** Milliseconds: a thumb that has lain on a button for longer rests there, while another finger plays. */
 const restsAfter = 600;
 /** Units of the screen: what can be pressed is at least that wide and high to the finger. On a phone it is 9 mm. */

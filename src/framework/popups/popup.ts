@@ -1,6 +1,7 @@
 import type { Host, Question } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
 import { placeOf } from '../screen/place.ts';
+import { declareView } from '../views/declared-views.ts';
 import { back, fetchAssets, loadView, type Parts, type View } from '../views/view.ts';
 import { behaviorOf, type Showing } from './showing.ts';
 import { covered, type Overlay } from './waiting.ts';
@@ -55,7 +56,7 @@ export const popup = <N extends Parts, D = void, R = void>(
       };
       return covered(host, ask, { overlay });
     };
-  const made = { path, show: showAs(options), with: (other: PopupOptions) => ({ show: showAs({ ...options, ...other }) }) };
+  const made = { path, parts, show: showAs(options), with: (other: PopupOptions) => ({ show: showAs({ ...options, ...other }) }) };
   popups.push(made);
-  return made;
+  return declareView(made);
 };

@@ -88,15 +88,15 @@ test('a feature that starts late answers the second request', async () => {
 test('a lost connection has an error popup of its own, which only its button closes', async () => {
   const { session, tap, tappable } = await playing();
   class Refusal extends Unreachable {}
-  const generic = ['sceneGeneralErrorPopup@.object#okBtn', 'sceneGeneralErrorPopup@.object#closeBtn'];
+  const generic = ['sceneGeneralErrorPopup@.object#closeBtn', 'sceneGeneralErrorPopup@.object#okBtn'];
   for (const [error, buttons] of [
     [undefined, generic],
     [new Unreachable(), ['sceneConnectionLost@.object#mainBtn']],
     [new Refusal(), generic],
   ] as const) {
     const showing = routeErrorPopup(session, error);
-    await expect.poll(() => tappable().map((name) => name.split('/').at(-1))).toEqual(buttons);
-    await tap(buttons[0]!);
+    await expect.poll(() => tappable().map((name) => name.split('/').at(-1)).sort()).toEqual(buttons); // prettier-ignore
+    await tap(buttons.at(-1)!);
     await showing;
   }
 });

@@ -14,17 +14,17 @@ test('a machine with a scene of its own for the way there shows it in place of i
   const game = session.get(Game);
   provideScenes(game, [scene('game7/loading/scene.object', container({}, text('', 'title', { id: 'ownTxt' })))]);
   const shown = () => [game.screen.find('ownTxt') !== undefined, game.screen.find('picture')?.hidden];
-  const run = async (ms: number) => {
-    for (; ms > 0; ms -= 20) await new Promise((done) => setImmediate(done, game.frame(20)));
-  };
+  const soon = () =>
+    expect.poll(async () => {
+      for (let frame = 0; frame < 5; frame++) await new Promise((done) => setImmediate(done, game.frame(20)));
+      return shown();
+    });
   void goIn(session, { gameId: 7, name: 'Seven', facts: {} } as GameModel);
-  await run(500);
-  expect(shown()).toEqual([false, false]);
+  await soon().toEqual([false, false]);
   session.publish(Machines.preloader, { machine: 7, scene: 'game7/loading/scene.object' });
-  await run(500);
-  expect(shown()).toEqual([true, true]);
+  await soon().toEqual([true, true]);
   session.publish(Machines.ready, { machine: 7 });
-  await expect.poll(() => run(100).then(shown)).toEqual([false, undefined]);
+  await soon().toEqual([false, undefined]);
 });
 
 test('the player gets into the machine, too, when the scene for the way there is missing', async () => {

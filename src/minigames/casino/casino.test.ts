@@ -10,7 +10,7 @@ import { Game } from '../../engine/game/game.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { ProgressNode } from '../../engine/nodes/progress.ts';
 import { offer } from '../../framework/screen/outlets.ts';
-import { placeOf } from '../../framework/screen/place.ts';
+import { filling, placeOf } from '../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machines, MachineGameOutlet, MachineRightSlot, MachineTopSlot } from '../../machine/api.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -449,8 +449,7 @@ test('the table of a machine stands in its screen, whose bar leads away between 
     winTable(player, 461);
   });
   const { session, tap, screen } = await sitDown(server, 461);
-  const [room, bar] = [new SceneNode(screen.game), new SceneNode(screen.game)];
-  for (const node of [room, bar]) screen.add(node);
+  const [room, bar] = [filling(screen), filling(screen)];
   offer(session, MachineGameOutlet, room);
   offer(session, MachineTopSlot, bar);
   for (const name of ['btnWelcome', 'btnChips', 'place_n17']) await tap(name);

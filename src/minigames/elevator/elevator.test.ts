@@ -41,11 +41,15 @@ async function open(server: GameServer) {
     game.session.get(IGamerSettings).set(`tutorial_elevator_${tutorial}`, 'done');
   await expect.poll(() => isServed(game.session, Elevator.start)).toBe(true);
   const ride = () => game.session.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
-  const isThere = (id: string) => game.tappable().some((name) => name.endsWith(`#${id}`));
   /** Waits until one of these can be tapped. */
   const oneOf = async (...ids: string[]) => {
-    await expect.poll(() => ids.some(isThere)).toBe(true);
-    return ids.find(isThere)!;
+    const now = () => {
+      const names = game.tappable();
+      return ids.find((id) => names.some((name) => name.endsWith(`#${id}`)));
+    };
+    let found: string | undefined;
+    await expect.poll(() => (found = now())).toBeDefined();
+    return found!;
   };
   return { ...game, ride, oneOf };
 }

@@ -5,7 +5,6 @@ import {
   forever,
   full,
   holder,
-  type Look,
   on,
   par,
   row,
@@ -70,27 +69,25 @@ const handPlace = (i: number): SourceNode =>
 
 // --- the table ----------------------------------------------------------------------------------------------------
 
-const deck = (id: string, picture: string, amountId: string, look: Look): SourceNode =>
-  button(
-    id,
-    { size: [150, 202], ...look },
-    sprite(picture, { size: full }),
-    container(
-      { at: 'bottom', x: -6, y: -14, size: [78, 46] },
-      sprite('ui/field', { size: full }),
-      text('', 'number', { id: amountId, size: full, fontSize: 32 }),
-    ),
-  );
+const deckSize = [150, 202] as const;
+const deck = (picture: string, amountId: string): SourceNode[] => [
+  sprite(picture, { size: full }),
+  container(
+    { at: 'bottom', x: -6, y: -14, size: [78, 46] },
+    sprite('ui/field', { size: full }),
+    text('', 'number', { id: amountId, size: full, fontSize: 32 }),
+  ),
+];
 
 const jokerStates: States = {
-  waits: on('jokersBtn', to({ saturation: 0.7, scale: 1 }, 200)),
-  ready: on('jokersBtn', to({ saturation: 1 }), forever(to({ scale: 1.08 }, 320), to({ scale: 1 }, 320))),
-  empty: on('jokersBtn', to({ saturation: 0.1, brightness: 0.6, scale: 1 }, 200)),
+  waits: on('jokers', to({ saturation: 0.7, scale: 1 }, 200)),
+  ready: on('jokers', to({ saturation: 1 }), forever(to({ scale: 1.08 }, 320), to({ scale: 1 }, 320))),
+  empty: on('jokers', to({ saturation: 0.1, brightness: 0.6, scale: 1 }, 200)),
 };
 
 const middle = container(
   { at: 'top', y: 58, size: [520, 202], upright: { y: 500, size: [464, 202], scale: 1.47 } },
-  deck('deckBtn', 'Go4It/deck', 'deckTxt', { at: 'left' }),
+  button('deckBtn', { at: 'left', size: deckSize }, deck('Go4It/deck', 'deckTxt')),
   container(
     { size: cardSize },
     halo(330, '#fff0b0', { alpha: 0.6 }),
@@ -106,7 +103,10 @@ const middle = container(
       holder('liveCard', { size: full }),
     ),
   ),
-  container({ id: 'jokerDeck', at: 'right', size: [150, 202], states: jokerStates, state: 'waits' }, deck('jokersBtn', 'Go4It/jokers', 'jokerDeckTxt', { touchable: false })), // prettier-ignore
+  container(
+    { id: 'jokerDeck', at: 'right', size: deckSize, states: jokerStates, state: 'waits' },
+    container({ id: 'jokers', size: full }, deck('Go4It/jokers', 'jokerDeckTxt')),
+  ),
 );
 
 const setRow = container(

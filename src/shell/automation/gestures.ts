@@ -17,6 +17,9 @@ export type Gesture =
   /** By so many units of the screen, from the middle of the node. */
   | readonly ['GTDrag', x: number, y: number, ms: number];
 
+/** A tap of a hand, which slips a little. It takes no time: on a busy computer it might otherwise become a long press. */
+export const handTap: Gesture = ['GTDrag', 8, 12, 0];
+
 /** Touches a node as a finger would. It has been pressed when this answers; the rest of the gesture takes its time. */
 export function perform(node: SceneNode, gesture: Gesture): boolean {
   const way = node.width > 0 && node.height > 0 && wayOf(node, gesture);
@@ -46,12 +49,16 @@ function wayOf(node: SceneNode, gesture: Gesture): readonly [from: Vector2D, to:
 
 /** No mouse and no finger of the player has this number. */
 const finger = -1;
+/** A tool knows where it taps. It is never taken for a player who taps twice, however quick it is. */
+const pauseMs = 1000;
+let began = 0;
 
 async function touch({ game: { touches } }: SceneNode, from: Vector2D, to: Vector2D, ms: number): Promise<void> {
   const half = () => new Promise((done) => setTimeout(done, ms / 2));
-  touches.down(finger, from, performance.now());
+  began = Math.max(performance.now(), began + pauseMs);
+  touches.down(finger, from, began);
   if (ms > 0) await half();
-  touches.move(finger, to, performance.now());
+  touches.move(finger, to, began + ms / 2);
   if (ms > 0) await half();
-  touches.up(finger, to, performance.now());
+  touches.up(finger, to, began + ms);
 }

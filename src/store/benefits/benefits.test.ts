@@ -62,7 +62,7 @@ test('a box of five benefits unfolds and folds, for its own type of page alone',
   session.publish(ExtraBenefits.requested, { paymentPageType: 'COINS_V2', benefits: [] });
   await tap('btnMore');
   const unfolded = (await see('benefitsBox')).state;
-  await tap('btnClose');
+  await tap('fade'); // beside the box
   expect([unfolded, (await see('benefitsBox')).state]).toEqual(['ShowFiveItems', 'HideFiveItems']);
 });
 

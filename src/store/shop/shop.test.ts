@@ -196,7 +196,7 @@ test('a tile with dynamic content shows what its asset holds, and its button doe
   action('OPEN_THING', (_, { id }) => followed.push(id))(session);
   const result = session.ask(GlimStore.open);
   await expect.poll(async () => (await see('contentCaptionTxt')).text).toBe('PLAY NOW');
-  await tap('contentBtn');
+  await tap('inAppCta');
   await result;
   expect(followed).toEqual(['poster']);
 });

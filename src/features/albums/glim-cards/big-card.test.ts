@@ -59,8 +59,11 @@ test('the arrow back from the first card, which is still fading, leads nowhere',
   const { tap, see } = await open(1, 0);
   const name = async () => (await see(`${scene}#nameTxt`)).text;
   const first = await name();
-  for (const arrow of ['Back', 'Next']) await tap(`${scene}#arrowBtn${arrow}Card`);
+  await tap(`${scene}#arrowBtnNextCard`);
   await expect.poll(name).not.toBe(first);
+  await tap(`${scene}#arrowBtnBackCard`);
+  (await see(`${scene}#arrowBtnBackCard`)).press!.tapped.emit();
+  await expect.poll(name).toBe(first);
 });
 
 test('once its season is over, a spare card can’t go to a friend any more', async () => {

@@ -32,8 +32,9 @@ const fewGaps = 12;
 
 /** What the player taps first where several buttons wait. */
 const ways = [
+  /sceneTouchArea\.object#tutorialBtn$/,
   /sceneGCAlbum@\.object#closeBtn$/, // a full album opens by itself
-  /#(checkBtn|packBtn|yesBtn|addToMyAlbumBtn|chooseBtn|beginBtn)$/,
+  /#(checkBtn|packBtn|yesBtn|stayBtn|addToMyAlbumBtn|chooseBtn|beginBtn)$/,
   /sceneSimpleSmallCard\.object#cardIconBtn$/,
   /scenePackItem\.object#openBtn$/,
   /#closeBtn$/,

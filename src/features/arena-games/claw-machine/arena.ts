@@ -87,6 +87,7 @@ const Arena = popup(
     play: counted(button('btn_play'), 'Play'),
     close: counted(closes('btn_cancel', 'CLOSE')),
     addTokens: counted(button('btn_addTokens')),
+    tokensButton: counted(button('tokensBtn')),
     info: counted(button('btn_info')),
     finalLevel: button('touch_finalLevel'),
     regulation: holder('lootBoxRegulationContainer'),
@@ -244,9 +245,8 @@ const Arena = popup(
       });
     });
     host.on(view.info.tapped, () => showGameRules(host, rules));
-    host.on(view.addTokens.tapped, () =>
-      showTip(host, view.tokensPlace, words(host, 'claw_moreTokens', tokens.value?.organicTokens.limit ?? 0), 4000),
-    );
+    for (const { tapped } of [view.addTokens, view.tokensButton])
+      host.on(tapped, () => showTip(host, view.tokensPlace, words(host, 'claw_moreTokens', tokens.value?.organicTokens.limit ?? 0), 4000));
 
     host.start(async (me) => {
       log.info(`Arena opened (is forced: ${isForced})`);

@@ -90,7 +90,7 @@ test('whoever leaves a full board is asked once more, and one that still fills c
 
 test('whoever buys the throw from its offer comes to the dice, though the server tells of the purchase before it has returned', async () => {
   const server = newServer((player) => Object.assign(boardOf(player)!, { filled: tilesCount }));
-  const { session, tap, settle } = await startGame([rollerWins], server, drawn);
+  const { session, tap, see, settle } = await startGame([rollerWins], server, drawn);
   vi.mocked(buy).mockImplementation(async (host) => {
     server.change(buysThrow);
     await host.wait(settle());
@@ -101,6 +101,7 @@ test('whoever buys the throw from its offer comes to the dice, though the server
   notices.cancelAll();
   await tap('scenePurchase@.object#buyBtn');
   await tap('rollBtn');
+  await expect.poll(async () => (await see('diceTxt')).text).toMatch(/^[1-6] \+ [1-6]$/);
   await tap('sceneWinningPopup@.object#okBtn');
   expect(server.calls).toContain('roller-wins/play');
   session.end();

@@ -94,6 +94,7 @@ const Arena = popup(
     nextToken: progress('tokensProgress'),
     info: counted(button('infoBtn')),
     offer: counted(button('offerBtn')),
+    tokensButton: counted(button('tokensBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { season, onboarding }: { readonly season: Season; readonly onboarding: Onboarding | undefined }, host) => {
@@ -222,10 +223,11 @@ const Arena = popup(
     host.on(every(10_000), () => host.get(towers.board).refresh());
 
     host.on(view.info.tapped, () => showGameRules(host, rules));
-    host.on(view.offer.tapped, async () => {
-      await host.ask(Towers.showOffer, { transactionSourceType: 'TOWERS_TOKENS', showImmediately: true });
-      await host.ask(towers.refreshTokens);
-    });
+    for (const { tapped } of [view.offer, view.tokensButton])
+      host.on(tapped, async () => {
+        await host.ask(Towers.showOffer, { transactionSourceType: 'TOWERS_TOKENS', showImmediately: true });
+        await host.ask(towers.refreshTokens);
+      });
 
     host.start(async (me) => {
       if (onboarding)

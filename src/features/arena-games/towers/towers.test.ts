@@ -109,12 +109,13 @@ test('whoever has no flags left buys some', async () => {
   const server = newServer((player) => grant(player, [item(SkuId.GEMS, 30)]));
   const tokens = () => totalTokens(session.get(towers.tokens).value);
   const { session, tap } = await startGame([towersModule], server, drawn);
+  await skipTutorial(session, tutorialType, 'Remote');
   await session.ask(towers.tokens);
   const before = tokens();
-  const offered = session.ask(Towers.showOffer, { transactionSourceType: 'TOWERS_TOKENS', showImmediately: true });
+  session.start(() => session.ask(Towers.open));
+  await tap('sceneTowersArena@.object#offerBtn');
   await tap('sceneOffer@.object#buyBtn');
   await tap('scenePaymentResultPopup@.object#okBtn');
-  await offered;
   await expect.poll(tokens).toBe(before + 8);
 });
 

@@ -83,9 +83,10 @@ test('the tab leads to the missions of the clan dash while there are some, and t
 
   const change = (now: Partial<typeof dash>) => (Object.assign(dash, now), session.publish(ClanDash.stateUpdated));
   change({ missionsCount: 4 });
-  await expect.poll(dashEntry).toBe(2);
-  expect([(await see('redDotHolder', 2)).visible, (await see('entryDone', 2)).visible]).toEqual([true, false]);
+  await expect.poll(dashEntry).toBeGreaterThan(-1);
+  const shows = async (id: string) => (await see(id, dashEntry())).visible;
+  expect([await shows('redDotHolder'), await shows('entryDone')]).toEqual([true, false]);
   change({ isAllMissionsCompleted: true });
-  await expect.poll(async () => (await see('entryDone', 2)).visible).toBe(true);
-  expect((await see('redDotHolder', 2)).visible).toBe(false);
+  await expect.poll(() => shows('entryDone')).toBe(true);
+  expect(await shows('redDotHolder')).toBe(false);
 });

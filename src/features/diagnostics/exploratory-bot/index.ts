@@ -10,8 +10,9 @@ import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { perform } from '../../../shell/automation/gestures.ts';
+import { handTap, perform } from '../../../shell/automation/gestures.ts';
 import { describe } from '../../../shell/automation/items.ts';
+import { pathOf } from '../../../shell/automation/reach.ts';
 import { parameterIn } from '../../../shell/link.ts';
 import { currencyOfSku, secondCurrencies } from '../../../store/balance/api.ts';
 import { type Interaction, isClickable, isVisibleInRect, unvisited } from './elements.ts';
@@ -43,6 +44,15 @@ function tellBalances(host: Host): void {
   }));
 }
 
+/** Whether the node has noticed it. */
+function tap(node: SceneNode): boolean {
+  let hasNoticed = false;
+  const notices = node.tapped.add(() => void (hasNoticed = true));
+  perform(node, handTap);
+  notices.dispose();
+  return hasNoticed;
+}
+
 /** Touches whatever can be touched, first what it hasn't touched yet. */
 async function explore(host: Host): Promise<void> {
   const { screen } = host.get(Game);
@@ -70,7 +80,8 @@ async function explore(host: Host): Promise<void> {
     const { node, ...interaction } = chosen;
     history.push(interaction);
     log.debug(`Touches ${node.id}`);
-    perform(node, random.next(holds) === 0 ? ['GTLongClick', 1500] : ['GTClick']);
+    if (random.next(holds) === 0) perform(node, ['GTLongClick', 1500]);
+    else if (!tap(node)) log.error(`A tap on ${pathOf(node)} did something else`);
   }
 }
 

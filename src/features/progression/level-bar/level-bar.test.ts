@@ -123,3 +123,12 @@ test('the offer of more time needs a countable one', async () => {
   expect(moreTimeText(session, { benefits: [benefit] })).toBe('levelBar_more');
   expect(() => moreTimeText(session, { benefits: [] })).toThrow('No countable benefit of type MAIN found for payment page');
 });
+
+test('the offer of more time counts in the longest unit that fits', async () => {
+  const { session, readEnglish } = await play(4);
+  await readEnglish();
+  const told = [1800, 3600, 86_400].map((amount) =>
+    moreTimeText(session, { benefits: [{ type: 'MAIN', isCountable: true, amount } as Benefit] }),
+  );
+  expect(told).toEqual(['for 30 more minutes!', 'for 1 more hour!', 'for 1 more day!']);
+});

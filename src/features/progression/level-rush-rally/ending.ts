@@ -15,9 +15,11 @@ export const ChallengeSucceed = popup(
   { podium: holder('goldPodium'), line: label('succeedTxt'), play: counted(button('playBoardBtn')) },
   async (view, challenge: LevelRushRallyChallenge, host) => {
     view.line.text = words(host, challenge.status === 'SUCCEEDED' ? 'rally_succeeded' : 'rally_boardWaits');
+    const chosen = host.choice({ play: view.play.tapped, back }); // also a tap that comes during the cheer
+    chosen.catch(() => {});
     const podium = await showPodium(host, view.podium, challenge, challenge.heldPodium);
     await podium.appear();
-    await host.choice({ play: view.play.tapped, back });
+    await chosen;
     await playDidorovo(host, view.podium, challenge);
     return 'PLAYED' as const;
   },

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { InAppActions } from '../../../lobby/actions/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Bought } from '../../../stand-in/events.ts';
@@ -20,6 +21,7 @@ test('an offer that is checked opens its message', async () => {
   const { session, tap } = await play(60_000);
   const opened: string[] = [];
   answer(InAppActions, { open: (_, { inAppId }) => void opened.push(inAppId) })(session);
+  await skipTutorial(session, 'missions-center', 'Local');
   session.publish(MissionsCenter.open);
   await tap('checkItBtn');
   await expect.poll(() => opened).toEqual(['poster']);

@@ -31,7 +31,11 @@ export default [
   ),
   scene(
     'InApps/sceneInAppImage@.object',
-    container({ size: [960, 600], fit: 0.92 }, button('actionBtn', { size: full }, holder('image')), closeButton()),
+    container(
+      { size: [960, 600], fit: 0.92 },
+      button('actionBtn', { size: full }, holder('image')),
+      closeButton('closeBtn', { upright: { scale: 1.4 } }),
+    ),
   ),
   scene(
     'Popups/LobbyPopups/sceneInAppCoinsField@.object',

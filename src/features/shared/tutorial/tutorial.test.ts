@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
+import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { type Device, IDevice } from '../../../net/device.ts';
@@ -14,6 +15,7 @@ import { challengesTooltipSteps, ON_BOARDING, tutorialRule, Tutorials } from './
 import { tutorials } from './module.ts';
 import { TutorialServer } from './server.ts';
 import { tutorialsOf, tutorialStandIn } from './stand-in.ts';
+import { welcomeBonusStep } from './welcome-bonus.ts';
 
 const newServer = () => new GameServer(tutorialStandIn, bundlesStandIn, lobbyStandIn);
 
@@ -52,6 +54,16 @@ test('the short scenario asks about notifications when the player is back from t
   for (const id of ['pushYesBtn', 'tutorialBtn']) await tap(id);
   await expect.poll(() => asked).toEqual(['push ON_BOARDING_TUTORIAL', 'launch ONBOARDING_TUTORIAL']);
   await expect.poll(() => session.ask(Tutorials.has, ON_BOARDING)).toBe(false);
+});
+
+test.each([
+  { coins: 0, hands: false },
+  { coins: 500, hands: true },
+])('the guide hands over a chest only with something in it: $coins coins', async ({ coins, hands }) => {
+  const { session, see } = await startGame([], new GameServer());
+  session.start((me) => tutorial(me, 'welcome', 'AlwaysAvailable', [welcomeBonusStep(me, coins)]));
+  await see('touchZone');
+  expect((await see('gift')).visible).toBe(hands);
 });
 
 test('the coin counter never falls back while a slow server has yet to book the welcome gift', async () => {

@@ -294,7 +294,7 @@ test('up to five spare cards go to a friend; a tap on a chosen one takes it back
   answer(GlimCards, {
     cardsToGive: () => Array.from({ length: 7 }, (_, i) => ({ albumId: 51, id: i, duplicatesCount: 2 })),
     async drawCard(_, { into, card }) {
-      const node = Object.assign(new ButtonNode(into.game), { id: `card${card.id}` });
+      const node = Object.assign(new ButtonNode(into.game), { id: `card${card.id}`, x: 40 * card.id, width: 40, height: 60 });
       into.add(node);
       return node;
     },

@@ -9,6 +9,8 @@ import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { hours } from '../../../stand-in/time.ts';
+import { currencyOfSku, secondCurrencies } from '../../../store/balance/api.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { GlimBucks } from '../../../store/bucks/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
@@ -28,7 +30,7 @@ import { inboxPage } from './page.ts';
 import { inboxStandIn, mascotOf } from './stand-in.ts';
 
 async function open(given: (player: Player) => unknown, leave: (machineId: number) => void = () => {}) {
-  const server = giftServer(inboxStandIn, paymentPageStandIn);
+  const server = giftServer(inboxStandIn, paymentPageStandIn, currencyStandIn);
   server.change((player) => {
     Object.assign(giftsOf(player), { held: [], seenUntil: clock.now() });
     mascotOf(player).isCollected = true;
@@ -148,6 +150,22 @@ test('the gift of the mascot is collected also when the answer gets lost', async
   });
   const collected = await proceedGiftCollection(session, bonusItem(session.get(nessaGift).value));
   expect(collected).toEqual({ isCollected: true, rewards: [skuOf(SkuId.COINS, 50_000)] });
+});
+
+test('what is on its way when the inbox closes arrives all the same', async () => {
+  let bonusId = '';
+  const { session, server } = await open((player) => (bonusId = holdBonus(player, 'PROMOTION', [item(SkuId.GEMS, 5)])));
+  const inbox = session.child();
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    const answer = await send(call);
+    if (/collect/i.test(call.path)) inbox.end();
+    return answer;
+  });
+  const gems = () => session.get(secondCurrencies).getCurrencyBalance(currencyOfSku.get(SkuId.GEMS)!);
+  const before = gems();
+  void proceedGiftCollection(inbox, bonusItem({ ...EMPTY_BONUS, bonusId, bonusType: 'PROMOTION' })).catch(() => {});
+  await expect.poll(gems).toBe(before + 5);
 });
 
 test('a new gift shows in the open inbox', async () => {

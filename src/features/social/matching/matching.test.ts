@@ -78,7 +78,7 @@ test('an invitation that has run out says so, and goes', async () => {
   const opened = session.ask(MatchingSystem.open, { featureName });
   await see('acceptBtn');
   server.skip(days(2));
-  await tap('acceptBtn');
+  await tap('acceptBtn', 0);
   await expect.poll(async () => (await see('statusTxt')).text).toBe('matching_gone');
   await tap('closeBtn');
   expect(await opened).toEqual({ invitationAccepted: false });

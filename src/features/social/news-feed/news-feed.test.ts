@@ -48,7 +48,7 @@ test('a page acts only once it is read, and new messages put up the board anew',
   await expect.poll(async () => (await see('pageTxt')).text).toBe('1 / 2');
   await expect.poll(async () => (await tap('ctaBtn', 0), done)).toContain('first from NEWS_FEED');
   const before = done.length;
-  await expect.poll(async () => (await tap('pictureLook', 0), done.length)).toBeGreaterThan(before);
+  await expect.poll(async () => (await tap('readMore', 0), done.length)).toBeGreaterThan(before);
   // The operators have drawn nothing for the fourth: it would be an empty sheet.
   storage.addMessages([message('third', { priority: 3 }), message('fourth', { contentType: 'DYNAMIC_CONTENT', assetId: 'lost' })]);
   await expect.poll(async () => (await see('pageTxt')).text).toBe('1 / 3');

@@ -59,6 +59,7 @@ const NewsItems = sceneView('NewsFeed/sceneNewsItems.object', {
   play: counted(button('playBtn')),
   frame: picture('frame', 'fit'),
   title: label('titleTxt'),
+  story: list('readMore'),
   text: label('readMoreTxt'),
   link: counted(button('linkBtn')),
   linkText: label('linkTxt'),
@@ -135,7 +136,7 @@ const NewsFeedPopup = popup(
       row.coins.visible = item.coins > 0;
       me.on(row.link.tapped, () => isRead() && me.get(IBrowser).browseUri(message.data.linkUrl));
       me.on(row.cta.tapped, itemClicked);
-      if (hasAction && kind !== 'video' && !isContent) me.on(row.look.tapped, itemClicked);
+      if (hasAction && kind !== 'video' && !isContent) for (const { tapped } of [row.look, row.story]) me.on(tapped, itemClicked);
       me.on(
         row.play.tapped,
         () => isRead() && follow(() => playVideo(host, { regularUrl: message.url, autoplay: true, hasControls: true })),

@@ -171,7 +171,8 @@ async function briefcase(
     const bets = affordable();
     betMultiplier.value = bets[(bets.indexOf(betMultiplier.value as 1) + 1) % bets.length]!;
   });
-  await host.animate(play(view.lid, 'opens'));
+  const opening = host.animate(play(view.lid, 'opens'));
+  opening.catch(() => {});
 
   const winPopup = async (me: Host, points: number, rewards: readonly Sku[]) => {
     if (points <= 0 && rewards.length === 0) return;
@@ -195,6 +196,7 @@ async function briefcase(
       const now = await covered(me, (one) => roll(one, matchId), { overlay: 'invisible' }).catch((error) => afterRefusal(me, error));
       if (!now) return;
       const { match, dice, points } = now;
+      await opening; // the player may have tapped before the lid was up
       await showRoll(me, view, dice);
       const isActive = match.status === 'active';
       await winPopup(me, points, isActive ? match.progressMilestone.rewards : []);
@@ -208,6 +210,7 @@ async function briefcase(
   };
   host.on(view.roll.tapped, () => (tokens.value < betMultiplier.value ? askForTokens(host) : inOrder(rollDice)));
 
+  await opening;
   await tutorial(host, 'play-together-dice', 'Remote', [
     { text: words(host, 'playTogether_tutorial_roll'), highlight: ['rollBtn'] },
     { text: words(host, 'playTogether_tutorial_bet'), highlight: ['betBtn'] },

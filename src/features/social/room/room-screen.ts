@@ -7,6 +7,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
+import { liesIn } from '../../../framework/views/nodes.ts';
 import { area, button, counted, fetchAssets, holder, label, sprite, states, type View } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -175,6 +176,7 @@ async function showFloor(
     roomProgress(host, view.progress, progressType),
   ]);
   host.on(view.area.pointTouchUp, (touch) => {
+    if (liesIn(view.people, view.area.game.touches.nodeAt(touch))) return; // an emoji is no place to go to
     const cell = cellAt(view.world.fromScreen(touch));
     const isFloor = getCellContent(cell).contentType !== 'UNKNOWN';
     cellClicked.emit((isFloor ? undefined : seats[machines.machineAt(touch)]) ?? cell);

@@ -126,6 +126,7 @@ test('mutations arrive as they were written, each naming what the one before has
   const pixels = new Float32Array([1, 2]);
   writer.add([3, 'create', false, 7, new Reference('node', 1), [1.5, null, undefined, { wide: true }]]);
   writer.add([4, 'fill', new Reference('entity', 7), [pixels, 'x'.repeat(9000)]]);
+  writer.add([5, 'rest']);
   const { buffer, transferables } = writer.take();
   const [nodes, entities] = [new NodeContext(), new EntityContext()];
   const page = { name: 'page' };
@@ -140,6 +141,7 @@ test('mutations arrive as they were written, each naming what the one before has
   expect(read).toEqual([
     [3, 'create', false, 7, page, [1.5, null, undefined, { wide: true }]],
     [4, 'fill', 'made', [pixels, 'x'.repeat(9000)]],
+    [5, 'rest'],
   ]);
   const cut = new MutationChunkReader(buffer.slice(0, 20), strings, nodes, entities, []);
   expect(() => [...cut.nextChunk()]).toThrow(RangeError);

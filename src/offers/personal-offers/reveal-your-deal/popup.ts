@@ -73,8 +73,13 @@ const RydPopup = popup(
     followStock(host, offer, (left) => void (view.buy.enabled = left !== 0));
 
     const cards = new Map<number, ViewOf<typeof Deal>>();
+    let position = isPredefinedReveal ? known : -1;
+    const showChoice = (id: number, { look }: ViewOf<typeof Deal>) => {
+      if (position >= 0) look.state = id !== position ? 'missed' : isPredefinedReveal ? 'highlightSelection' : 'highlightSelectionAnimated';
+    };
     const deals = rows(host, view.deals, Deal, async (card, { id, option }: { readonly id: number; readonly option: PageOption }, me) => {
       cards.set(id, card);
+      showChoice(id, card);
       const [main, ...extras] = visibleBenefits(option);
       card.amount.text = main ? short(main.amount) : '';
       showSale(card, main ? badgeOf(main, option, false) : 'NONE', main);
@@ -84,7 +89,6 @@ const RydPopup = popup(
     view.phase.state = isPredefinedReveal ? 'revealed' : 'showAsNonRevealed';
     showing.onShown();
 
-    let position = known;
     if (!isPredefinedReveal) {
       const picked = await pickDeal(host, showing, deals.tapped);
       if (picked === undefined) return 'EXPIRED';
@@ -94,8 +98,7 @@ const RydPopup = popup(
     }
     const option = page.options[position]!;
     await showOptionPrice(host, view, option);
-    for (const [id, card] of cards)
-      card.look.state = id !== position ? 'missed' : isPredefinedReveal ? 'highlightSelection' : 'highlightSelectionAnimated';
+    for (const [id, card] of cards) showChoice(id, card);
     view.phase.state = 'revealed';
     return sellUntilOver(host, showing, view.buy.tapped, () => buyOffer(host, showing, option));
   },

@@ -6,11 +6,14 @@ import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { amountOf } from '../../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
 import { days, minutes } from '../../../../stand-in/time.ts';
+import { buy } from '../../../../store/api.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import type { DashPointsMilestone, DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
 import { DashPointsServer } from '../../../../store/dash-points/server.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
+import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
+import { buysFrom } from '../../../../store/testkit.ts';
 import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
 import arenaScenes from '../arena.scene.ts';
@@ -34,6 +37,8 @@ vi.mock('./columns.ts', async (original) => {
   const real = await original<typeof import('./columns.ts')>();
   return { ...real, playUnlockAnimation: vi.fn<typeof real.playUnlockAnimation>(real.playUnlockAnimation) };
 });
+
+vi.mock('../../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
 
 const prize = (change: Partial<DashPointsReward> = {}): DashPointsReward => ({
   bundleId: 'b',
@@ -145,6 +150,7 @@ async function openBar(points: number) {
     dashPointsStandIn,
     bundlesStandIn,
     currencyStandIn,
+    paymentPageStandIn,
   );
   server.change((player) => ((player.level = 30), dashes.addPoints(player, points)));
   const game = await startGame([dashesModule], server, [...arenaScenes, ...cardScenes, ...barScenes, ...marketScenes]);
@@ -166,6 +172,15 @@ test('a track that is bought while the bar is open opens its prizes, and each is
   const lesserTrack = await see('sceneDashesArena@.object#PAID');
   expect([before, getMax.visible, isMine.visible, lesserTrack.visible, gems() - had]).toEqual([[true, false], false, true, false, 25]);
   expect(playUnlockAnimation).toHaveBeenCalled();
+});
+
+test('whoever buys the best track has it at once, also where the server tells nothing by itself', async () => {
+  const { server, tap, see } = await openBar(40);
+  vi.spyOn(server.pushed, 'emit').mockReturnValue();
+  vi.mocked(buy).mockImplementation(buysFrom(server));
+  await tap('getMaxBtn');
+  await tap('buyBtnMoreOffers');
+  await expect.poll(async () => (await see('maxIsYours')).visible).toBe(true);
 });
 
 test('a pass that ends over the open bar leads back to the missions, and its prizes are gone', async () => {

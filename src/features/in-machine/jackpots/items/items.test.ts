@@ -4,8 +4,10 @@ import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { Machines, MachineRightSlot } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
+import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
-import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
+import { item } from '../../../../stand-in/inventory.ts';
+import { holdBonus, userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { regaliaModule } from './module.ts';
 import { buildProgress } from './progress.ts';
 import { ProgressiveJackpot } from './progressive-jackpot.ts';
@@ -15,7 +17,8 @@ const entry = (index: number, currentItemsCount = 0) => ({ index, amount: 100, c
 
 async function panel(items = [entry(1, 8)]) {
   const log: string[] = [];
-  const { session } = await startGame([], new GameServer(userBonusStandIn));
+  const server = new GameServer(userBonusStandIn);
+  const { session } = await startGame([], server);
   const progress = buildProgress({ jackpots: items }, {});
   const view = {
     updateJackpotProgress: (type: number, count: number) => void log.push(`${type} has ${count}`),
@@ -23,7 +26,7 @@ async function panel(items = [entry(1, 8)]) {
     getProgressItemWorldPosition: () => ({ x: 0, y: 0 }),
     getProgressItemWidth: () => 10,
   };
-  return { log, progress, jackpot: new ProgressiveJackpot(session, view, progress, async () => undefined) };
+  return { server, log, progress, jackpot: new ProgressiveJackpot(session, view, progress, async () => undefined) };
 }
 
 test('jackpots come in their order, and a list that cannot be right counts as none', () => {
@@ -43,9 +46,11 @@ test('items beyond the last place are not counted, and amounts only grow', async
   expect([progress.jackpots[0]!.currentItemsCount, progress.jackpots[0]!.coinsAmount, log]).toEqual([10, 250, ['1 from 100 to 250']]);
 });
 
-test('a bonus that the server does not hold is not collected', async () => {
-  const { jackpot } = await panel();
-  expect([await jackpot.collectProgressiveJackpot([]), await jackpot.collectProgressiveJackpot(['gone'])]).toEqual([false, false]);
+test('a jackpot is collected as long as the server holds it', async () => {
+  const { jackpot, server } = await panel();
+  const won = server.change((player) => holdBonus(player, 'PROGRESSIVE_JACKPOT', [item(SkuId.COINS, 500)]));
+  const collect = async (...ids: string[]) => jackpot.collectProgressiveJackpot(ids);
+  expect([await collect(won), await collect(), await collect('gone')]).toEqual([true, false, false]);
 });
 
 test('a full shelf pays once; what was left by a closed page is paid on the next visit', async () => {

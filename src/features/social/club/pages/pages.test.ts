@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
+import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { ClubOutlet, promotions } from '../../../../lobby/top-bar/api.ts';
 import { Machines } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
@@ -27,6 +28,7 @@ async function play(level: number) {
     Object.assign(clubOf(player), { level, points: 100, endsAt: level ? clock.now() + days(20) : 0 });
   });
   const game = await startGame([clubV2Module], server, scenes);
+  await skipTutorial(game.session, 'glim-club-onboarding', 'Local');
   return { ...game, server };
 }
 
