@@ -15,7 +15,7 @@ export class Workers {
   static async of(page: Page, { bundle }: Bundled): Promise<Workers> {
     const debug = await page.context().newCDPSession(page);
     const scripts = readdirSync(join(bundle, 'assets')).map((name) => join(bundle, 'assets', name));
-    const host = scripts.find(readHost)!;
+    const host = scripts.find(readHost);
     const workers = new Workers(debug, host);
     await debug.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: false, flatten: false });
     return workers;
@@ -23,8 +23,8 @@ export class Workers {
 
   private constructor(
     private readonly debug: CDPSession,
-    /** The script of a phone. */
-    private readonly host: string,
+    /** The script of a phone, where the bundle has one. */
+    private readonly host: string | undefined,
   ) {
     debug.on('Target.attachedToTarget', ({ sessionId }) => void this.#open.set(sessionId, new Map()));
     debug.on('Target.detachedFromTarget', ({ sessionId }) => {
@@ -42,7 +42,7 @@ export class Workers {
 
   /** A phone runs this script before its own. */
   prepare(script: string): void {
-    writeFileSync(this.host, beginningWith(script, readFileSync(this.host, 'utf8')));
+    if (this.host) writeFileSync(this.host, beginningWith(script, readFileSync(this.host, 'utf8')));
   }
 
   /** Bytes that the scripts of all workers hold after a garbage collection. */

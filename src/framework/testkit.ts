@@ -2,9 +2,7 @@ import { vi } from 'vitest';
 import { loadTexts } from '../app/texts.ts';
 import { Content } from '../engine/content/content.ts';
 import { Game } from '../engine/game/game.ts';
-import { ScrollViewNode } from '../engine/input/scroll-view.ts';
 import { SceneNode } from '../engine/nodes/node.ts';
-import type { Vector2D } from '../engine/nodes/values.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
 import type { SceneSource } from '../engine/scenes/source.ts';
@@ -19,7 +17,6 @@ import { ITextCommunicator } from '../runtime/device-services.ts';
 import { Host, IFrames } from '../runtime/host.ts';
 import { provide, Scope } from '../runtime/inject.ts';
 import { doubtAll } from '../runtime/live.ts';
-import { clamp } from '../runtime/numbers.ts';
 import { IGlimmerbayAnalytics, IGlimmerbayMessagingService, IRequestConveyor, type Message } from '../runtime/server.ts';
 import { IDynamicConfig, IGamerSettings, settingsInMemory } from '../runtime/settings.ts';
 import { Signal, type Source } from '../runtime/signal.ts';
@@ -28,12 +25,12 @@ import { ITextResolver } from '../runtime/words.ts';
 import { obstacleTo } from '../shell/automation/reach.ts';
 import { GameServer, isStranger } from '../stand-in/testkit.ts';
 import { IFeatureProvider, IObservableViewContext, type Module, startModule } from './feature.ts';
+import { placeToTouch, tapLikeAHand } from './hand.testkit.ts';
 import { isVeiled } from './popups/veil.ts';
 import { drawnScene } from './scenes.testkit.ts';
 import { NavigationStack } from './screen/navigation.ts';
 import { openScreen, Screen } from './screen/screen.ts';
 import { TextResources } from './texts.ts';
-import { holds, liesIn, middleOf } from './views/nodes.ts';
 import { placeholderScene } from './views/placeholder-scene.ts';
 import { IRemoteAssetsHandler, IUIFactory, type SceneView } from './views/view.ts';
 
@@ -84,49 +81,9 @@ type Seen = SceneNode & { readonly text: string };
 
 const isOn = (node: SceneNode): boolean => node.visible && !node.hidden && node.enabled && (!node.parent || isOn(node.parent));
 
-/** Scrolls as far as a player would to see it. */
-function scrollTo(node: SceneNode): void {
-  for (let around = node.parent; around; around = around.parent) {
-    const middle = middleOf(node);
-    if (!(around instanceof ScrollViewNode) || holds(around, middle)) continue;
-    const { x, y } = around.fromScreen(middle);
-    const { contentOffset: from, width, height } = around;
-    const to = (axis: number, place: number) => clamp(place, 0, around.glideAlong(axis)?.limit ?? 0);
-    around.contentOffset = { x: to(0, from.x + x - width / 2), y: to(1, from.y + y - height / 2) };
-  }
-}
-
-/** A touch would only stop it. */
-function isGliding({ parent }: SceneNode): boolean {
-  if (!parent) return false;
-  const glides = parent instanceof ScrollViewNode ? [0, 1].map((axis) => parent.glideAlong(axis)) : [];
-  return glides.some((glide) => glide && Math.abs(glide.speed) > 0) || isGliding(parent);
-}
-
-const parts = [0.5, 0.25, 0.75, 0.1, 0.9];
-/** All over what is on the screen of it. */
-function placesOn(node: SceneNode): Vector2D[] {
-  const [box, { width, height }] = [node.bounds(), node.game.screen];
-  const [left, top] = [Math.max(0, box.x), Math.max(0, box.y)];
-  const [right, bottom] = [Math.min(width, box.x + box.width), Math.min(height, box.y + box.height)];
-  return parts.flatMap((x) => parts.map((y) => ({ x: left + x * (right - left), y: top + y * (bottom - top) })));
-}
-
-/** Where a finger reaches it: in its middle, or beside what lies there if that belongs to it or it fills the screen behind. */
-function placeToTouch(node: SceneNode): Vector2D | undefined {
-  const { touches, screen } = node.game;
-  if (isGliding(node)) return undefined;
-  scrollTo(node);
-  const middle = middleOf(node);
-  const reached = holds(screen, middle) ? touches.nodeAt(middle) : undefined;
-  if (reached === node) return middle;
-  const fillsScreen = node.width >= screen.width && node.height >= screen.height;
-  return fillsScreen || liesIn(node, reached) ? placesOn(node).find((place) => touches.nodeAt(place) === node) : undefined;
-}
-
 /**
- * A logged-in player in the lobby. Features, views and popups run as they are, on scenes made from their declarations, or
- * on those that are given as they were `drawn`. Only the picture is missing, and animations are over before the player looks.
+ * A logged-in player in the lobby. Features, views and popups run as they are, on the scenes that players see; `drawn` are
+ * further ones that a test has made up. Only the pictures are missing, and animations are over before the player looks.
  */
 export async function startGame(modules: readonly Module[], server: GameServer, drawn: readonly SceneSource[] = []) {
   const game = blankGame();
@@ -220,14 +177,8 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
     const why = there ? ` (${isWaiting(there) ? obstacleTo(there) : 'nobody waits for its taps'})` : '';
     throw new Error(`No "${id}" came that can be used${why}. On the screen: ${all().map(nameOf).join(', ') || 'nothing'}`);
   };
-  let time = 0;
-  /** As a hand does it: the finger slips a little. */
   const touch = async (node: SceneNode) => {
-    const { x, y } = placeToTouch(node) ?? middleOf(node);
-    time += 1000;
-    game.touches.down(1, { x, y }, time);
-    game.touches.move(1, { x: x + 5, y: y + 8 }, time + 30);
-    game.touches.up(1, { x: x + 8, y: y + 12 }, time + 70);
+    tapLikeAHand(node);
     await nextTurn();
   };
   /** All that could be tapped now, in the order of the screen. What moves goes on meanwhile, as far as between two looks. */
