@@ -74,10 +74,10 @@ export const amount: Field<number> = (raw, at) => num(isRecord(raw) ? raw['value
 
 const otherFlags = { isScatter: 'scatter', isBonus: 'bonusGameWon' };
 /** A legacy result may say in other words that it leads to a game. In the answers to picks these may mean something else. */
-export const withUsualFlags = (result: Sent): Sent => ({
-  ...Object.fromEntries(Object.entries(otherFlags).flatMap(([other, usual]) => (other in result ? [[usual, result[other]]] : []))),
-  ...result,
-});
+export function withUsualFlags(result: Sent): Sent {
+  const others = Object.entries(otherFlags).flatMap(([other, usual]) => (other in result ? [[usual, result[other]]] : []));
+  return others.length ? { ...Object.fromEntries(others), ...result } : result;
+}
 
 /** The key of a cell, whichever way it is written; nothing where there is none. */
 export const cellKey: Field<string> = (raw, at) => (text(raw, at) ? keyOf(cellOf(text(raw, at))) : '');

@@ -64,8 +64,8 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
   const byIcons = was === 'freeSpin' || (isStart && !board) ? machine.turnedBy?.(orEmpty(grid)(result['viewReels'])) : undefined;
   const usual = firstFilled(byIcons ?? [], fieldsSent(result, machine, groups));
   // Beside the last spin, the opening may tell the same on its own.
-  const beside = isStart ? raw : { totalWin: raw['totalWin'] };
-  const legacy = readSpinResult({ ...beside, ...result, featuresTrigger }, machine, {
+  const beside = isStart ? raw : raw['totalWin'] !== undefined && { totalWin: raw['totalWin'] };
+  const legacy = readSpinResult(beside || isService ? { ...beside, ...result, featuresTrigger } : result, machine, {
     was,
     last: was === 'freeSpin' || was === 'respin' ? before?.fields : undefined,
     freeSpinsBefore: freeSpinsBefore(was, before),
@@ -124,7 +124,9 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
   const bet = was === 'spin' ? played : featureBet;
   const baseBet = asked.totalBet ? (bet * asked.baseBet) / asked.totalBet : bet;
   const wonExternal = legacy.triggers.some(isExternal) || combinations.some((each) => each.combinationType === 'ExternalGameTrigger');
-  const { personalJackpotConfigs, prizePools } = ofJackpots({ ...raw, ...part });
+  const { personalJackpotConfigs, prizePools } = ofJackpots(
+    raw['personalJackpotConfigs'] || raw['prizePools'] ? { ...raw, ...part } : part,
+  );
 
   const spin: Spin = {
     machine,
