@@ -1,0 +1,134 @@
+/** Every screen that sells for gems, in a story of its feature: whatever gets lost on the way, nobody pays twice. */
+
+import { expect, test, vi } from 'vitest';
+import type { SceneSource } from '../engine/scenes/source.ts';
+import { type Module, startModule } from '../framework/feature.ts';
+import { GameServer, startGame } from '../framework/testkit.ts';
+import { minutes } from '../runtime/durations.ts';
+import { provide } from '../runtime/inject.ts';
+import { Unreachable } from '../runtime/server.ts';
+import { IGamerSettings, settingsInMemory } from '../runtime/settings.ts';
+import { Bought, hears } from '../stand-in/events.ts';
+import { operators } from '../stand-in/operators.ts';
+import type { StandIn } from '../stand-in/stand-in.ts';
+import { makeRich, type Story } from '../stand-in/story.ts';
+import { paymentService } from '../store/payments/api.ts';
+import { payments } from '../store/payments/module.ts';
+import { InternalPaymentServer } from '../store/payments/server.ts';
+
+const moduleFiles = import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true });
+const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('../**/*.scene.ts', { import: 'default' });
+const storyFiles = import.meta.glob<Record<string, Story>>('../**/stories.ts', { import: 'default' });
+const standIns = Object.values(import.meta.glob<Record<string, unknown>>('../**/stand-in.ts', { eager: true })).flatMap((file) =>
+  Object.values(file).filter((each): each is StandIn => typeof each === 'object'),
+);
+const modulesIn = (folder: string) => Object.entries(moduleFiles).flatMap(([path, file]) => (path.startsWith(folder) ? Object.values(file) : [])); // prettier-ignore
+operators({ on: modulesIn('../').flatMap(({ flags, anyOf = [] }) => [...flags, ...anyOf]) });
+
+/** The features with the stories that end at a price, and what is tapped to pay it. */
+const places: [feature: string, story: string, price: string, row?: number][] = [
+  ['features/albums/scapes', 'made finer', 'buyBtn'],
+  ['features/albums/scapes', 'keys', 'buyBtn'],
+  ['features/albums/vevu', 'store', 'buyBtn'],
+  ['features/arena-games/battleship', 'pond', 'buyBtn'],
+  ['features/arena-games/blast', 'glacier', 'buyBtn'],
+  ['features/arena-games/city', 'energy', 'buyBtn', 0], // the last one is for money
+  ['features/arena-games/doors', 'train', 'buyBtn'],
+  ['features/arena-games/enhancer', 'forge', 'buyBtn'],
+  ['features/arena-games/map-board', 'desert', 'buyBtn'],
+  ['features/arena-games/snakes-v2', 'galaxy', 'buyBtn'],
+  ['features/arena-games/towers', 'offer', 'buyBtn'],
+  ['features/events/dashes', 'outOfSpins', 'buyBtn'],
+  ['features/events/party', 'seasonEnd', 'buyBtn'],
+  ['features/events/treat', 'streak lost', 'buyBtn'],
+  ['features/in-machine/bet-booster', 'offer', 'buyBtn'],
+  ['features/progression/level-bar', 'boosterRuns', 'buyBtn'],
+  ['features/progression/level-rush-rally', 'race', 'buyBtn'],
+  ['features/progression/quest', 'firstIsland', 'buyBtn'],
+  ['minigames/elevator', 'rests', 'buyBtn'],
+];
+/** These look for nodes in their scenes that their views don't name. */
+const drawn: readonly string[] = ['features/arena-games/blast', 'features/arena-games/doors'];
+
+const { path } = InternalPaymentServer.update;
+const lose = () => Promise.reject(new Unreachable(path));
+/** What goes wrong with the first tap. */
+const troubles: Readonly<Record<string, (server: Server) => void>> = {
+  'the answer gets lost': (server) => server.meanwhile(path, lose),
+  'the request gets lost': (server) => server.failOnce(path),
+  'the server is still at work': (server) => server.sayOnce('IN_PROCESS'),
+  'the server says no': (server) => server.sayOnce('DUPLICATE'),
+};
+
+/** Orders that were paid and delivered, which the server does at once. */
+let delivered = 0;
+hears(Bought, () => void delivered++);
+
+class Server extends GameServer {
+  override get config() {
+    return { ...super.config, 'payments:status_attempts': 0 };
+  }
+  sayOnce(status: string): void {
+    const { send } = this;
+    this.send = async (call) => {
+      if (call.path !== path) return send.call(this, call);
+      this.send = send;
+      return { payload: { status } };
+    };
+  }
+}
+
+async function open(server: Server, feature: string, story: Story, saved: Map<string, string | undefined>) {
+  const scenes = Object.entries(sceneFiles).flatMap(([file, load]) =>
+    drawn.includes(feature) && file.startsWith(`../${feature}/`) ? load() : [],
+  );
+  const game = await startGame([], server, (await Promise.all(scenes)).flat());
+  game.session.scope.add(provide(IGamerSettings, () => settingsInMemory(saved)));
+  const modules = [...modulesIn('../features/shared/feature-lifecycle/'), ...modulesIn(`../${feature}/`)];
+  await Promise.all([payments, ...modules].map((module) => startModule(game.session, module)));
+  const show = async () => {
+    game.session.start(async (me) => story.opens!(me));
+    for (const tap of story.taps ?? []) await game.tap(tap);
+  };
+  if (story.happens) server.change(story.happens);
+  await show();
+  return { ...game, show };
+}
+
+test.each(places)('%s, %s: nobody pays twice', { timeout: 120_000 }, async (feature, name, price, row = -1) => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const story = (await storyFiles[`../${feature}/stories.ts`]!())[name]!;
+  /** The first tap goes wrong, and the player reads what has become of it. */
+  const tapFirst = async (trouble: string) => {
+    const [server, saved] = [new Server(...standIns), new Map<string, string | undefined>()];
+    server.change((player) => (makeRich(player), story.given?.(player)));
+    const game = await open(server, feature, story, saved);
+    delivered = 0;
+    troubles[trouble]!(server);
+    await game.tap(price, row);
+    await game.tap('okBtn');
+    return { ...game, server, saved };
+  };
+  const settled = async ({ session }: Awaited<ReturnType<typeof open>>) => {
+    await expect.poll(() => session.get(paymentService).storage.all).toEqual([]);
+    session.end();
+    return delivered;
+  };
+  const found: Record<string, number> = {};
+  for (const trouble of Object.keys(troubles)) {
+    const game = await tapFirst(trouble);
+    const isForSale = async () => {
+      const isThere = () => game.tappable().some((one) => one.endsWith(`#${price}`));
+      for (let tries = 0; tries < 10 && !isThere(); tries++) await game.settle();
+      return isThere();
+    };
+    if (!(await isForSale())) await game.show(); // some screens have closed
+    if (await isForSale()) await game.tap(price, row);
+    else game.server.skip(minutes(3)); // it has come: nobody can tap again
+    found[trouble] = await settled(game);
+  }
+  const { session, server, saved } = await tapFirst('the answer gets lost');
+  session.end();
+  found['the game starts anew'] = await settled(await open(server, feature, story, saved));
+  expect(found).toEqual(Object.fromEntries(Object.keys(found).map((trouble) => [trouble, 1])));
+});
