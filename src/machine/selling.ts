@@ -3,6 +3,7 @@ import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { int, maybe, num, reader, text } from '../runtime/record.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
+import { deliveries } from '../store/api.ts';
 import { getBenefitOfSku, getPaymentPageByType, type PageOption } from '../store/pages/api.ts';
 import { amountOf, getMachineDataFromSubSku } from '../store/rewards/api.ts';
 import { purchasePaymentPageOption } from '../store/selling/api.ts';
@@ -37,7 +38,9 @@ function optionFor(
 }
 
 /** What the machine sells is an option of a payment page. Too few gems lead to an offer of more. */
-export function sellFeatures(host: Host, { machine }: Slot): void {
+export function sellFeatures(host: Host, slot: Slot): void {
+  const { machine } = slot;
+  host.on(deliveries('MACHINE_FEATURE', 'FEATURE_CHOICE'), () => slot.lookAgain());
   const aboveOffer = aboveAll(host); // an offer may stay open until it is paid for
   answer(Machines, {
     async featureOffer(me, wanted) {

@@ -48,7 +48,7 @@ const places: [feature: string, story: string, price: string, row?: number][] = 
   ['minigames/elevator', 'rests', 'buyBtn'],
 ];
 /** These look for nodes in their scenes that their views don't name. */
-const drawn: readonly string[] = ['features/arena-games/blast', 'features/arena-games/doors'];
+const drawn = new Set<string>(['features/arena-games/blast', 'features/arena-games/doors']);
 
 const { path } = InternalPaymentServer.update;
 const lose = () => Promise.reject(new Unreachable(path));
@@ -80,7 +80,7 @@ class Server extends GameServer {
 
 async function open(server: Server, feature: string, story: Story, saved: Map<string, string | undefined>) {
   const scenes = Object.entries(sceneFiles).flatMap(([file, load]) =>
-    drawn.includes(feature) && file.startsWith(`../${feature}/`) ? load() : [],
+    drawn.has(feature) && file.startsWith(`../${feature}/`) ? load() : [],
   );
   const game = await startGame([], server, (await Promise.all(scenes)).flat());
   game.session.scope.add(provide(IGamerSettings, () => settingsInMemory(saved)));

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { startModule } from '../../../src/framework/feature.ts';
+import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../../../src/framework/testkit.ts';
 import { INetwork } from '../../../src/net/network.ts';
 import { IGameSession } from '../../../src/net/session.ts';
@@ -239,6 +240,19 @@ test.each(['request', 'answer'])(
     ]);
   },
 );
+
+test('who taps again on a price before they have read that it has come reads it then, and pays nothing', async () => {
+  const { session, sell, server, tap } = await play();
+  server.change((player) => grant(player, [item(SkuId.GEMS, 100)]));
+  server.meanwhile(InternalPaymentServer.update.path, () => Promise.reject(new Unreachable('lost')));
+  await sell({ popups: 'NO_POPUPS' }, 1);
+  holdInterruptions(session); // as a popup does that is open
+  await session.get(paymentService).recover();
+  const [second] = await Promise.all([sell({}, 1), tap('okBtn')]);
+  const third = await sell({ popups: 'NO_POPUPS' }, 1);
+  const gems = server.change((player) => amountOf(player, SkuId.GEMS));
+  expect([second.outcome, third.outcome, gems]).toEqual(['closed', 'delivered', 40]);
+});
 
 test('an order for gems that was never charged ends after three minutes, and the player reads that', async () => {
   const { session, sell, server, see, gained } = await play();

@@ -1,6 +1,15 @@
-import { request, topic } from '../../runtime/bus.ts';
+import { hasFlag } from '../../framework/feature.ts';
+import { IDevice } from '../../net/device.ts';
+import { isServed, request, topic } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
 import type { Purchase } from '../billing/purchase.ts';
 import type { PageOption } from '../pages/page.ts';
+
+/** Only phones come back by a link. */
+export const isOnPhone = (host: Host): boolean => host.get(IDevice).edition === 'mobile';
+/** On such a device players may choose, even if that code is still on its way. */
+export const mayChooseMethod = (host: Host): boolean =>
+  isServed(host, ExternalPayments.chooseMethod) || (hasFlag(host, 'ExternalPayments') && isOnPhone(host));
 
 export type ExternalPaymentOptionType = 'EXTERNAL' | 'GLIM_BUCKS' | 'NATIVE';
 

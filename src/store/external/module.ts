@@ -1,14 +1,10 @@
 import { featureModule } from '../../framework/feature.ts';
-import { IDevice } from '../../net/device.ts';
-import type { Host } from '../../runtime/host.ts';
-
-/** Only phones come back by a link. */
-const isPhone = (session: Host) => session.get(IDevice).edition === 'mobile';
+import { isOnPhone } from './api.ts';
 
 export const externalPayments = featureModule({
   name: 'ExternalPaymentsModule',
   flags: ['ExternalPayments'],
-  when: isPhone,
+  when: isOnPhone,
   answers: ['GB.ExternalPayments'],
   load: () => import('./index.ts'),
 });

@@ -56,6 +56,8 @@ class PaymentService {
   readonly #turn = new AsyncSemaphore(1);
   /** By the store's ids: a store may list a purchase for a while after it is finished. */
   readonly #toldAsDelivered = new Set<string>();
+  /** Delivered while nobody waited for them, until they have been announced; by their ids. */
+  readonly late = new Map<string, { readonly payment: Payment; isTold: boolean }>();
   /** Orders that will be asked about again, by their ids. */
   readonly #openOrders = new Set<string>();
   #recovering: Host | undefined;
@@ -353,6 +355,7 @@ class PaymentService {
       this.session.get(pageCache).forget();
       doubtAll(this.session, 'movedByPurchases');
     }
+    if (isVerified && isRecovery) this.late.set(payment.paymentId, { payment, isTold: false });
     this.session.publish(isVerified ? good! : bad!, payment);
     if (isVerified && isRecovery) this.session.get(recoveredPayments).emit(payment);
   }

@@ -1,13 +1,12 @@
 import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
-import { isServed } from '../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { GlimStore } from '../api.ts';
 import { secondCurrencies } from '../balance/currencies.ts';
-import { ExternalPayments } from '../external/api.ts';
+import { ExternalPayments, mayChooseMethod } from '../external/api.ts';
 import type { PageOption } from '../pages/page.ts';
 import { postProcess } from '../rewards/collect.ts';
 import { DEFAULT_OFFER_TRIGGER, Payments, type RefillTrigger } from './events.ts';
@@ -43,15 +42,22 @@ function afterDelivery(session: Host, payment: Payment): void {
   if (payment.extra.currencyId !== 'MONEY') refreshBalances(session);
 }
 
+const showReceipt = (host: Host, payment: Payment): Promise<void> =>
+  showSuccessPopup(host, receiptOf(payment), payment.extra.currencyId === 'MONEY');
+
 /** For a purchase that nobody waits for any more: the player is told as soon as nothing else is on the screen. */
 export async function announceDelivery(session: Host, payment: Payment): Promise<void> {
   if (payment.extra.currencyId !== 'MONEY') refreshBalances(session);
+  const { late } = session.get(paymentService);
   try {
     await session.get(wallet).confirm();
-    await interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) =>
-      showSuccessPopup(me, receiptOf(payment), payment.extra.currencyId === 'MONEY'),
-    );
+    await interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, async (me) => {
+      const isTold = late.get(payment.paymentId)?.isTold;
+      late.delete(payment.paymentId);
+      if (!isTold) await showReceipt(me, payment);
+    });
   } finally {
+    late.delete(payment.paymentId);
     if (!session.ended) afterDelivery(session, payment);
   }
 }
@@ -71,6 +77,7 @@ function payWithOverlay<R extends PurchaseFlowResult | undefined>(
   const session = host.get(Session);
   const announce = (result: R) => {
     if (result?.outcome !== 'delivered') return;
+    session.get(paymentService).late.set(result.payment!.paymentId, { payment: result.payment!, isTold: false });
     session.publish(Payments.purchasedUnseen, result.payment!);
     session.start(() => announceDelivery(session, result.payment!));
   };
@@ -89,7 +96,7 @@ async function checkBalance(host: Host, option: PageOption, request: PurchaseReq
 
 /** Where money can be paid in several ways, the player chooses. Nothing when they turn back. */
 async function withMethod(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseRequest | undefined> {
-  if (priceToPay(option, request).currencyId !== 'MONEY' || !isServed(host, ExternalPayments.chooseMethod)) return request;
+  if (priceToPay(option, request).currencyId !== 'MONEY' || !mayChooseMethod(host)) return request;
   const { type } = await host.ask(ExternalPayments.chooseMethod, option);
   return type && (type === 'GLIM_BUCKS' ? { ...request, payWith: type } : { ...request, isExternal: type === 'EXTERNAL' });
 }
@@ -141,7 +148,17 @@ async function finishOpenOrder(host: Host, option: PageOption, request: Purchase
 
 export const settleOpenOrder = (host: Host, what: string) => host.get(paymentService).settle(what);
 
+/** It has come while the price was still on the screen, and the player doesn't know yet: they read of it in place of paying again. */
+async function tellOfLate(host: Host, what: string): Promise<boolean> {
+  const come = [...host.get(paymentService).late.values()].find(({ payment, isTold }) => !isTold && payment.extra.what === what);
+  if (!come) return false;
+  come.isTold = true;
+  await showReceipt(host, come.payment);
+  return true;
+}
+
 async function sellAndTell(host: Host, option: PageOption, asked: PurchaseRequest): Promise<PurchaseFlowResult> {
+  if (await tellOfLate(host, whatOf(option, asked))) return unsold('CANCELED');
   const finished = await finishOpenOrder(host, option, asked);
   if (finished) return finished;
   const request = await withMethod(host, option, asked);
