@@ -11,10 +11,10 @@ const uncachedGlobs = (): Plugin => ({
     keyWith(({ sourceCode }) => (/import\.meta\.glob|import\(`/.test(sourceCode) ? false : '')),
 });
 /**
- * How long a test may take. What it waits for may take as long, but must leave a moment to say what has not come. Tried again,
- * since a busy computer may miss what shows for a moment; a fault comes twice.
+ * How long a test may wait for one thing. All of it may take longer: some work for a minute, and a busy computer for several.
+ * Tried again, since such a computer may miss what shows for a moment; a fault comes twice.
  */
-const patience = (ms: number) => ({ testTimeout: ms, hookTimeout: ms, expect: { poll: { timeout: ms - 5000 } }, retry: 1 });
+const patience = (ms: number) => ({ testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: ms } }, retry: 1 });
 const pool = testThreads;
 const setupFiles = process.env['SLOW'] ? ['tools/slow-computer.ts'] : [];
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
@@ -60,7 +60,7 @@ export default defineConfig({
           pool,
           include: ['{src,local,tools,assets,bench}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', onlyStrangers, eachMachine],
-          ...patience(90_000),
+          ...patience(85_000),
           setupFiles,
           experimental,
         },
@@ -72,7 +72,7 @@ export default defineConfig({
           pool,
           isolate: false, // loading the game anew for each of 200 short files took three times as long as their tests
           include: [eachMachine],
-          ...patience(90_000),
+          ...patience(85_000),
           setupFiles,
           experimental,
         },
@@ -85,7 +85,7 @@ export default defineConfig({
           include: playedByStrangers,
           exclude: ['**/*.browser.test.ts'],
           env: { STRANGER: 'all', MACHINES: machinesOfStrangers },
-          ...patience(90_000),
+          ...patience(85_000),
           setupFiles,
           experimental,
         },
@@ -96,7 +96,7 @@ export default defineConfig({
           name: 'browser',
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
-          ...patience(240_000),
+          ...patience(235_000),
           maxWorkers: Math.max(2, availableParallelism()), // with more, the first minutes are too much for slow computers
           sequence: { groupOrder: 1 },
           experimental,

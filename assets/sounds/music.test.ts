@@ -49,26 +49,20 @@ test('what a browser keeps of the music and effects of a machine stays small', (
   expect(Math.max(...most)).toBeLessThan(20.5);
 });
 
-test('every band can be recorded, and wins in the highest and the lowest key', () => {
-  const names = Object.keys(bands) as (keyof typeof bands)[];
-  const songs = names.map((band, seed) => ({ band, beatsAMinute: 110, root: 60, seed }));
-  const sounds = Object.fromEntries([
-    ...songs.map((song) => [song.band, calmMusic(song)] as const),
-    ...songs.map((song) => [`${song.band} win`, effectsOf(song)['win-2']!] as const),
+/** Each band, and wins in the highest and the lowest key. */
+function sorts() {
+  const songs = (Object.keys(bands) as BandName[]).map((band, seed) => ({ band, beatsAMinute: 110, root: 60, seed }));
+  return [
+    ...songs.flatMap((song) => [
+      { name: song.band, write: calmMusic(song) },
+      { name: `${song.band} win`, write: effectsOf(song)['win-2']! },
+    ]),
     ...[54, 55].flatMap((root) =>
-      Object.entries(effectsOf({ ...songs[0]!, root })).map(([name, write]) => [`${name} ${root}`, write] as const),
+      Object.entries(effectsOf({ ...songs[0]!, root })).map(([name, write]) => ({ name: `${name} in ${root}`, write })),
     ),
-  ]);
-  const faulty = Object.entries(sounds).flatMap(([name, write]) => {
-    try {
-      synthesise(write());
-      return [];
-    } catch (error) {
-      return [`${name}: ${(error as Error).message}`];
-    }
-  });
-  expect(faulty).toEqual([]);
-});
+  ];
+}
+test.each(sorts())('"$name" can be recorded', ({ write }) => expect(synthesise(write()).left.length).toBeGreaterThan(0));
 
 /** One for each rhythm of the band. */
 function songsOf(band: BandName): Song[] {
