@@ -4,6 +4,7 @@ import { build, type Plugin } from 'vite';
 import { build as app } from '../src/native/build.ts';
 import type { Market } from '../src/native/editions.ts';
 import { packageRoot } from './app-package.ts';
+import { notForOldEngines } from './old-engines.ts';
 import { scripts, withParts } from './scripts-plugin.ts';
 
 type Mode = 'production' | 'acceptance';
@@ -57,12 +58,9 @@ async function bundleScript(folder: string, name: string, file: string, mode: Mo
     plugins: [plainScript(name, file)],
     build: { outDir: resolve(folder), emptyOutDir: false, reportCompressedSize: false, chunkSizeWarningLimit: Infinity },
   });
-  const unreadable = notForOldEngines.exec(readFileSync(`${folder}/${name}.js`, 'utf8'));
-  if (unreadable) throw new Error(`${file}: phones of 2020 can't read "${unreadable[0]}", and with it the whole script.`);
+  const unreadable = notForOldEngines(readFileSync(`${folder}/${name}.js`, 'utf8'));
+  if (unreadable) throw new Error(`${file}: phones of 2020 can't read "${unreadable}", and with it the whole script.`);
 }
-
-/** Look-behinds and kinds of letters in patterns, which no build translates. With some signs around, to find it by. */
-const notForOldEngines = /.{0,40}(\(\?<[=!]|[^\\]\\[pP]\{).{0,40}/;
 
 function plainPage(name: string): string {
   const file = `local/pages/${name}.html`;
