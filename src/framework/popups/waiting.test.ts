@@ -31,6 +31,19 @@ test('nobody is kept under a cover for more than a minute, and who reads a popup
   expect(told).toEqual(['answered', 'Unreachable']);
 });
 
+test('who stands in line behind somebody silent has waited as long', async () => {
+  const { session, settle } = await startGame([], new GameServer());
+  const told: string[] = [];
+  const all = ['first', 'second', 'third'].map((name) => covered(session, silence).catch(() => told.push(name)));
+  await settle();
+  for (const ms of [61_000, 6000, 6000]) {
+    await vi.advanceTimersByTimeAsync(ms);
+    await settle();
+  }
+  expect(told).toEqual(['first', 'second', 'third']);
+  await Promise.all(all);
+});
+
 test.each([
   { why: 'has uncovered its game', longest: undefined, uncovers: true },
   { why: 'waits for a player who is busy elsewhere', longest: Infinity, uncovers: false },

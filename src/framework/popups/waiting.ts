@@ -90,6 +90,9 @@ function watchPatience(cover: Host, ms: number, tell: () => void): Undo {
   return () => watch.end();
 }
 
+/** Milliseconds that are left at least for who has stood in line behind somebody silent: together they keep nobody longer than one does. */
+const shortest = 5000;
+
 /**
  * Locks the host's place and covers it while work goes on that the player waits for. A failure is the caller's; see `busy`.
  * It fails with `Unreachable`, as a request does, when the player has waited for a minute and `uncover` has not been called.
@@ -103,9 +106,16 @@ export const covered = <R>(
     const free = placeOf(one);
     if (!free) return void placeLog.warn('Trying to get view context before it was set');
     if (!free.isAlive) return void log.info('Not shown: the player has left the place where it was asked for');
+    const since = performance.now();
+    let left = longest;
+    const line = one.on(free.gaveUp, () => (left = Math.max(shortest, longest - (performance.now() - since))));
     const me = one.at(await one.acquire(free.lock(one)));
+    line();
     return new Promise<R>((done, fail) => {
-      const stop = watchPatience(me, longest, () => fail(new Unreachable(`Nothing was heard for ${longest / 1000} s`)));
+      const stop = watchPatience(me, left, () => {
+        free.gaveUp.emit();
+        fail(new Unreachable(`Nothing was heard for ${longest / 1000} s`));
+      });
       const hide = showOverlay(me, overlay);
       const uncover = () => {
         stop();

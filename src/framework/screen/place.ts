@@ -28,6 +28,8 @@ export class ViewContext implements Place, Disposable {
   readonly view: SceneNode;
   readonly contextLocked = new Signal();
   readonly contextUnlocked = new Signal();
+  /** Somebody silent has kept the player here for as long as that may take. */
+  readonly gaveUp = new Signal();
   #above: ViewContext | undefined;
   #guests = 0;
   #isDark = false;
