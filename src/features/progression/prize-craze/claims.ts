@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
-import { type Ask, type Host, Session } from '../../../runtime/host.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
-import { collectRewards, postProcess, type Sku } from '../../../store/rewards/api.ts';
+import { collectRewards, orShowLater, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { Mission } from './model.ts';
 import { claimAllMissions, claimMission } from './state.ts';
@@ -12,26 +12,20 @@ import type { ArenaVisit } from './visit.ts';
 
 const log = logger('PrizeCrazeClaims', Category.FEATURE);
 
-/** Prizes that arrive after the arena has closed count all the same. */
-async function askForPrizes<A>(host: Host, request: Ask<A, { rewardResults: Sku[] }>, args: A): Promise<Sku[]> {
-  const session = host.get(Session);
-  const { rewardResults } = await host.wait(request.ask(session, args), (late) => void postProcess(session, late.rewardResults));
-  return rewardResults;
-}
-
 async function claiming(host: Host, { claimsInProgress }: ArenaVisit, work: (me: Host) => Promise<unknown>): Promise<void> {
   claimsInProgress.value++;
   await host.run(work).finally(() => claimsInProgress.value--);
 }
 
 export const claim = (host: Host, visit: ArenaVisit, { uniqueId }: Mission, from: SceneNode): Promise<void> =>
-  claiming(host, visit, (me) => collectRewards(me, from, () => askForPrizes(me, claimMission, { uniqueId })));
+  claiming(host, visit, (me) => collectRewards(me, from, async (session) => (await session.ask(claimMission, { uniqueId })).rewardResults));
 
 export const claimAll = (host: Host, visit: ArenaVisit): Promise<void> =>
   claiming(host, visit, async (me) => {
     const showCoins = me.own(me.get(wallet).hold());
-    const rewardResults = await covered(me, (waiting) => askForPrizes(waiting, claimAllMissions, { eventId: visit.state.value.eventId }));
-    if (rewardResults?.length) await showClaimAllResult(me, rewardResults, showCoins);
+    const claimAll = (session: Host) => session.ask(claimAllMissions, { eventId: visit.state.value.eventId });
+    const paid = await covered(me, (waiting) => orShowLater(waiting, claimAll, ({ rewardResults }) => rewardResults));
+    if (paid?.rewardResults.length) await showClaimAllResult(me, paid.rewardResults, showCoins);
   });
 
 async function showClaimAllResult(host: Host, rewardResults: readonly Sku[], collected: () => void): Promise<void> {

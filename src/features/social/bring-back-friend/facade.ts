@@ -32,7 +32,7 @@ import { plural, words } from '../../../runtime/words.ts';
 import { collectRewards, orIfPaid, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { Account, connectablePlatforms, SocialNetwork } from '../../account/account/api.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
-import type { BringBackFriendUserStatus } from './api.ts';
+import { type BringBackFriendUserStatus, statusOf } from './api.ts';
 import { buildInviteLink, buildRewards, log } from './model.ts';
 import { BringBackFriendServer, type DormantFriend, type RewardsDto } from './server.ts';
 import { friendsPermission, inviterInfo, resetStates, states, userProgress, userStatus } from './state.ts';
@@ -48,8 +48,12 @@ const RewardTile = sceneView('BringBackFriend/Facade/sceneReward.object', { icon
 const collect = (host: Host, from: SceneNode, userId: string): Promise<readonly Sku[] | undefined> => {
   const pay = async (me: Host) => {
     const ifPaid = async () => {
-      const now = userId ? await me.ask(BringBackFriendServer.invitation) : undefined;
-      return now?.friends.some((friend) => friend.userId === userId && friend.state === 'COLLECTED') ? now : undefined;
+      if (!userId) {
+        const { status } = await me.ask(BringBackFriendServer.status); // who has had their prize may bring others back
+        return statusOf(status) === 'Inviter' ? { rewards: [...me.get(states).value.progress.rewards] } : undefined;
+      }
+      const now = await me.ask(BringBackFriendServer.invitation);
+      return now.friends.some((friend) => friend.userId === userId && friend.state === 'COLLECTED') ? now : undefined;
     };
     return buildRewards(await orIfPaid<RewardsDto>(me.ask(BringBackFriendServer.collect, { userId }), ifPaid)).rewards;
   };
