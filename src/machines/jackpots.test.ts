@@ -14,7 +14,9 @@ test.each([
   const won = answers.flatMap((answer) => jackpotsWon(answer, jackpotsOf(slot.machine))).map(({ tier }) => tier);
   const told = seen(/(jackpotWin|coinGrab\/popups)\/\w+@?\.object$/).map((scene) => /(\w+)@?\.object$/.exec(scene)![1]);
   expect(won.length).toBeGreaterThan(0);
-  expect(told.filter((scene) => scene !== 'start')).toEqual([...won, ...sum]);
+  const shown = told.filter((scene) => scene !== 'start');
+  // Coins are collected in the order of their cells.
+  expect([shown.slice(0, won.length).sort(), shown.slice(won.length)]).toEqual([won.sort(), sum]);
 });
 
 test.each([
