@@ -5,6 +5,7 @@ import { arrangeIcons, type FeatureIcon, featureIcons, passesSegmentFilter } fro
 
 const { CLANS, GLIM_CARDS, QUEST, REWARDS, GIFTS } = featureIcons;
 const side = (...groups: number[][]) => ({ groups: groups.map((icons) => ({ icons })) });
+const known: FeatureIcon[] = ['CLANS', 'GLIM_CARDS', 'QUEST', 'REWARDS', 'GIFTS'];
 const passes = (icon: FeatureIcon) => passesSegmentFilter((flag) => flag !== 'Quest', icon);
 
 test.each([
@@ -14,10 +15,21 @@ test.each([
     side([REWARDS]),
     'CLANS | GLIM_CARDS,GIFTS,REWARDS',
   ],
-  ['an icon whose flag is off leaves its place to the next', side([QUEST, CLANS]), undefined, 'CLANS | '],
-  ['unknown and repeated icons are skipped', side([999, CLANS], [CLANS]), side([CLANS, GIFTS]), 'CLANS | GIFTS'],
+  [
+    'an icon whose flag is off leaves its place to the next',
+    side([QUEST, CLANS]),
+    side([GIFTS, REWARDS, GLIM_CARDS]),
+    'CLANS | GIFTS,REWARDS,GLIM_CARDS',
+  ],
+  [
+    'unknown and repeated icons are skipped',
+    side([999, CLANS], [CLANS]),
+    side([CLANS, GIFTS, REWARDS, GLIM_CARDS]),
+    'CLANS | GIFTS,REWARDS,GLIM_CARDS',
+  ],
+  ['what has no place follows at the end', side([CLANS]), side([REWARDS]), 'CLANS | REWARDS,GLIM_CARDS,GIFTS'],
 ])('%s', (_, leftSide, rightSide, expected) => {
-  const { left, right } = arrangeIcons({ leftSide, rightSide }, passes);
+  const { left, right } = arrangeIcons({ leftSide, rightSide }, (icon) => known.includes(icon) && passes(icon));
   expect(`${left.join()} | ${right.join()}`).toBe(expected);
 });
 

@@ -79,7 +79,10 @@ export const usualSides = {
 
 const names = new Map(Object.entries(featureIcons).map(([name, id]) => [id as number, name as FeatureIcon]));
 
-/** Which icons stand where: those that this client knows, each once, as far as they pass. */
+/**
+ * Which icons stand where: those that this client knows, each once, as far as they pass. An icon may be the only way to its
+ * feature, so what a layout leaves out follows at the end.
+ */
 export function arrangeIcons(
   settings: UIConfiguration['bottomPanelSettings'] | undefined,
   passes: (icon: FeatureIcon) => boolean,
@@ -93,6 +96,6 @@ export function arrangeIcons(
     if (first) left.push(first);
     right.unshift(...others);
   }
-  right.push(...(rightSide?.groups.flatMap(filter) ?? []));
+  right.push(...(rightSide?.groups.flatMap(filter) ?? []), ...filter({ icons: [...names.keys()] }));
   return { left, right };
 }

@@ -6,7 +6,8 @@ import { type Bonus, type Calendar, DailyTreatServer, isValidCalendar } from './
 const checked = ({ calendar }: { readonly calendar: Parameters<typeof isValidCalendar>[0] }): Calendar | undefined =>
   isValidCalendar(calendar) ? calendar : undefined;
 
-const changesAt = ({ nextBonusCreateTs, expirationDateTime }: Calendar) => Math.min(nextBonusCreateTs, expirationDateTime || Infinity);
+const changesAt = ({ nextBonusCreateTs, expirationDateTime }: Calendar) =>
+  Math.min(nextBonusCreateTs || Infinity, expirationDateTime || Infinity); // no other bonus comes on the last day
 
 /** The player's calendar; nothing while there is none. */
 export const treats = live(
