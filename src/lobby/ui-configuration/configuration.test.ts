@@ -5,7 +5,7 @@ import { arrangeIcons, type FeatureIcon, featureIcons, passesSegmentFilter } fro
 
 const { CLANS, GLIM_CARDS, QUEST, REWARDS, GIFTS } = featureIcons;
 const side = (...groups: number[][]) => ({ groups: groups.map((icons) => ({ icons })) });
-const known: FeatureIcon[] = ['CLANS', 'GLIM_CARDS', 'QUEST', 'REWARDS', 'GIFTS'];
+const known = new Set<FeatureIcon>(['CLANS', 'GLIM_CARDS', 'QUEST', 'REWARDS', 'GIFTS']);
 const passes = (icon: FeatureIcon) => passesSegmentFilter((flag) => flag !== 'Quest', icon);
 
 test.each([
@@ -29,7 +29,7 @@ test.each([
   ],
   ['what has no place follows at the end', side([CLANS]), side([REWARDS]), 'CLANS | REWARDS,GLIM_CARDS,GIFTS'],
 ])('%s', (_, leftSide, rightSide, expected) => {
-  const { left, right } = arrangeIcons({ leftSide, rightSide }, (icon) => known.includes(icon) && passes(icon));
+  const { left, right } = arrangeIcons({ leftSide, rightSide }, (icon) => known.has(icon) && passes(icon));
   expect(`${left.join()} | ${right.join()}`).toBe(expected);
 });
 
