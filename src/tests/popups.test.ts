@@ -6,6 +6,9 @@ import { SceneNode } from '../engine/nodes/node.ts';
 import { GenericPopup } from '../framework/popups/generic.ts';
 import { popups } from '../framework/popups/popup.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
+import { placeholderScene } from '../framework/views/placeholder-scene.ts';
+import { IUIFactory } from '../framework/views/view.ts';
+import { provide } from '../runtime/inject.ts';
 import { loadClient } from './testkit.ts';
 
 /** Bytes in use when everything that can go has gone. */
@@ -35,6 +38,7 @@ test('no popup leaves anything behind', { timeout: 180_000 }, async () => {
   await loadClient();
   const { session, back } = await startGame([], new GameServer());
   const game = session.get(Game);
+  session.scope.add(provide(IUIFactory, () => ({ create: async (view) => placeholderScene(game, view) }))); // there are hundreds
   const left = () => ({
     nodes: game.screen.all(SceneNode).length,
     listeners: [game.framePulse, game.touches.began, game.touches.ended, game.resized].filter(({ used }) => used).length,

@@ -24,8 +24,8 @@ const doors = scene(
   container(
     { id: 'game', states: { closed: to({ alpha: 1 }), over: to({ alpha: 0.5 }) } },
     text('', 'label', { id: 'txt_win' }),
-    [0, 1, 2].map((door) => holder(`door_${door}`, { states: { open: to({ alpha: 0 }) } })),
-    holder('btn_info'),
+    [0, 1, 2].map((door) => holder(`door_${door}`, { at: 'left', x: 300 * door, size: [200, 300], states: { open: to({ alpha: 0 }) } })),
+    holder('btn_info', { at: 'top right', size: [100, 100] }),
   ),
 );
 

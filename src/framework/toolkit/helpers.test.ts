@@ -113,7 +113,9 @@ test('a tooltip shows rewards in threes, and rows of other kinds between them', 
 test('a carousel of any length has three pages, and stops at its ends', async () => {
   const { session, screen, tap, tappable } = await playing();
   const page = sceneView('page.object', { name: label('pageTxt') });
-  const index = await carousel(session, screen, {
+  const frame = Object.assign(new SceneNode(screen.game), { x: 640, y: 360, width: 800, height: 500 }); // its arrows stand beside it
+  screen.add(frame);
+  const index = await carousel(session, frame, {
     items: ['a', 'b', 'c', 'd'],
     page,
     fill: (view, item) => void (view.name.text = item),

@@ -44,12 +44,13 @@ test('the gems of an upgrade whose answer was lost are gone from the bar when th
     grant(player, [item(SkuId.GEMS, 40)]);
     holdBonusGame(player, { type, bet: 0, machine: 585 });
   });
-  const { session, tap } = await startGame([bonusGameModule], server);
+  const { session, tap, tappable } = await startGame([bonusGameModule], server);
   const gems = session.get(secondCurrencies);
   await gems.refreshBalance('SILENT');
   const play = () => session.ask(BonusGames.play, { type, guid: '', skinId: 585, launchMode: 'SLOT_BONUS' });
   const losing = play();
   await tap('btn_intro');
+  await expect.poll(() => tappable().some((name) => name.endsWith('#btn_store'))).toBe(true); // the next request is the upgrade
   const send = vi.spyOn(server, 'send');
   const work = GameServer.prototype.send.bind(server);
   send.mockImplementationOnce(async (call) => work(call).then(() => Promise.reject(new Unreachable('The answer is lost'))));

@@ -44,13 +44,13 @@ function tellBalances(host: Host): void {
   }));
 }
 
-/** Whether the node has noticed it. */
+/** Whether the node has noticed it, or a list that was still running has been stopped. */
 function tap(node: SceneNode): boolean {
   let hasNoticed = false;
   const notices = node.tapped.add(() => void (hasNoticed = true));
   perform(node, handTap);
   notices.dispose();
-  return hasNoticed;
+  return hasNoticed || node.game.touches.last?.hasScrolled === true;
 }
 
 /** Touches whatever can be touched, first what it hasn't touched yet. */
