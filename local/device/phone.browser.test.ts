@@ -1,6 +1,6 @@
 import type { Page, Request, Worker } from 'playwright-core';
 import sharp from 'sharp';
-import { describe, expect } from 'vitest';
+import { beforeAll, describe, expect, inject } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
 import { test } from '../../tools/browser-test.ts';
@@ -46,6 +46,9 @@ async function tapEarly(page: Page, picture: 'facebook' | 'button-retry'): Promi
   await page.mouse.click(x, y);
 }
 
+/** Its package is made when somebody asks for it, which takes a while. */
+beforeAll(async () => void (await fetch(`${inject('client')}app/googleplay/client/game.js`)));
+
 test('the app of somebody else: a player logs in, buys, gets an update and a gift, and watches a film', async ({ page, open, server }) => {
   const network = page.context();
   await network.route('**/prod.json*', async (route) => {
@@ -54,7 +57,6 @@ test('the app of somebody else: a player logs in, buys, gets an update and a gif
   });
   const missing = new Set<string>();
   page.on('response', (answer) => answer.status() === 404 && answer.url().includes('/app/') && missing.add(new URL(answer.url()).pathname));
-  const firstLogin = page.waitForRequest(/server.*\/login\b/, { timeout: 90_000 });
   const player = await open('phone.html?host=stranger&store=success&ads=success');
   /** Newcomers are shown round, and greetings wait for whoever comes back. */
   const getTo = (query: string, ...others: string[]) =>
@@ -64,8 +66,8 @@ test('the app of somebody else: a player logs in, buys, gets an update and a gif
       return false;
     });
 
-  await tapEarly(page, 'facebook');
-  expect(fieldOf(await firstLogin, 'client_type_id')).toBe('7');
+  const [login] = await Promise.all([page.waitForRequest(/server.*\/login\b/, { timeout: 0 }), tapEarly(page, 'facebook')]);
+  expect(fieldOf(login, 'client_type_id')).toBe('7');
   const me = await player.me();
   const balance = async () => (await server.control.status(me)).balance;
   await getTo('//buyBtn', '//skipBtn', '//closeBtn');
