@@ -25,7 +25,9 @@ import { askForCardsStandIn } from './stand-in.ts';
 
 const [cherries, lemon] = cardsIn(currentAlbum()) as [ReturnType<typeof cardsIn>[number], ReturnType<typeof cardsIn>[number]];
 
-async function visit(server = new GameServer(albumsStandIn, clansStandIn, wallStandIn, wallTradeStandIn, askForCardsStandIn)) {
+const newServer = () => new GameServer(albumsStandIn, clansStandIn, wallStandIn, wallTradeStandIn, askForCardsStandIn);
+
+async function visit(server = newServer()) {
   const game = await startGame([], server, ask);
   game.session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
   const hidden = [segments.COLLECTIBLES_HIDDEN_MODE, segments.CLAN_UPDATE_VERSION] as readonly number[];
@@ -35,10 +37,11 @@ async function visit(server = new GameServer(albumsStandIn, clansStandIn, wallSt
 }
 
 test('the player chooses a card that they lack, and a friend who has it twice gives it to them', async () => {
-  const ann = await visit();
-  const [bo, cy] = [new GameServer(ann.server), new GameServer(ann.server)];
-  const clanId = ann.server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }, { id: cy.row.id }).id);
-  ann.server.change((player) => giveCards(player, [cherries], { triggerType: 'TEST' }));
+  const server = newServer();
+  const [bo, cy] = [new GameServer(server), new GameServer(server)];
+  const clanId = server.change((player) => found({ name: 'Owls' }, player, { id: bo.row.id }, { id: cy.row.id }).id);
+  server.change((player) => giveCards(player, [cherries], { triggerType: 'TEST' }));
+  const ann = await visit(server);
 
   const asked = ann.session.run(askForCard);
   await ann.tap('askCardBtn', 0); // the cherries, which they have

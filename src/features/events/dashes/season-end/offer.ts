@@ -56,7 +56,11 @@ const SeasonEndOffer = popup(
   async (view, { pass, option, prizes }: Offer, host) => {
     host.get(LastShown).DashesSeasonEndOfferLastShown = clock.now();
     showTimer(host, view, pass.endsAt);
-    await Promise.all([showBuyButton(host, view.buy, option), showPrizes(host, view.prizes, prizes)]);
+    host.start((me) => showPrizes(me, view.prizes, prizes));
+    // Nothing is sold before its price is there, and a tap after that counts while the prizes still come.
+    view.buy.enabled = false;
+    await showBuyButton(host, view.buy, option);
+    view.buy.enabled = true;
     for (;;) {
       const [choice] = await host.choice({ buy: view.buy.tapped, over: at(pass.endsAt) });
       if (choice === 'over') return 'OVER' as const;

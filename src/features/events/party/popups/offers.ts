@@ -282,14 +282,19 @@ const EndOfSeasonOffer = popup(
   offerParts,
   async (view, { info, option, chests }: LastOffer, host) => {
     showTimer(host, view, info.expiration);
+    // Nothing is sold before its price is there, and a tap after that counts while the pods still come.
+    view.buy.enabled = false;
     await showOptionPrice(host, view, option);
-    for (const [order, chest] of chests.entries()) {
-      const { pod } = await build(host, PodPlace, view.pods);
-      await showPod(host, pod, chest, info);
-      host.start((me) => me.animate(podAppears(pod, order)));
-    }
+    view.buy.enabled = true;
+    host.start(async (me) => {
+      for (const [order, chest] of chests.entries()) {
+        const { pod } = await build(me, PodPlace, view.pods);
+        await showPod(me, pod, chest, info);
+        me.start((one) => one.animate(podAppears(pod, order)));
+      }
+    });
     const [extra] = initialExtraSkus(info.chests);
-    if (extra) await showReward(host, { icon: view.extra }, extra);
+    if (extra) host.start((me) => showReward(me, { icon: view.extra }, extra));
     for (;;) {
       await host.next(view.buy.tapped);
       let rewards: readonly Sku[] | undefined;
