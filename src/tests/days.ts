@@ -114,6 +114,7 @@ const machineId = 664;
 
 /** Leads away from a screen, or explains it. */
 const leaves = /#(close|exit|back|info|btn_?(back|close|info))/i;
+const closes = /#(close|exit|back|cancel|btn_?(back|close|cancel))/i;
 /** Comes again until it has been played. */
 const isGame = /MiniGame|\/Game\/|PickScreen|Lighthouse/;
 /** Goes on with its next board after the prize of the last one: that is no second greeting. */
@@ -256,10 +257,14 @@ export class Visit {
       const buttons = this.eyes.buttons().filter(({ name }) => !never.test(name));
       if (tries > 300) throw new Error(`No way out of ${this.#takeOpened().at(-1)}: ${buttons.map(({ name }) => name).join(', ')}`);
       const leading = buttons.filter(({ name }) => !leaves.test(name));
-      if (tries % 20 < 3 && !isGame.test(this.#opened.at(-1)?.popups.join() ?? '')) await this.eyes.back();
+      const exits = buttons.filter(({ name }) => closes.test(name));
+      // Taps may open more and more, so that whoever wants to leave tries it ever more often.
+      const wantsOut = tries % 20 < 3 + tries / 15;
+      const isPlaying = tries < 150 && isGame.test(this.#opened.at(-1)?.popups.join() ?? '');
+      if (wantsOut && !isPlaying && (tries % 2 === 0 || exits.length === 0)) await this.eyes.back();
       else
         await this.#luck
-          .pick(leading.length > 0 && tries % 5 < 4 ? leading : buttons)
+          .pick(wantsOut && !isPlaying ? exits : leading.length > 0 && tries % 5 < 4 ? leading : buttons)
           ?.tap()
           .catch(() => {}); // such as a field, which wants a keyboard
       await this.pass(300);
