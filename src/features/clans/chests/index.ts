@@ -2,7 +2,7 @@ import { feature } from '../../../framework/feature.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { ClanChestOutlet, ClanChestsCycleFinished, clanPage, LeaguePointsReceived } from '../clans/api.ts';
 import { chestOnCard } from './card-item.ts';
-import { cycleFinished } from './cycle-finish.ts';
+import { noteFinishedCycle, openFinishedCycles } from './cycle-finish.ts';
 import { tellOfReachedChest } from './reached.ts';
 import { REWARD_PAGE, rewardPage } from './reward-page.ts';
 
@@ -12,6 +12,7 @@ export default feature({
     clanPage({ id: REWARD_PAGE, caption: 'clan_chests_title', icon: 'Clans/Chests/wood', open: rewardPage }),
     fill(ClanChestOutlet, chestOnCard),
     (host) => host.on(LeaguePointsReceived, (message) => tellOfReachedChest(host, message)),
-    (host) => host.on(ClanChestsCycleFinished, (finish) => cycleFinished(host, finish)),
+    (host) => host.on(ClanChestsCycleFinished, (finish) => noteFinishedCycle(host, finish)),
   ],
+  lobby: [openFinishedCycles],
 });

@@ -82,14 +82,18 @@ export async function rewardPage(host: Host, into: SceneNode, { lobby }: ClanVis
   const follow = () => void (status.value = statusNow());
   lobby.watch(host, follow);
   host.on(at(end || Infinity), follow);
-  stateSwitch(host, status, async (me, now) => {
-    log.info(`Current clan chest redeem offer status: ${now}`);
+  const showOffer = (now: ClanChestCycle['redeemOffer']) => {
     const [look, text] = looks[now];
     view.redeem.state = look;
-    view.text.text = words(me, cycle.isClanEligible ? text : 'clan_chests_together');
+    view.text.text = words(host, cycle.isClanEligible ? text : 'clan_chests_together');
+  };
+  stateSwitch(host, status, async (me, now) => {
+    log.info(`Current clan chest redeem offer status: ${now}`);
+    showOffer(now);
     if (now === 'BOUGHT') await showCycleTimer(me, await build(me, NewChallengeTimer, view.newChallenge), end);
   });
   if (!isHideOfferTimerEnabled(host)) await showCycleTimer(host, view, end);
   await reaches(host, status, (now) => now === 'ACTIVE');
   if ((await sellChests(host, view)) === 'BOUGHT') return 'CLAN_CHEST_OFFER_BOUGHT';
+  showOffer('NONE');
 }

@@ -2,8 +2,7 @@
 
 export { Clans } from './contract.ts';
 export { type ClanFlowResult, ClanUserListModel, ownClanOf } from './records.ts';
-export { type ClanChestCycle, ClanChestsCycleFinished, ClanChestsEligible, ClanUserRole } from './server.ts';
-export { clanSkuLogoUrls } from './assets.ts';
+export { type ClanChestCycle, ClanChestsCycleFinished, ClanChestsEligible, ClanChestsFinish, ClanUserRole } from './server.ts';
 export { clanFeatureEntries } from './entries.ts';
 export { isClanWidgetWithMessagesCounter } from './config.ts';
 export { collectChallengeReward, collectChestsCycleRewards, getChests, sendJoinConfirmation } from './operations.ts';

@@ -116,24 +116,22 @@ export type ClanChestCycle = Of<typeof ChestCycle>;
 /** The rewards of that cycle have been collected before, which is fine. */
 export const CHEST_REWARD_COLLECTION_FALLBACK = 2860002;
 
-/** A cycle in which the player has won something is over. */
-export const ClanChestsCycleFinished = message(
-  'clan-chests.cycle-finished',
-  {
-    /** By it the rewards are collected. */
-    rewardId: must(text),
-    /** The best chest that the player has reached; empty for who has reached none. */
-    assetId: text,
-    /** What they have earned in the cycle. */
-    points: num,
-    /** From 1; 0 for who has no place in the ranking. */
-    place: int,
-    rewards: list(Sku),
-    /** For their place. */
-    leaderRewards: list(Sku),
-  },
-  'UNHEARD',
-);
+/** What the player has won in a cycle that is over. */
+export const ClanChestsFinish = {
+  /** By it the rewards are collected. */
+  rewardId: must(text),
+  /** The best chest that the player has reached; empty for who has reached none. */
+  assetId: text,
+  /** What they have earned in the cycle. */
+  points: num,
+  /** From 1; 0 for who has no place in the ranking. */
+  place: int,
+  rewards: list(Sku),
+  /** For their place. */
+  leaderRewards: list(Sku),
+};
+export type ClanChestsFinish = Of<typeof ClanChestsFinish>;
+export const ClanChestsCycleFinished = message('clan-chests.cycle-finished', ClanChestsFinish, 'UNHEARD');
 
 /** The clan has earned so much that the chests of this cycle are paid. */
 export const ClanChestsEligible = message('clan-chests.clan-eligible', {}, 'UNHEARD');
