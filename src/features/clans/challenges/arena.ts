@@ -16,6 +16,7 @@ import { type Host, IFrames } from '../../../runtime/host.ts';
 import { range, shareOf } from '../../../runtime/numbers.ts';
 import { logEvent, Refused } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
+import { shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { collectRewards, orIfPaid, rewardCaption, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { collectChallengeReward } from '../clans/api.ts';
@@ -149,16 +150,18 @@ const ChallengeArena = popup(
       if (!skus?.length) await host.show(GenericErrorPopup.with({ showing: 'snapshotBack' }));
       return skus;
     };
-    const collectMidOneByOne = async () => {
+    /** True unless the server is silent. Who taps meanwhile waits for the same. */
+    const collectReady = shared(host, async () => {
       for (const reward of readyMidRewards(challenge())) {
         const skus = await collect(midRewards.nodes.get(reward.rewardId) ?? view.bar, reward.rewardId);
-        if (!skus) return;
+        if (!skus) return false;
         await state.refresh();
         if (skus.length > 0) await showMidRewardTooltip(host, view, reward, skus[0]);
       }
-    };
+      return true;
+    });
 
-    const showFinal = (isJustCollected: boolean) => {
+    const showFinal = () => {
       const { isFinalRewardCollected: isCollected, finalReward } = challenge();
       view.central.visible = !isCollected && (isFinalRewardReady(challenge()) || challenge().cta.challengeCtaActionType !== 'NONE');
       view.centralText.text = words(host, isFinalRewardReady(challenge()) ? 'kit_collect' : 'clan_challenge_go');
@@ -167,7 +170,6 @@ const ChallengeArena = popup(
         view.receivedCoins.text = commas(collectedCoins(finalReward));
         view.yourReward.text = words(host, 'clan_challenge_yours');
       }
-      for (const i of finalSkus(finalReward).keys()) holders[`sku${i}`]!.state = isJustCollected ? 'animated' : 'still';
     };
     const show = () => {
       const { progress: reached, goal, userProgress, midRewards: rewards, isFinalRewardCollected } = challenge();
@@ -175,7 +177,10 @@ const ChallengeArena = popup(
       view.count.text = `${commas(Math.min(reached, goal))} / ${commas(goal)}`;
       view.ownPartRoom.visible = userProgress !== undefined;
       view.ownPart.text = commas(userProgress ?? 0);
-      midRewards.show(isFinalRewardCollected ? [] : rewards.map((reward) => ({ ...reward, id: reward.rewardId })));
+      // Beside the final prize, only what can still be collected matters.
+      const shown = isFinalRewardCollected ? readyMidRewards(challenge()) : rewards;
+      midRewards.show(shown.map((reward) => ({ ...reward, id: reward.rewardId })));
+      showFinal();
     };
 
     const { finalReward, assetId, endTimestampUtc } = challenge();
@@ -184,14 +189,17 @@ const ChallengeArena = popup(
     for (const [i, sku] of finalSkus(finalReward).entries())
       host.start(() => showReward(host, { icon: holders[`icon${i}`]!, caption: holders[`caption${i}`] as never }, sku, rewardLook(host)));
     state.watch(host, show);
-    showFinal(false);
+    const moveFinalSkus = (look: 'animated' | 'still') => {
+      for (const i of finalSkus(finalReward).keys()) holders[`sku${i}`]!.state = look;
+    };
+    moveFinalSkus('still');
     const end = endTimestampUtc || Infinity;
     view.timer.visible = end < Infinity;
     showTimer(host, view, end);
 
     host.on(midRewards.tapped, async ([, reward]) => {
       const status = stateOf(challenge(), reward);
-      if (status === 'READY_TO_COLLECT') return collectMidOneByOne();
+      if (status === 'READY_TO_COLLECT') return collectReady();
       const hint = words(host, status === 'NO_PART' ? 'clan_challenge_take_part' : 'clan_challenge_from', commas(reward.progressPosition));
       return showTip(host, midRewards.nodes.get(reward.rewardId)!, hint, 3000);
     });
@@ -213,9 +221,10 @@ const ChallengeArena = popup(
         logEvent(host, 'CLAN_CHALLENGES_ARENA_CTA_BUTTON_CLICKED', { challenge_id: challengeId, clan_id: clanId });
         return 'CTA' as const;
       }
+      if (!(await collectReady()) || !isFinalRewardReady(challenge())) continue;
       if (!(await collect(view.central, challenge().finalReward!.rewardId))?.length) continue;
       await state.refresh();
-      showFinal(true);
+      moveFinalSkus('animated');
     }
   },
   { showing: 'snapshotBack' },
