@@ -12,8 +12,9 @@ import { words } from '../../../runtime/words.ts';
 import { getDecoratedBundlesWithCache } from '../../../store/bundles/api.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { avatarsOf, type ClanUserRole } from '../clans/api.ts';
-import { type TradedItem, wallTradeFeatures } from './api.ts';
+import type { TradedItem } from './api.ts';
 import type { GettingWallMessageDto, WallMessagePayloadDto } from './server.ts';
+import { tradeFeatureOf } from './trade-features.ts';
 
 const log = logger('WallMessages', Category.FEATURE);
 
@@ -180,7 +181,7 @@ const skusOf = async (host: Host, { bundleId }: WallMessagePayloadDto): Promise<
   bundleId ? ((await host.attempt(getDecoratedBundlesWithCache(host, [bundleId], 'wall')))?.[0]?.allSkuUnits ?? []) : [];
 
 const itemOf = ({ feature, itemId = '', itemGroupId = '' }: WallMessagePayloadDto): TradedItem | undefined => {
-  const known = wallTradeFeatures.find((one) => one === feature);
+  const known = tradeFeatureOf(feature);
   return known && { feature: known, itemId, itemGroupId };
 };
 
@@ -235,7 +236,7 @@ const builders: Readonly<Record<WallChannel, Build>> = {
         tradeId: payload.orderId,
         expirationTimestampMs: payload.expirationTs ?? Infinity,
       };
-    const messageText = lineOf(host, await prepareAssets(host, dto));
+    const messageText = lineOf(host, await prepareAssets(host, dto)) || words(host, 'wall_says_gave');
     return { ...common, kind: 'tradeStatus', messageText, item, requesterUser: subject };
   },
   async JOIN_REQUEST({ host, common, dto, subject }) {

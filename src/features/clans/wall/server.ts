@@ -8,7 +8,7 @@ const WallMessagePayloadDto = {
   requesterUserId: maybe(text),
   itemId: maybe(text),
   itemGroupId: maybe(text),
-  /** One of the `wallTradeFeatures`. */
+  /** What `tradeFeatureOf` knows. */
   feature: text,
   /** Of what somebody asks for. */
   orderId: text,

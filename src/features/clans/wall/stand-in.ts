@@ -49,6 +49,7 @@ operators({
     wall_bigWin: says('bigWin'),
     wall_trade_blast: [text('itemName', 'wall_item_blast')],
     wall_trade_pickaboom: [text('itemName', 'wall_item_pickaboom')],
+    wall_trade_snl: [text('itemName', 'wall_item_snl')],
     wall_trade_doors: [text('itemName', 'wall_item_doors')],
   },
 });

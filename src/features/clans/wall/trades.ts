@@ -27,7 +27,7 @@ import {
 } from './api.ts';
 import { type GettingWallMessageDto, type TradeError, tradeErrors, WallMessageReceived, WallServer, WallTradeServer } from './server.ts';
 import { WallSettings } from './settings.ts';
-import { wallTradeFeatures } from './trade-features.ts';
+import { tradeFeatureOf, tradeNames, wallTradeFeatures } from './trade-features.ts';
 
 const log = logger('WallTrade', Category.FEATURE);
 
@@ -121,7 +121,7 @@ export async function activeRequests(host: Host, feature: WallTradeFeature): Pro
 /** A wish of somebody's that still stands. Once it is granted, another member's message about that takes its place. */
 function wishIn({ user, payload }: GettingWallMessageDto): (TradedItem & { readonly by: string }) | undefined {
   const { feature: name, itemId, itemGroupId, requesterUserId, expirationTs = Infinity } = payload ?? {};
-  const feature = wallTradeFeatures.find((one) => one === name);
+  const feature = tradeFeatureOf(name);
   const by = requesterUserId || (user?.userId ?? '');
   if (!feature || !itemId || expirationTs <= clock.now() || (user?.userId || by) !== by) return undefined;
   return { by, feature, itemId, ...(itemGroupId && { itemGroupId }) };
@@ -145,7 +145,7 @@ export function tellWhoCanHelp(host: Host): void {
     if (!wallId) return;
     const { WALL_DEFAULT_MESSAGES_GETTING_COUNT: count } = me.get(WallSettings);
     const answer = await me.attempt(me.ask(WallServer.messages, { wallId, channels: ['TRADE'], count }));
-    for (const message of answer?.messages ?? []) if (message.payload?.feature === wanted) await tellOf(me, message);
+    for (const message of answer?.messages ?? []) if (tradeFeatureOf(message.payload?.feature) === wanted) await tellOf(me, message);
   });
   host.on(ClanWall.sparesChanged, ({ feature }) => lookForWishes(feature));
 }
@@ -154,13 +154,10 @@ export function tellWhoCanHelp(host: Host): void {
 
 interface Picked {
   readonly feature: WallTradeFeature;
-  readonly name: string;
   readonly flags: readonly Flag[];
   readonly picture: string;
   /** The dynamic asset with the item's name. */
-  readonly assetId?: string;
-  /** The wall itself has a screen to ask with. */
-  readonly isAskedHere?: boolean;
+  readonly assetId: string;
 }
 const assetName = 'itemName';
 
@@ -183,43 +180,38 @@ async function askWithQuestion(host: Host, item: TradedItem, picture: string): P
 const picks: readonly Picked[] = [
   {
     feature: 'BlastPicks',
-    name: 'blast',
     flags: ['BlastSeasonal', 'wallTrade', 'wallTradeBlastGame'],
     picture: 'Wall/Trade/bomb',
     assetId: 'wall_trade_blast',
-    isAskedHere: true,
   },
   {
     feature: 'PickABoom',
-    name: 'pickaboom',
     flags: ['BlastSeasonal', 'wallTrade', 'wallTradePickABoom'],
     picture: 'Wall/Trade/firecracker',
     assetId: 'wall_trade_pickaboom',
-    isAskedHere: true,
   },
   {
     feature: 'SnakeDice',
-    name: 'snl',
     flags: [segments.SNAKES_AND_LADDERS, 'wallTrade', 'wallTradeSnake'],
     picture: 'Wall/Trade/die',
+    assetId: 'wall_trade_snl',
   },
   {
     feature: 'DoorsTickets',
-    name: 'doors',
     flags: [segments.DOORS_GAME, 'wallTrade', 'wallTradeDoorsGame'],
     picture: 'Wall/Trade/ticket',
     assetId: 'wall_trade_doors',
   },
 ];
 
-export const pickTrades = picks.map(({ feature, name, flags, picture, assetId, isAskedHere }) =>
+export const pickTrades = picks.map(({ feature, flags, picture, assetId }) =>
   tradesOnWall({
     feature,
-    name,
+    name: tradeNames[feature],
     assetsTag: 'WALL_MAIN_POPUP',
     isEnable: (host) => flags.every((flag) => hasFlag(host, flag)),
     drawIcon: (host, into) => bindImage(host, picture, into),
-    ...(assetId && { getItemName: (host: Host) => getItemName(host, assetId) }),
-    ...(isAskedHere && { openAskScreen: (host: Host) => askWithQuestion(host, { feature, itemId: name }, picture) }),
+    getItemName: (host) => getItemName(host, assetId),
+    openAskScreen: (host) => askWithQuestion(host, { feature, itemId: tradeNames[feature] }, picture),
   }),
 );

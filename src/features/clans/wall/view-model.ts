@@ -4,12 +4,14 @@ import type { WallMessageModel } from './messages.ts';
 /** Each tab shows the messages of some channels, in the order in which the tabs stand. */
 export type TabToChannels = ReadonlyMap<string, readonly string[]>;
 
-/** The server tells all members the same of a bonus; whether this player has collected it is known only here. */
+/** The server tells all members the same of a message; what this player has done about it is known only here. */
 function keepingOutcome(now: WallMessageModel, before: WallMessageModel): WallMessageModel {
   const { id } = before;
   if (now.kind === 'bonus' && before.kind === 'bonus')
     return { ...now, id, isCollected: before.isCollected, isCollectFailed: before.isCollectFailed };
   if (now.kind === 'challengeBonus' && before.kind === 'challengeBonus') return { ...now, id, collectState: before.collectState };
+  if (now.kind === 'joinRequest' && before.kind === 'joinRequest')
+    return { ...now, id, privateClanJoinResult: before.privateClanJoinResult };
   return { ...now, id };
 }
 
