@@ -4,8 +4,11 @@ import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
+import { covered } from '../../../framework/popups/waiting.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
+import { ClansTournaments } from '../tournaments/api.ts';
 import type { ClanCard } from './card.ts';
 import { ownClan } from './own-clan.ts';
 import type { ClanVisit } from './pages.ts';
@@ -15,8 +18,8 @@ import { ClansServer, clanTypeOf } from './server.ts';
 import { cancelJoiningClan, changeClan, getClanModel, refreshUserClanStatuses, userClanStatuses } from './service.ts';
 
 /** Asked before the player gives up the clan that they are in. Anything but a yes keeps them there. */
-export const areYouSure = async (host: Host, clan: ClanModel): Promise<boolean> =>
-  (await host.show(GenericPopup, {
+export async function areYouSure(host: Host, clan: ClanModel): Promise<boolean> {
+  const answer = await host.show(GenericPopup, {
     title: words(host, 'clans_leave_title'),
     lines: [
       words(host, 'clans_leave_question', escapeMarkup(clan.name)),
@@ -24,7 +27,12 @@ export const areYouSure = async (host: Host, clan: ClanModel): Promise<boolean> 
     ],
     picture: 'ui/shield',
     buttons: [words(host, 'clans_stay'), words(host, 'clans_leave')],
-  })) === 'SECOND_BUTTON';
+  });
+  if (answer !== 'SECOND_BUTTON') return false;
+  if (isServed(host, ClansTournaments.handOutPrizes))
+    await host.attempt(covered(host, (me) => me.ask(ClansTournaments.handOutPrizes), { longest: 10_000 }));
+  return true;
+}
 
 /** Whoever is in another clan must want to leave it. Anything but undefined ends the way to a new one. */
 async function stays(host: Host, wanted?: string): Promise<ClanFlowResult | undefined> {
@@ -59,11 +67,16 @@ async function joinClan(host: Host, { id, name }: ClanModel): Promise<ClanFlowRe
   return 'NONE';
 }
 
+/** Not every server tells how many a clan can take. */
+export const membersText = (host: Host, { memberCount, memberCapacity }: ClanModel): string =>
+  memberCapacity > 0 ? words(host, 'clans_members', memberCount, memberCapacity) : words(host, 'clans_members_some', memberCount);
+
 /** The caption of the button that leads into a clan; none where there is no way in. */
 export function wayIn({ type: given, joinState, memberCount, memberCapacity }: ClanModel): string | undefined {
   const type = clanTypeOf(given);
   if (joinState === 'REQUESTED') return 'clans_cancel';
-  if (type === 'CLOSED' || memberCount >= memberCapacity) return undefined;
+  const isFull = memberCapacity > 0 && memberCount >= memberCapacity;
+  if (type === 'CLOSED' || isFull) return undefined;
   return type === 'PRIVATE' ? 'clans_ask' : 'clans_join';
 }
 /** Why there is none. */

@@ -7,7 +7,7 @@ import { clanPage, Clans, type ClanVisit } from '../clans/api.ts';
 import { ClansTournaments } from './api.ts';
 import { openTournamentArena } from './arena.ts';
 import { tournamentBanner, tournamentBesideReels } from './widget.ts';
-import { tellOfWins } from './winner.ts';
+import { handOutPrizes, tellOfWins } from './winner.ts';
 
 async function fromClan(host: Host, visit: ClanVisit): Promise<void> {
   if ((await openTournamentArena(host, visit.clanId, '', visit.activationSource)) === 'WALL') visit.openPage('WALL');
@@ -19,6 +19,7 @@ export default feature({
       async openArena(host, { ClanId, TournamentId, ActivationSource }) {
         if ((await openTournamentArena(host, ClanId, TournamentId, ActivationSource)) === 'WALL') host.publish(Clans.openWall);
       },
+      handOutPrizes,
     }),
     // Without a place in the bar: the page of the challenges, the wall and the banner lead there.
     clanPage({ id: 'TOURNAMENTS', caption: 'clan_tournament_title', icon: 'ui/trophy', act: fromClan }),

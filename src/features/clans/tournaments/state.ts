@@ -24,6 +24,7 @@ export async function collectTournamentRewards(host: Host, clanId: string, { cla
 class WinMessages {
   readonly #waiting: TournamentInfo[] = [];
   readonly #known = new Set<string>();
+  readonly #collected = new Set<string>();
 
   /** One that has been here before is no news. */
   addMessage(won: TournamentInfo): void {
@@ -39,6 +40,12 @@ class WinMessages {
   /** Its prize has not been collected, so it may come again. */
   forget({ clansGroupId }: TournamentInfo): void {
     this.#known.delete(clansGroupId);
+  }
+  collected({ clansGroupId }: TournamentInfo): void {
+    this.#collected.add(clansGroupId);
+  }
+  isCollected({ clansGroupId }: TournamentInfo): boolean {
+    return this.#collected.has(clansGroupId);
   }
   get hasMessages(): boolean {
     return this.#waiting.length > 0;

@@ -54,25 +54,44 @@ const WinnerPopup = popup(
   },
 );
 
+/** Whether the player has got it. */
+async function showPrize(host: Host, clanId: string, tournament: TournamentInfo): Promise<boolean> {
+  const waiting = host.get(winMessages);
+  if (waiting.isCollected(tournament)) return true; // elsewhere, while this one waited for its turn
+  const isQuizburst = hasFlag(host, 'clanTournamentsQuizburst');
+  const isCollected = (await host.show(WinnerPopup, { isQuizburst, clanId, tournament })) === 'COLLECTED';
+  if (isCollected) waiting.collected(tournament);
+  return isCollected;
+}
+async function fetchPopup(host: Host): Promise<boolean> {
+  const isQuizburst = hasFlag(host, 'clanTournamentsQuizburst');
+  const isThere = await fetchAssets(host, isQuizburst ? 'clans_tournaments_quizburst_winner_popup' : 'clans_tournaments_winner_popup');
+  if (!isThere) log.error('Win popup resources did not loaded.');
+  return isThere;
+}
+async function wonBy(host: Host, clanId: string): Promise<readonly TournamentInfo[]> {
+  const all = clanId ? await getTournamentsInfo(host, clanId) : [];
+  return (all ?? []).filter(({ availableReward }) => availableReward);
+}
+
 /** Shows the prizes that wait, one after the other. What is not collected is offered again in the next visit to the lobby. */
 export async function tellOfWins(host: Host): Promise<void> {
   const clanId = await getCurrentClanId(host);
-  const all = clanId ? await getTournamentsInfo(host, clanId) : [];
   const waiting = host.get(winMessages);
-  for (const tournament of all ?? []) if (tournament.availableReward) waiting.addMessage(tournament);
+  for (const tournament of await wonBy(host, clanId)) waiting.addMessage(tournament);
   while (waiting.hasMessages) {
     const tournament = waiting.getAndRemoveMessage()!;
-    const isQuizburst = hasFlag(host, 'clanTournamentsQuizburst');
-    const tag = isQuizburst ? 'clans_tournaments_quizburst_winner_popup' : 'clans_tournaments_winner_popup';
-    if (!(await fetchAssets(host, tag))) {
-      waiting.forget(tournament);
-      return log.error('Win popup resources did not loaded.');
-    }
+    if (!(await fetchPopup(host))) return waiting.forget(tournament);
     await host.run(async (me) => {
       let isCollected = false;
       me.own(() => isCollected || waiting.forget(tournament)); // also when the player leaves the lobby meanwhile
-      const result = await interrupt(me, { rank: 'reward' }, (one) => one.show(WinnerPopup, { isQuizburst, clanId, tournament }));
-      isCollected = result === 'COLLECTED';
+      isCollected = (await interrupt(me, { rank: 'reward' }, (one) => showPrize(one, clanId, tournament))) === true;
     });
   }
+}
+
+/** The same above what is open now. */
+export async function handOutPrizes(host: Host): Promise<void> {
+  const clanId = await getCurrentClanId(host);
+  for (const tournament of await wonBy(host, clanId)) if (await fetchPopup(host)) await showPrize(host, clanId, tournament);
 }
