@@ -7,7 +7,7 @@ import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { onlyOnce } from '../../../runtime/server/only-once.ts';
 import { Clans, isCurrentUserInClan } from '../clans/api.ts';
 import { ClanDash, ClanRank } from './api.ts';
-import { isComplete, isLockedBonusMission, noBar, type RewardPurpose } from './model.ts';
+import { isComplete, isLockedBonusMission, isRaceOn, noBar, type RewardPurpose } from './model.ts';
 import { type Onboarding, onboardings } from './onboardings.ts';
 import { pageParams } from './page-params.ts';
 import { showInfoPopup, showWinPopup, type WinPopup } from './popups.ts';
@@ -88,10 +88,11 @@ const popupOf: Readonly<Record<RewardPurpose, WinPopup['popupType']>> = {
   rank: 'RANK',
 };
 
-/** Hands out all that waits for one purpose, in one popup. What hangs on the bar is collected there. */
+/** Hands out all that waits for one purpose, in one popup. What hangs on the bar is collected there while the race is on. */
 async function handOut(host: Host, purpose: RewardPurpose, mission?: ClanDashMission): Promise<void> {
   const rewards = host.get(rewardsState);
-  const onBar = new Set(host.get(barState).value.milestones.flatMap((one) => one.rewards.map(({ rewardId }) => rewardId)));
+  const bar = host.get(barState).value;
+  const onBar = new Set(isRaceOn(bar) ? bar.milestones.flatMap((one) => one.rewards.map(({ rewardId }) => rewardId)) : []);
   const waiting = rewards.value.for(purpose).filter(({ rewardId }) => !onBar.has(rewardId));
   if (waiting.length === 0) return;
   const rewardIds = waiting.map(({ rewardId }) => rewardId);
@@ -107,6 +108,7 @@ async function handOut(host: Host, purpose: RewardPurpose, mission?: ClanDashMis
 async function win(host: Host, { source, completedMissionId, completedMissionType, completedMission }: ClanDashWin): Promise<void> {
   if (source === 'CLAN_ARENA') {
     for (const purpose of ['regularMission', 'bonusMission', 'bar'] as const) await handOut(host, purpose);
+    if (!hasFlag(host, 'ClanRank')) await handOut(host, 'rank'); // or else it comes with the news of the rank
     return;
   }
   await updateMainStates(host);

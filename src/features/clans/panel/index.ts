@@ -7,11 +7,11 @@ import { clanTab } from './card.ts';
 import { introduceClanTab } from './onboarding.ts';
 import { clanWidget } from './widget.ts';
 
-/** The clan dash begins and ends with the player's membership. */
+/** The clan dash begins and ends with the player's membership, and each clan has its own. */
 const tellOfMembership = (host: Host) =>
   host.on(Clans.statusesChanged, ({ statuses, before }) => {
-    const [isIn, wasIn] = [statuses, before].map((one) => ownClanOf(one).clanId !== '');
-    if (isIn !== wasIn) host.publish(ClanDash.inClanChanged, isIn!);
+    const { clanId } = ownClanOf(statuses);
+    if (clanId !== ownClanOf(before).clanId) host.publish(ClanDash.inClanChanged, clanId !== '');
   });
 
 export default feature({
