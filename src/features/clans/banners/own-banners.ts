@@ -21,6 +21,7 @@ const partyMs = days(7);
 
 /** How old the clan has become within the last days; 0 when it has no birthday. */
 export function birthdayYears(createdAt: number, now = clock.now()): number {
+  if (createdAt <= 0) return 0; // the server doesn't tell
   const born = new Date(createdAt);
   const years = new Date(now).getUTCFullYear() - born.getUTCFullYear();
   const celebrated = [years, years - 1].find((age) => {

@@ -14,7 +14,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { tierNumbered } from './creation.ts';
-import { guestActions } from './guest.ts';
+import { guestActions, membersText } from './guest.ts';
 import type { ClanLobbyModel } from './lobby.ts';
 import { memberLobby } from './member-actions.ts';
 import { ClanArrivalOutlet, ClanBannersOutlet, ClanChestOutlet, ClanRankOutlet, type ClanVisit } from './pages.ts';
@@ -58,7 +58,7 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
   view.logo.picture = clan.logo.bigLogoUrl;
   view.background.picture = clan.logo.backgroundUrl;
   setTrimmedText(view.name, clan.name);
-  view.members.text = words(host, 'clans_members', clan.memberCount, clan.memberCapacity);
+  view.members.text = membersText(host, clan);
   setTrimmedText(view.description, clan.description, '...');
   view.fullName.text = clan.name;
   view.fullDescription.text = clan.description;

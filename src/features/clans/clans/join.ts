@@ -119,7 +119,7 @@ const JoinPopup = popup(
       row.logo.picture = clan.logo.mediumLogoUrl;
       setTrimmedText(row.name, clan.name);
       setTrimmedText(row.description, clan.description, '...');
-      row.members.text = `${clan.memberCount}/${clan.memberCapacity}`;
+      row.members.text = clan.memberCapacity > 0 ? `${clan.memberCount}/${clan.memberCapacity}` : `${clan.memberCount}`;
       const way = clan.joinState === 'JOINED' ? undefined : wayIn(clan);
       row.way.state = looksOfWays[way ?? ''] ?? 'none';
       row.joinText.text = way ? words(me, way) : '';

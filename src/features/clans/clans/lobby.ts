@@ -12,6 +12,7 @@ import { getClanModel, getClanUserList, getJoinRequests, getUserClanStatuses } f
 
 export interface ClanLobbyModel {
   readonly clanModel: ClanModel;
+  /** The last one that the server has told; `WITH_ERROR` when it never has, which is no reason to keep the player from the clan. */
   readonly clanUserListModel: ClanUserListModel;
   /** Only of the player's own clan, and while the server tells. */
   readonly chests: ClanChestCycle | undefined;
@@ -33,10 +34,16 @@ async function load(host: Host, clanId: string): Promise<ClanLobbyModel> {
     role.then((role) => (role === 'ADMIN' ? host.attempt(getJoinRequests(host)) : undefined)),
     isServed(host, ClanDash.leaderboard) ? host.ask(ClanDash.leaderboard, { clanId }) : undefined,
   ]);
-  const isMissing = clanModel === ClanModel.CLAN_NOT_FOUND;
-  if (clanModel === ClanModel.WITH_ERROR || (!isMissing && clanUserListModel === ClanUserListModel.WITH_ERROR))
-    throw new Error(`The server does not tell of the clan ${clanId}.`);
-  return { clanModel, clanUserListModel, chests, joinRequests: requests ?? [], clanDashLeaderboard: dash?.leaderbord };
+  if (clanModel === ClanModel.WITH_ERROR) throw new Error(`The server does not tell of the clan ${clanId}.`);
+  const known = host.get(clanLobby({ clanId }));
+  return {
+    clanModel,
+    clanUserListModel:
+      clanUserListModel === ClanUserListModel.WITH_ERROR && known.isKnown ? known.value.clanUserListModel : clanUserListModel,
+    chests,
+    joinRequests: requests ?? [],
+    clanDashLeaderboard: dash?.leaderbord,
+  };
 }
 
 const freshMs = 60_000;

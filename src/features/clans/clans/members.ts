@@ -3,6 +3,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
+import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { chooseTab, rankParts, showRank } from '../../../framework/views/kit-views.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -12,12 +13,16 @@ import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answeredNow } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { once } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
 import { ClanDash } from '../dash/api.ts';
+import { clanSkuLogoUrls } from './assets.ts';
+import { membersText } from './guest.ts';
 import { type ClanLeaderBoardTabType, type ClanMemberViewModel, memberViewModels } from './lobby.ts';
 import { answerJoinRequest, kickOut } from './member-actions.ts';
 import { ClanLeaderboardOutlet, type ClanVisit } from './pages.ts';
+import { ClanUserListModel } from './records.ts';
 import { userClanStatuses } from './service.ts';
 
 const medals = ['FirstPlace', 'SecondPlace', 'ThirdPlace'] as const;
@@ -56,12 +61,23 @@ async function inPriority(host: Host, rewards: readonly Sku[]): Promise<readonly
   return asset?.text('CLAN_LEADERBOARD_SKU_PRIORITY')?.includes('main') ? [marked!, ...rewards.filter((one) => one !== marked)] : rewards;
 }
 
-async function showPrizes(host: Host, holders: readonly SceneNode[], rewards: readonly Sku[]): Promise<void> {
-  const sorted = await inPriority(host, rewards);
+/** The operators may have pictures for the clans' list, by `logos`. */
+async function showPrizes(
+  host: Host,
+  holders: readonly SceneNode[],
+  rewards: readonly Sku[],
+  logos: () => Promise<ReadonlyMap<string, string>>,
+): Promise<void> {
+  if (rewards.length === 0) return;
+  const [sorted, own] = await Promise.all([inPriority(host, rewards), host.wait(logos())]);
   await Promise.all(
-    holders.map((holder, i) => {
-      holder.hidden = !sorted[i];
-      return sorted[i] && showReward(host, { icon: holder }, sorted[i]);
+    holders.map(async (icon, i) => {
+      const sku = sorted[i];
+      icon.hidden = !sku;
+      if (!sku) return;
+      const logo = own.get(sku.skuId);
+      icon.disposeChildren();
+      if (!logo || !(await bindImage(host, logo, icon))) await showReward(host, { icon }, sku);
     }),
   );
 }
@@ -79,6 +95,7 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
 
   stateSwitch(host, tab, (me, now) => now === 'CLAN_DASH' && offer(me, ClanLeaderboardOutlet, view.badgesInfo, visit));
 
+  const logos = once(() => host.ask(clanSkuLogoUrls));
   /** Beside these the player reads why a captain stays. */
   const kickButtons = new Map<string, SceneNode>();
   const shown = rows(host, view.users, UserItem, (row, user: ClanMemberViewModel, life) => {
@@ -111,6 +128,7 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
       life,
       SKU_HOLDERS.map((id) => row[id]),
       user.rewards,
+      logos,
     );
   });
   host.on(shown.tapped, async ([button, user]) => {
@@ -126,8 +144,9 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
 
   const update = () => {
     if (!visit.lobby.isKnown) return;
-    const { clanModel, joinRequests } = visit.lobby.value;
-    view.title.text = words(host, 'clans_members', clanModel.memberCount, clanModel.memberCapacity);
+    const { clanModel, clanUserListModel, joinRequests } = visit.lobby.value;
+    const isTold = clanUserListModel !== ClanUserListModel.WITH_ERROR;
+    view.title.text = isTold ? membersText(host, clanModel) : words(host, 'clans_members_unknown');
     const asking = joinRequests.map((user) => ({ ...user, place: 0, isLeaderBoardParticipant: false, rewards: [], isAsking: true }));
     shown.show([...asking, ...memberViewModels(visit.lobby.value, tab.value)]);
   };

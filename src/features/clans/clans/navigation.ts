@@ -174,7 +174,11 @@ const NavigationPopup = popup(
       const named = await host.ask(clanNavigation);
       const listed = named.length > 0 ? named : usualNavigation;
       const entryOf = ({ id }: ClanPage) => listed.find(({ type }) => type === id);
-      const placeOf = (page: ClanPage) => entryOf(page)?.position ?? page.position ?? -1;
+      /** Pages of other features stand between the server's entries, whatever numbers those have. */
+      const placeOf = (page: ClanPage) => {
+        const at = listed.findIndex(({ type }) => type === page.id);
+        return at >= 0 ? at : (page.position ?? -1);
+      };
       host.get(clanPages).watch(host, () => {
         const shown = known()
           .filter((page) => placeOf(page) >= 0)

@@ -44,7 +44,12 @@ async function orFailed<T>(host: Host, work: Promise<T | undefined>, said: strin
 const askStatuses = {
   async ask(host: Host): Promise<UserClanStatusesModel> {
     const { statuses } = await host.ask(ClansServer.statuses);
-    return { statuses: statuses.map(({ clanId, status, userRole, role = 'GUEST' }) => ({ clanId, status, userRole: userRole ?? role })) };
+    return {
+      statuses: statuses.map(({ clanId, status, userRole, role }) => {
+        const told = userRole ?? role ?? 'GUEST';
+        return { clanId, status, userRole: told === 'GUEST' && status === 'JOINED' ? 'MEMBER' : told };
+      }),
+    };
   },
 };
 /** What the player's clans are to them, for screens that follow it. Whoever decides by it asks `getUserClanStatuses`. */
