@@ -4,7 +4,7 @@ import type { Banner } from './api.ts';
 import { birthdayYears } from './own-banners.ts';
 import { rotate } from './rotation.ts';
 
-const day = (text: string) => Date.parse(`${text}T12:00:00Z`);
+const day = (text: string) => (text ? Date.parse(`${text}T12:00:00Z`) : 0);
 
 test.each([
   { born: '2024-05-10', now: '2024-05-10', years: 0, why: 'just founded' },
@@ -12,6 +12,7 @@ test.each([
   { born: '2024-05-10', now: '2025-05-10', years: 1, why: 'today' },
   { born: '2024-05-10', now: '2026-05-18', years: 0, why: 'the party is over' },
   { born: '2022-12-30', now: '2025-01-02', years: 2, why: 'the party goes on into the new year' },
+  { born: '', now: '2027-01-03', years: 0, why: 'the server does not tell' },
 ])('founded on $born, on $now the clan turns $years: $why', ({ born, now, years }) => {
   expect(birthdayYears(day(born), day(now))).toBe(years);
 });

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
@@ -102,6 +102,22 @@ test('a reward that cannot be had stays on the bar, and can be tried again', asy
   const { challenge: left } = await closed;
   expect([left!.midRewards.some(({ isCollected }) => isCollected), coins()]).toEqual([false, before]);
   expect(readyMidRewards(left!)).not.toEqual([]);
+});
+
+test('one tap at the summit collects all that waits, each reward once', async () => {
+  const { server, see, tap, open } = await openArena(1);
+  let asked = 0;
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation((call) => {
+    if (call.path === collectChallengeReward.path) asked++;
+    return send(call);
+  });
+  const closed = open();
+  await tap('centralBtn');
+  await expect.poll(async () => (await see('finalReceived')).visible).toBe(true);
+  await tap('sceneChallengeArena@.object#closeBtn');
+  const { challenge: left } = await closed;
+  expect([left!.isFinalRewardCollected, readyMidRewards(left!), asked]).toEqual([true, [], left!.midRewards.length + 1]);
 });
 
 test('a reward that the server refuses does not hold up the next one', async () => {

@@ -5,6 +5,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { IGamerSettings, type ISettingsProvider } from '../../../runtime/settings.ts';
 import { LoggedIn, TimePassed } from '../../../stand-in/events.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { days } from '../../../stand-in/time.ts';
@@ -48,14 +49,21 @@ test.each([[undefined], [{ clanschests: undefined }], [{ clanschests: { maxRemai
   (dto) => expect(buildClanChestsSettings(dto)).toBe(ClanChestsSettings.empty),
 );
 
+/** The device may remember something of an earlier visit. */
+async function visit(server: GameServer, memory?: ISettingsProvider) {
+  const game = await startGame([], server, scenes);
+  const key = 'ClanChestsFinished';
+  game.session.get(IGamerSettings).set(key, memory?.get(key));
+  game.session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
+  await startModule(game.session, clanChestsModule);
+  return { ...game, server };
+}
 async function finishedWeek() {
   const server = new GameServer(clansStandIn, clanChestsStandIn);
   server.change(memberWith(7400));
-  const game = await startGame([], server, scenes);
-  game.session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
-  await startModule(game.session, clanChestsModule);
+  const game = await visit(server);
   server.skip(days(7));
-  return { ...game, server };
+  return game;
 }
 
 test('when the week is over, the player collects what they have won once, however often they are told', async () => {
@@ -68,6 +76,21 @@ test('when the week is over, the player collects what they have won once, howeve
   await expect.poll(coins).toBeGreaterThan(before);
   await settle();
   expect(tappable()).toEqual([]);
+});
+
+test('who hears in a machine what they have won, and closes the game there, collects it the next time', async () => {
+  const { server, session, leaveLobby, settle } = await finishedWeek();
+  leaveLobby();
+  server.raise(TimePassed, undefined);
+  await settle();
+  session.end();
+  const { tap, settle: rest, tappable, session: next } = await visit(server, session.get(IGamerSettings));
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  await tap('collectBtn');
+  await expect.poll(coins).toBeGreaterThan(before);
+  await rest();
+  expect([tappable(), next.get(IGamerSettings).get('ClanChestsFinished')]).toEqual([[], '[]']);
 });
 
 test.each([

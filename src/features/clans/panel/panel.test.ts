@@ -6,6 +6,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import type { LeaguePointsMessageModel } from '../clans/api.ts';
+import { clans, enter, isFull } from '../clans/clans.stand-in.ts';
 import { ClansServer } from '../clans/server.ts';
 import { refreshUserClanStatuses, leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
@@ -28,7 +29,7 @@ test('points that come with a reward are held back, and only more of them take t
   expect(hearPoints(reward, message('reward', 60)).held?.userBalance).toBe(60);
 });
 
-test('the clan dash hears when the player comes to a clan, and when they leave it', async () => {
+test('the clan dash hears when the player comes to a clan, goes to another one, and leaves it', async () => {
   const server = new GameServer(clansStandIn, clanChestsStandIn);
   server.change(memberWith(0));
   const { session, settle } = await startGame([], server);
@@ -37,9 +38,18 @@ test('the clan dash hears when the player comes to a clan, and when they leave i
   session.on(ClanDash.inClanChanged, (isIn) => void heard.push(isIn));
   await startModule(session, clanPanelModule);
   await refreshUserClanStatuses(session);
+  server.change(
+    (player) =>
+      void enter(
+        clans.all().find((clan) => clan !== clans.of(player) && !isFull(clan))!,
+        player,
+      ),
+  );
+  await refreshUserClanStatuses(session);
+  await refreshUserClanStatuses(session);
   await leaveClan(session);
   await settle();
-  expect(heard).toEqual([true, false]);
+  expect(heard).toEqual([true, true, false]);
 });
 
 test('the introduction of the tab waits for the entries of members, at which it points', async () => {

@@ -6,6 +6,8 @@ import { Refused } from '../../../runtime/server.ts';
 import { days } from '../../../stand-in/time.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { clans, enter } from '../clans/clans.stand-in.ts';
+import { areYouSure } from '../clans/guest.ts';
+import { getClanModel } from '../clans/service.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.stand-in.ts';
 import scenes from './arena.scene.ts';
@@ -140,4 +142,20 @@ test('members of a clan that has won collect their prize once; who comes later g
   await server.ask(ClansTournamentsServer.collectRewards, { groupId });
   await settle();
   expect([coins(), tappable()]).toEqual([after, []]);
+});
+
+test('who leaves their clan first gets the prize that only its members can collect', async () => {
+  const { server, clanId } = winners();
+  const { session, tap, settle, tappable, leaveLobby, returnToLobby } = await startGame([], server);
+  leaveLobby();
+  await startModule(session, clansTournamentsModule);
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  const isSure = areYouSure(session, await getClanModel(session, clanId));
+  await tap('rightBtn');
+  await tap('collectBtn');
+  expect([await isSure, coins() > before]).toEqual([true, true]);
+  returnToLobby();
+  await settle();
+  expect(tappable()).toEqual([]);
 });

@@ -384,6 +384,20 @@ test.each([
   { given: 'hi 🎉🎉 привет', allowed: 'hi  ' },
 ])('$given is written as $allowed', ({ given, allowed }) => expect(inAllowedSymbols(given)).toBe(allowed));
 
+test.each(['SnakeDice', 'snl'])(
+  'a wish for dice is read where the server calls them %s, and a gift also without its text',
+  async (feature) => {
+    const { session } = await visit(clanServer(wallStandIn, wallTradeStandIn));
+    const payload = { feature, itemId: 'snl', requesterUserId: '7', userName: 'Mia' };
+    const lines = [{ userId: '7' }, { userId: '8' }].map((user, i) => ({ messageId: String(i), channel: 'TRADE', user, payload }));
+    const messages = await buildMessages(session, lines.map((line) => reader(GettingWallMessageDto)(line))); // prettier-ignore
+    expect(messages).toMatchObject([
+      { kind: 'trade', item: { feature: 'SnakeDice' } },
+      { kind: 'tradeStatus', messageText: 'wall_says_gave' },
+    ]);
+  },
+);
+
 test('names stand in a line as they are, also those that look like a place in it', () => {
   const names = { item: 'Moon Pearl', sender: '{requester}', requester: 'Bo' };
   expect(formatLine('{sender} gave {item} to {requester}', names)).toBe('{requester} gave Moon Pearl to Bo');
