@@ -48,23 +48,19 @@ const main = container(
       id: 'extras',
       edge: 'gold',
       at: 'bottom',
-      size: ['100%', 250],
+      size: ['100%', 322],
       margin: [0, 0, 0, 70],
       state: 'closed',
       states: {
         closed: to({ visible: false }),
         open: [to({ visible: true }), to({ alpha: [0, 1], y: [24, 0] }, 180)],
       },
-      upright: { size: ['100%', 300] },
     },
-    row({ id: 'asks', at: 'top', size: ['100%', 66], margin: [12, 12, 12, 0], gap: 10 }),
-    list('stickers', {
-      size: full,
-      margin: [12, 88, 12, 8],
-      columns: 6,
-      rowLength: 74,
-      gap: 4,
-    }),
+    column(
+      { size: full, margin: [12, 12, 12, 8], gap: 10 },
+      column({ id: 'asks', size: ['100%', 'own'], columns: 3, gap: 8 }),
+      list('stickers', { size: full, columns: 6, rowLength: 74, gap: 4 }),
+    ),
   ),
   row(
     { at: 'bottom', size: ['100%', 62], gap: 10 },
@@ -98,13 +94,9 @@ const stickerButton = button('stickerBtn', { size: [74, 74] }, holder('stickerPi
 
 const askButton = button(
   'askBtn',
-  { size: full },
+  { size: ['100%', 64] },
   sprite('ui/button-green', { size: full }),
-  row(
-    { size: ['own', '100%'], gap: 10, fit: 0.9 },
-    sprite('ui/gift', { size: [46, 46] }),
-    text('', 'button', { id: 'askTxt', fontSize: 27 }),
-  ),
+  text('', 'button', { id: 'askTxt', size: full, margin: [10, 4, 10, 10], wrap: true, fontSize: 25 }),
 );
 
 // --- What people say -----------------------------------------------------------------------------------------------
