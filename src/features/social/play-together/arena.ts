@@ -1,6 +1,5 @@
 /** The strongroom: a safe for each friend, and behind them the final vault. */
 
-import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
@@ -9,23 +8,25 @@ import { arenaParts, showBadge, showTimer } from '../../../framework/views/kit-v
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, fetchAssets, holder, label, list, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { answeredNow } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { inTime } from '../../../runtime/too-long.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { arenaVisit, asMove, inactivePopup, type Season, seasonOver } from '../../arena-games/kit/api.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
+import { MatchingSystem } from '../matching/api.ts';
 import { playTogetherName } from './api.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { callForAnswers, inviteFriends } from './invitations.ts';
 import { openMiniGame } from './mini-game.ts';
 import { isBusted, tokensLeft, type UserCard } from './model.ts';
 import { findOffers, PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
-import { showFinalVault, showSafeBusted } from './popups.ts';
-import { takeMatchRewards } from './rewards.ts';
+import { showFinalVault } from './popups.ts';
+import { openSafe } from './rewards.ts';
 import { safePackage, showSafe } from './safe.ts';
-import { isEmptied, loadArena, storesOf } from './state.ts';
+import { isEmptied, loadArena, log, storesOf } from './state.ts';
 import { purpleFrame, strongroom } from './theme.ts';
 
 const FriendSafe = sceneView('PlayTogether/Arena/MainScreen/sceneSafeCard.object', {
@@ -46,7 +47,6 @@ const VaultReward = sceneView('PlayTogether/Arena/MainScreen/sceneSkuReward.obje
 
 const parts = {
   ...arenaParts,
-  page: holder('arenaPage'),
   music: states('backgroundSound', 'on', 'off'),
   safes: list('safes'),
   noFriends: holder('noFriends'),
@@ -65,7 +65,7 @@ type OnboardingStep = 'INVITE' | 'SAFES';
 /** What the arena shows by itself, one after the other. */
 type Item =
   | { readonly is: 'info'; readonly info: { readonly rewards: readonly Sku[] } }
-  | { readonly is: 'matchRewards'; readonly info: { readonly matchId: string; readonly userIndex: number } }
+  | { readonly is: 'matchRewards'; readonly info: { readonly matchId: string; readonly userIndex: number; readonly isAsked: boolean } }
   | { readonly is: 'vault' }
   | { readonly is: 'invitations' }
   | { readonly is: 'onboarding'; readonly step: OnboardingStep };
@@ -82,14 +82,17 @@ const onboarding: Readonly<Record<OnboardingStep, { readonly text: string; reado
   INVITE: { text: 'playTogether_tutorial_invite', highlight: 'inviteBtn' },
   SAFES: { text: 'playTogether_tutorial_safes', highlight: 'safes' },
 };
+/** Milliseconds that the arena waits to learn whether the player has been here. */
+const tutorialMs = 3000;
 const tutorialOf = (step: OnboardingStep) => `play-together-${step.toLowerCase()}`;
 
 function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise<unknown>) {
   const stores = storesOf(host);
-  const block = (page: SceneNode, isBlocked: boolean) => void (page.enabled = !isBlocked);
+  /** Whoever would rather leave can do so at any time. */
+  const block = (isBlocked: boolean) => [view.safes, view.info, view.offer].forEach((node) => void (node.enabled = !isBlocked));
   let isIntroduced = false;
   const claimed = new Set<string>();
-  block(view.page, true);
+  block(true);
 
   const consumers: { readonly [K in Item['is']]: (me: Host, item: Extract<Item, { is: K }>) => unknown } = {
     async info(me, { info }) {
@@ -98,14 +101,10 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
       view.music.state = 'on';
       push({ is: 'onboarding', step: 'SAFES' });
     },
-    async matchRewards(me, { info: { matchId, userIndex } }) {
-      const release = me.own(me.get(wallet).hold());
+    async matchRewards(me, { info: { matchId, userIndex, isAsked } }) {
       try {
-        const rewards = await busy(me, (one) => takeMatchRewards(one, matchId));
-        if (!rewards) return; // the player knows, and can tap the safe
-        await showSafeBusted(me, userIndex, rewards, release);
+        if (!(await openSafe(me, matchId, userIndex, isAsked))) return; // the player can tap the safe
       } finally {
-        release();
         claimed.delete(matchId);
       }
       if (stores.vault) push({ is: 'vault' });
@@ -122,12 +121,14 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
     invitations: invite,
     async onboarding(me, { step }) {
       if (isIntroduced) return;
-      const hasArenaOnboarding = await checkTutorial(me, tutorialOf(step), 'Remote');
+      const hasArenaOnboarding = await inTime(checkTutorial(me, tutorialOf(step), 'Remote'), tutorialMs, 'Tutorials are silent').catch(
+        (error: unknown) => void (me.ended || log.warn('The arena opens without its tutorial', error)),
+      );
       if (hasArenaOnboarding) {
         const { text, highlight } = onboarding[step];
         await tutorial(me, tutorialOf(step), 'Remote', [{ text: words(me, text), highlight: [highlight] }]);
       } else isIntroduced = true;
-      block(view.page, false);
+      block(false);
     },
   };
   const showNext = inTurn(host, async (me, item: Item) => {
@@ -136,17 +137,17 @@ function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise
     } catch (error) {
       if (me.ended) throw error;
       me.report(error); // the next one has its turn all the same
-      block(view.page, false);
+      block(false);
     }
   });
   // Who closes the arena ends what still waits for its turn.
   const push = (item: Item) => host.start(() => showNext(item));
   host.own(() => stores.vault?.open());
   /** Has the rewards of an open safe shown, unless that is about to happen. */
-  const claim = (matchId: string, userIndex: number) => {
-    if (claimed.has(matchId) || isEmptied(host, matchId)) return;
+  const claim = (matchId: string, userIndex: number, isAsked = false) => {
+    if (claimed.has(matchId) || isEmptied(host, matchId) || (!isAsked && stores.refused.has(matchId))) return;
     claimed.add(matchId);
-    push({ is: 'matchRewards', info: { matchId, userIndex } });
+    push({ is: 'matchRewards', info: { matchId, userIndex, isAsked } });
   };
   /** Shows all that waits, and last a vault that nobody has opened yet. */
   const finish = () => showNext({ is: 'vault' });
@@ -207,10 +208,18 @@ const Arena = popup(
       showPerson(cell, { name: card.user.userName, avatar: card.user.avatarUrl, frame: purpleFrame });
       return showSafe(me, cell.safe, index);
     });
-    arena.watch(host, (info) => {
+    let canInvite = false;
+    const showFriends = (info = arena.value) => {
       const friends = info.userCards.map((card, index): Cell => ({ id: card.user.id, index, card }));
-      safes.show([{ id: 'invite', index: -1 }, ...friends]);
-      view.noFriends.visible = friends.length === 0;
+      safes.show([...(canInvite ? [{ id: 'invite', index: -1 }] : []), ...friends]);
+      view.noFriends.visible = canInvite && friends.length === 0;
+    };
+    answeredNow(host, MatchingSystem.open).watch(host, (isAnswered) => {
+      canInvite = isAnswered;
+      showFriends();
+    });
+    arena.watch(host, (info) => {
+      showFriends(info);
       const opened = info.userCards.filter(({ status }) => status !== 'active').length;
       view.opened.text = info.safesForVault > 0 ? `${Math.min(opened, info.safesForVault)}/${info.safesForVault}` : '';
       view.vault.visible = info.safesForVault > 0 || info.vaultRewards.length > 0;
@@ -221,7 +230,7 @@ const Arena = popup(
     host.on(safes.tapped, async ([, { card, index: userIndex }]) => {
       if (!card) return invite(host);
       const matchId = card.user.id;
-      if (card.status !== 'active') return isBusted(card.status) && claim(matchId, userIndex);
+      if (card.status !== 'active') return isBusted(card.status) && claim(matchId, userIndex, true);
       played = matchId;
       await openMiniGame(host, { matchId, userIndex, endsAt: season.endsAt });
       played = '';
@@ -230,7 +239,7 @@ const Arena = popup(
 
     const { userCards, vaultRewards } = arena.value;
     if (stores.season.isNewSeason(host) && vaultRewards.length > 0) push({ is: 'info', info: { rewards: vaultRewards } });
-    else push({ is: 'onboarding', step: userCards.length > 0 ? 'SAFES' : 'INVITE' });
+    else push({ is: 'onboarding', step: userCards.length > 0 || !canInvite ? 'SAFES' : 'INVITE' });
 
     if (stores.season.showMatchingOnStart) push({ is: 'invitations' });
     stores.season.showMatchingOnStart = false;

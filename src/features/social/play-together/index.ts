@@ -4,6 +4,7 @@ import { LastGame, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { onlyOnce } from '../../../runtime/server/only-once.ts';
 import { words } from '../../../runtime/words.ts';
+import { deliveries } from '../../../store/api.ts';
 import { duringSeason } from '../../arena-games/kit/api.ts';
 import { infoPages } from '../../shared/feature-info/api.ts';
 import { InvitationAccepted, invitationScreens } from '../matching/api.ts';
@@ -50,6 +51,7 @@ export default feature({
         showExtraTokensOffer(host, 'PLAY_TOGETHER_OFFER', showImmediately, trigger),
       ),
     (host) => host.on(PlayTogetherEvents.offerPurchased, () => host.attempt(loadArena(host))),
+    (host) => host.on(deliveries('PLAY_TOGETHER_TOKENS'), () => host.publish(PlayTogetherEvents.offerPurchased)),
     duringSeason(playTogetherName, featureWidget, lobbyPlugins),
     infoPages('play-together-info-page', (host) => [
       rulesPage(

@@ -36,8 +36,8 @@ import { asMove, movePlace } from '../../arena-games/kit/api.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { type PlayTogetherMatch, type PlayTogetherMilestone, rewardsInSafe, shortName, tokensLeft } from './model.ts';
 import { PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
-import { showMilestoneReward, showSafeBusted } from './popups.ts';
-import { takeMatchRewards } from './rewards.ts';
+import { showMilestoneReward } from './popups.ts';
+import { openSafe } from './rewards.ts';
 import { safePackage, showSafe } from './safe.ts';
 import { loadArena, loadMiniGame, log, roll, storesOf, updateMatch } from './state.ts';
 import { purpleFrame } from './theme.ts';
@@ -195,15 +195,19 @@ async function briefcase(
     try {
       const now = await covered(me, (one) => roll(one, matchId), { overlay: 'invisible' }).catch((error) => afterRefusal(me, error));
       if (!now) return;
-      const { match, dice, points } = now;
+      const { match, dice, points, hasReached } = now;
       await opening; // the player may have tapped before the lid was up
       await showRoll(me, view, dice);
       const isActive = match.status === 'active';
-      await winPopup(me, points, isActive ? match.progressMilestone.rewards : []);
+      const won = isActive && hasReached ? match.progressMilestone.rewards : [];
+      await winPopup(me, points, won);
       updateMatch(me, match);
       await tell(match);
-      if (!isActive) await showEnd(me, match, userIndex, release);
-      else if (match.progressMilestone.rewards.length > 0) await showMilestoneReward(me, match.progressMilestone.rewards, release);
+      if (!isActive) {
+        const end = showEnd(me, matchId, userIndex); // from now on it holds the balance
+        release();
+        await end;
+      } else if (won.length > 0) await showMilestoneReward(me, won, release);
     } finally {
       release();
     }
@@ -219,14 +223,11 @@ async function briefcase(
 }
 
 /** The safe is open, and the mini game over. If its rewards can't be had now, they wait in the arena. */
-async function showEnd(host: Host, { gameId, progressMilestone }: PlayTogetherMatch, userIndex: number, release: () => unknown) {
+async function showEnd(host: Host, matchId: string, userIndex: number): Promise<void> {
   try {
-    await showSafeBusted(host, userIndex, progressMilestone.rewards, async (me) => {
-      await takeMatchRewards(me, gameId);
-      release();
-    });
+    await openSafe(host, matchId, userIndex, true);
   } finally {
-    if (!host.ended) host.publish(PlayTogetherEvents.closeMiniGame, gameId);
+    if (!host.ended) host.publish(PlayTogetherEvents.closeMiniGame, matchId);
   }
 }
 
@@ -266,7 +267,7 @@ const MiniGame = popup(
       if (match?.gameId !== matchId || match === currentMatch.value) return;
       currentMatch.value = match;
       await show(match);
-      if (match.status !== 'active') await inOrder((me) => showEnd(me, match, userIndex, () => {}));
+      if (match.status !== 'active') await inOrder((me) => showEnd(me, matchId, userIndex));
     });
     for (;;) if ([matchId, ''].includes(await host.next(PlayTogetherEvents.closeMiniGame))) return 'OVER';
   },

@@ -76,6 +76,10 @@ export class PlayTogetherMilestone {
   get rewards(): readonly Sku[] {
     return this.told.rewards;
   }
+  /** How many of its steps the two have behind them. */
+  get reached(): number {
+    return this.milestoneInfos.filter(({ targetPoints }) => this.currentPoints >= targetPoints).length;
+  }
   get targetPoints(): number {
     return this.milestoneInfos.at(-1)?.targetPoints ?? 0;
   }

@@ -11,12 +11,12 @@ import { showWinningPopup } from '../../../store/winning/api.ts';
 /** Each safe of the arena has a key of its own. */
 const KeyCard = sceneView('play_together_match_complete/sceneKeyCard.object', { number: label('keyCardTxt') });
 
-/** `collect`: what has to be done for the rewards, once the player takes them. */
+/** `collect`: what happens once the player takes the rewards. */
 export const showSafeBusted = (
   host: Host,
   keyCardIndex: number,
   rewards: readonly Sku[],
-  collect?: (host: Host) => unknown,
+  collect: (host: Host) => unknown,
 ): Promise<boolean> =>
   showWinningPopup(host, {
     title: words(host, 'playTogether_busted'),
@@ -27,7 +27,7 @@ export const showSafeBusted = (
     },
     skuLayout: rewards,
     hideMainSku: rewards.length > 1,
-    collectBtn: { content: words(host, 'playTogether_collect'), ...(collect && { clicked: collect }) },
+    collectBtn: { content: words(host, 'playTogether_collect'), clicked: collect },
   });
 
 const FinalVaultOpening = popup(

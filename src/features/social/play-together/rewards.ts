@@ -1,6 +1,9 @@
+import { busy } from '../../../framework/popups/busy.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { getCoinsAmount, type Sku } from '../../../store/rewards/api.ts';
+import { showSafeBusted } from './popups.ts';
 import { PlayTogetherServer } from './server.ts';
 import { rememberEmptied, storesOf } from './state.ts';
 
@@ -11,7 +14,7 @@ export interface Vault {
 }
 
 /** Has the rewards of a match paid, and gives those of its safe. Behind the last safe waits the vault. */
-export async function takeMatchRewards(host: Host, matchId: string): Promise<readonly Sku[]> {
+async function takeMatchRewards(host: Host, matchId: string): Promise<readonly Sku[]> {
   const { rewards, arenaRewards } = await host.ask(PlayTogetherServer.getMatchRewards, { matchId });
   rememberEmptied(host, matchId);
   if (arenaRewards.length > 0) {
@@ -19,4 +22,27 @@ export async function takeMatchRewards(host: Host, matchId: string): Promise<rea
     storesOf(host).vault = { rewards: arenaRewards, open: () => unseen.apply() };
   }
   return rewards;
+}
+
+/**
+ * Opens a safe that has been busted, with what the server pays for it. The balance waits until the player has seen that. False when
+ * there is nothing to be had now. `isAsked`: the player waits for it, and reads why.
+ */
+export async function openSafe(host: Host, matchId: string, userIndex: number, isAsked: boolean): Promise<boolean> {
+  const { refused } = storesOf(host);
+  const release = host.own(host.get(wallet).hold());
+  try {
+    const rewards = await busy(host, (me) =>
+      takeMatchRewards(me, matchId).catch((error: unknown) => {
+        if (!(error instanceof Refused)) throw error;
+        refused.add(matchId);
+        if (isAsked) throw error;
+        return undefined;
+      }),
+    );
+    if (rewards) await showSafeBusted(host, userIndex, rewards, release);
+    return rewards !== undefined;
+  } finally {
+    release();
+  }
 }

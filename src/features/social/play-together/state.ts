@@ -77,6 +77,8 @@ class Stores {
   readonly season = new PlayTogetherSeason();
   /** Won, and not opened before the player's eyes yet. */
   vault: Vault | undefined;
+  /** Matches whose rewards the server refuses, as on the player's second device. Only a tap asks for them again. */
+  readonly refused = new Set<string>();
 }
 const running = perSession(() => ({ stores: new Stores() }));
 export const storesOf = (host: Host): Stores => host.get(running).stores;
@@ -93,6 +95,13 @@ export const isEmptied = (host: Host, matchId: string): boolean => emptiedIn(hos
 export function rememberEmptied(host: Host, matchId: string): void {
   const { configId } = storesOf(host).season;
   host.get(Emptied).PlayTogetherEmptiedSafes = { configId, matchIds: [...emptiedIn(host).filter((id) => id !== matchId), matchId] };
+}
+/** The same two friends may have another safe, under the same id. */
+function forgetEmptied(host: Host, { userCards }: ArenaInfo): void {
+  const closed = new Set(userCards.flatMap(({ status, user }) => (status === 'active' ? user.id : [])));
+  const [before, now] = [emptiedIn(host), emptiedIn(host).filter((id) => !closed.has(id))];
+  if (now.length === before.length) return;
+  host.get(Emptied).PlayTogetherEmptiedSafes = { configId: storesOf(host).season.configId, matchIds: [...now] };
 }
 
 /** Tells all who follow the match, and writes it on its card for screens that open later. */
@@ -111,6 +120,7 @@ export function updateMatch(host: Host, match: PlayTogetherMatch): void {
 export async function loadArena(host: Host): Promise<void> {
   const info = await host.ask(PlayTogetherServer.getArenaInfo);
   const { arena, tokens, invitations, rewardEligibility } = storesOf(host);
+  forgetEmptied(host, info);
   tokens.value = info.tokensAmount;
   invitations.value = invitationsOf(info.invitationsAmount);
   rewardEligibility.value = eligibilityOf(info.rewardEligibility);
@@ -129,12 +139,16 @@ export async function loadMiniGame(host: Host, matchId: string): Promise<MiniGam
   return info;
 }
 
-/** The match is told to everybody else once the dice lie still. */
-export async function roll(host: Host, matchId: string): Promise<ReturnType<typeof playOf>> {
+/**
+ * The match is told to everybody else once the dice lie still. `hasReached`: with this roll the safe is at its next milestone. Only
+ * then its rewards are won; a server may list them all the time.
+ */
+export async function roll(host: Host, matchId: string): Promise<ReturnType<typeof playOf> & { readonly hasReached: boolean }> {
   const { arena, betMultiplier, miniGame, currentMatch, tokens, organicTokens, rewardEligibility } = storesOf(host);
   const multiplier = betMultiplier.value;
-  const isUntouched = arena.value.userCards.some(({ user }) => user.id === matchId && user.milestoneIndex === 0);
-  const before = currentMatch.value?.ownPoints ?? (isUntouched ? 0 : undefined);
+  const reachedOnCard = arena.value.userCards.find(({ user }) => user.id === matchId)?.user.milestoneIndex;
+  const reachedBefore = currentMatch.value?.progressMilestone.reached ?? reachedOnCard ?? 0;
+  const before = currentMatch.value?.ownPoints ?? (reachedOnCard === 0 ? 0 : undefined);
   const answer = await host.ask(PlayTogetherServer.getMiniGamePlay, { matchId, betMultiplier: multiplier });
   const play = playOf(answer, miniGame.value?.dice.sides ?? 0, multiplier, before);
   currentMatch.value = play.match;
@@ -144,5 +158,5 @@ export async function roll(host: Host, matchId: string): Promise<ReturnType<type
     setMiniGameEligibility(rewardEligibility.value, matchId, play.rewardEligibility),
     multiplier,
   );
-  return play;
+  return { ...play, hasReached: play.match.progressMilestone.reached > reachedBefore };
 }
