@@ -4,9 +4,11 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
 import { Machines, MachinesBottomPanel } from '../../machine/api.ts';
 import { IGameSession } from '../../net/session.ts';
+import { answer } from '../../runtime/bus.ts';
 import { provide } from '../../runtime/inject.ts';
 import { Random } from '../../runtime/random.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { Chips } from '../chips/api.ts';
 import { SocialBonus } from './api.ts';
 import bossScenes from './boss/boss.scene.ts';
 import { bossRules } from './boss/rules.stand-in.ts';
@@ -135,8 +137,9 @@ test('the mole is there from the first level on', async () => {
   await expect.poll(async () => (await table.see('mole')).visible).toBe(true);
 });
 
-test('an offer of the boss stands until all have answered, and nobody is asked twice', async () => {
+test('an offer of the boss stands until all have answered, and nobody is asked twice or waits for the prize pool', async () => {
   const table = await atMachine();
+  answer(Chips, { getStateAmount: () => new Promise(() => {}) })(table.session);
   const game = gameOf('GlimBoss', bossRules, ['ann', 'bo'], table);
   while (!game.data.offerRound) game.playOn();
   await table.tap('item_25');

@@ -31,13 +31,16 @@ const hurryMs = 2500;
 /** Multipliers below the first are a joy to find, and those above the second a pity. */
 const [luckyBelow, pityAbove] = [5, 18];
 
-/** The prize pool of the machine, written into a text: `setPrizePoolValue('prize_pool_txt')`. */
-export const setPrizePoolValue =
-  ({ actions, machineId }: TeamTable, textId: string): Step<Host> =>
-  () =>
-    actions.waitedEvent(Chips.getStateAmount, { machineId, stateKey: prizePoolKey }, (answer) =>
-      actions.text(textId, answer ? short(answer.amount) : ''),
-    );
+/** Asks for the prize pool of the machine, and shows it when the answer comes. The game goes on meanwhile. */
+export const askForPrizePool =
+  ({ host, actions, machineId }: TeamTable, show: (amount: number | undefined) => Step<Host>): Step<Host> =>
+  () => {
+    const shown = actions.waitedEvent(Chips.getStateAmount, { machineId, stateKey: prizePoolKey }, (answer) => show(answer?.amount));
+    host.start((me) => me.animate(shown));
+  };
+/** Written into a text: `setPrizePoolValue(table, 'prize_pool_txt')`. */
+const setPrizePoolValue = (table: TeamTable, textId: string): Step<Host> =>
+  askForPrizePool(table, (amount) => table.actions.text(textId, amount === undefined ? '' : short(amount)));
 
 type ShownPlayer = Pick<
   GlimBossPlayer,
@@ -56,7 +59,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
 
   const readStep = ({ data }: SocialBonusStepDto): [GlimBossState, GlimBossView] => {
     const state = GlimBossGameStateDto(data, 'GlimBoss');
-    return [state, viewOf(state, ownId, users)];
+    return [state, viewOf(state, ownId, users, playerOf)];
   };
 
   // --- timers ---
@@ -99,7 +102,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       });
 
   const loadPicture = (id: string, url: string) => (): void => {
-    if (url) new PictureHolder(host, resources.getResource(id)).picture = url;
+    new PictureHolder(host, resources.getResource(id)).picture = url || 'ui/avatar'; // or the one before would stay
   };
 
   // --- vaults ---
@@ -297,6 +300,9 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     updateTimer('auto_picker_pop_up_timer', state, view.isCurrentPlayerTradeRound),
     view.isCurrentPlayerTradeRound && [set('item_26', 'up'), set('item_27', 'up'), touchable('item_[26..27]')],
   ];
+  /** The server decides for who has said nothing. */
+  const isKept = (decision: number, view: GlimBossView): boolean =>
+    decision === decisions.KEEP || (decision !== decisions.TRADE && view.ownMultiplier === view.keepMultiplier);
   const updateTradePopup = (view: GlimBossView): Step<Host> => {
     const own = view.currentPlayer;
     if (question === '' || !view.gameOver || !own?.isOfferNotTaken) return undefined;
@@ -306,7 +312,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
       text('keep_txt', times(view.keepMultiplier)),
       text('trade_txt', times(view.tradeMultiplier)),
       sound('vaults_prizes_revealed'),
-      set('trade_result', own.multiplier === Math.trunc(view.keepMultiplier) ? 'keep' : 'trade'),
+      set('trade_result', isKept(own.selectedItem, view) ? 'keep' : 'trade'),
       wait(2200),
     ];
   };

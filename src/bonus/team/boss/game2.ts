@@ -4,11 +4,9 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Step } from '../../../runtime/steps.ts';
 import { short } from '../../../runtime/words.ts';
-import { Chips } from '../../chips/api.ts';
 import { idsOf } from '../../engine/values.ts';
 import type { TeamGame, TeamTable } from '../team-game.ts';
-import { bossGame } from './game.ts';
-import { prizePoolKey } from './prize-pool.ts';
+import { askForPrizePool, bossGame } from './game.ts';
 import { glimBoss2Player } from './state.ts';
 
 /** `vault_[0..2]_pin` names "vault_0_pin", "vault_1_pin" and "vault_2_pin". Ids without a range stay as they are. */
@@ -21,14 +19,12 @@ export const inGameIdMapping = (root: SceneNode): Record<string, SceneNode> =>
   parseResource({ game: root, 'item_[0..28]': root, 'item_pin_[0..23]': root, 'multiplier_[0..23]': root, 'player_[0..7]': root });
 
 /** Hands the pool to `set` as well, for those who count with it. */
-export const setPrizePool =
-  ({ actions, machineId }: TeamTable, textId: string, set: (amount: number) => void): Step<Host> =>
-  () =>
-    actions.waitedEvent(Chips.getStateAmount, { machineId, stateKey: prizePoolKey }, (answer) => {
-      if (!answer) return undefined;
-      set(answer.amount);
-      return actions.text(textId, short(answer.amount));
-    });
+export const setPrizePool = (table: TeamTable, textId: string, set: (amount: number) => void): Step<Host> =>
+  askForPrizePool(table, (amount) => {
+    if (amount === undefined) return undefined;
+    set(amount);
+    return table.actions.text(textId, short(amount));
+  });
 
 export default ((table) => {
   for (const id of Object.keys(inGameIdMapping(table.resources.getResource()))) if (id !== 'game') table.resources.getResource(id);

@@ -93,11 +93,19 @@ export const glimBoss2Player = (player: PlayerRecord, sitting?: SocialLiftSittin
   currentGambleItem: player.currentGambleItem,
 });
 
-/** What a step means to the player who sees it. */
-export function viewOf(state: GlimBossState, ownId: string, users: ReadonlyMap<string, SocialLiftSittingUserDto>) {
+/** What a step means to the player who sees it. `playerOf` knows multipliers as this generation of the game pays them. */
+export function viewOf(
+  state: GlimBossState,
+  ownId: string,
+  users: ReadonlyMap<string, SocialLiftSittingUserDto>,
+  playerOf: (player: PlayerRecord) => Pick<GlimBossPlayer, 'multiplier'> = glimBossPlayer,
+) {
   const vaultOf = (userId: string) =>
     state.selectedItems.findLast((item) => item.userId === userId && item.id < firstDecision && item.level === state.level)?.id;
-  const players = state.players.map((player) => glimBossPlayer(player, users.get(player.userId), vaultOf(player.userId)));
+  const players = state.players.map((player) => ({
+    ...glimBossPlayer(player, users.get(player.userId), vaultOf(player.userId)),
+    multiplier: playerOf(player).multiplier,
+  }));
   const currentPlayer = players.find(({ userId }) => userId === ownId);
   const isActive = currentPlayer?.isActive ?? false;
   const isDeciding = state.level === lastLevel && state.picksLeft === 0 && !state.offerRound;
@@ -113,6 +121,7 @@ export function viewOf(state: GlimBossState, ownId: string, users: ReadonlyMap<s
     isLevelStarted: state.levelStarted,
     isLastRoundForLevel: state.picksLeft === 0,
     currentPlayer,
+    ownMultiplier: state.players.find(({ userId }) => userId === ownId)?.multiplier,
     currentPicker: players.find((one) => one.isCurrentPicker),
     nextPicker: players.find((one) => one.isNextPicker),
     players,

@@ -4,6 +4,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
+import { inTime } from '../../../runtime/too-long.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { JackpotPanels } from '../../events.ts';
 import { SocialBonus, type SocialBonusStepDto } from '../api.ts';
@@ -23,8 +24,9 @@ const panel = { holderId: 'game', texts: { GARDEN0: 'txt_jackpot' }, disposeEven
 /** What the server is told with the first step: whether the player has never been here. */
 export async function buildStartDto({ host, ownId }: TeamTable, data: unknown) {
   const progress = resolveTutorialService(host, 'GardenMoleBonusFirstTimeEntering', 'Remote', 1);
-  const isFirstTimeEntering = await progress.hasTutorial();
-  if (isFirstTimeEntering) await progress.processStep(1);
+  // The others don't wait for somebody whose past is unknown.
+  const isFirstTimeEntering = await inTime(progress.hasTutorial(), 3000, 'Tutorials are silent').catch(() => false);
+  if (isFirstTimeEntering) host.start(() => progress.processStep(1));
   return { data, userId: ownId, isFirstTimeEntering };
 }
 export const buildClickDto = ({ ownId }: TeamTable, data: unknown) => ({ data, userId: ownId, isFirstTimeEntering: false });
