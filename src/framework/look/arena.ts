@@ -45,8 +45,8 @@ export interface ArenaLook extends Omit<Look, 'size'> {
   readonly side?: Child;
   /** A picture that covers the ground, such as a landscape; or nodes, such as a `seasonGround`. */
   readonly backdrop?: string | SourceNode;
-  /** False leaves out `timerTxt`, or `infoBtn`. */
-  readonly timer?: boolean;
+  /** False leaves out `timerTxt`, or `infoBtn`. A wide timer has room for a short sentence. */
+  readonly timer?: boolean | 'wide';
   readonly info?: boolean;
 }
 
@@ -167,6 +167,18 @@ export const page = (theme: Theme, look: Look, behind: Child, ...children: Child
     children,
   );
 
+/** Its middle stays where it is. */
+function wideTimer({ x = 0, narrow, upright, ...place }: Look): Look {
+  const moved = (from = 0) => from - Math.sign(from) * 40;
+  return {
+    ...place,
+    size: [300, 46],
+    x: moved(x),
+    narrow: { ...narrow, x: moved(narrow?.x) },
+    upright: { ...upright, x: moved(upright?.x) },
+  };
+}
+
 const heroSize = [340, 340] as const;
 const wide = [1160, 606] as const;
 
@@ -212,7 +224,7 @@ export function arena(
       container(floating(8), typeof hero === 'string' ? sprite(hero, { size: full, margin: 16, stretch: 'fit' }) : hero),
       glint(84, { x: 92, y: -84 }, 3600),
     ),
-    timer && timerChip(lower(places.timer)),
+    timer && timerChip(timer === 'wide' ? wideTimer(lower(places.timer)) : lower(places.timer)),
     info && roundButton('infoBtn', 'info', { colour: 'blue', ...places.info, size: corner }),
     holder(
       'closeButtonHolder',

@@ -6,7 +6,7 @@ import { shareOf } from '../../../runtime/numbers.ts';
 import { words } from '../../../runtime/words.ts';
 import { openFacade } from './facade.ts';
 import { noProgress } from './model.ts';
-import { states, userProgress, userStatus } from './state.ts';
+import { resetStates, states, userProgress, userStatus } from './state.ts';
 
 const Item = sceneView('BringBackFriend/Item/sceneItem.object', {
   open: counted(button('bringBackBtn')),
@@ -17,6 +17,7 @@ const Item = sceneView('BringBackFriend/Item/sceneItem.object', {
 export const InviteeProgressOutlet = outlet('bringBackFriendInviteeProgress');
 
 export async function inboxItem(host: Host, into: SceneNode): Promise<void> {
+  resetStates(host); // the player may have played on since they last saw it
   const status = await host.attempt(userStatus(host));
   if (!status || status === 'Unknown') return;
   const view = await build(host, Item, into);

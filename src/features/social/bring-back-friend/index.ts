@@ -14,12 +14,15 @@ import { BringBackFriend } from './api.ts';
 import { openFacade } from './facade.ts';
 import { inboxItem, InviteeProgressOutlet, inviteeProgress } from './inbox-item.ts';
 import { BringBackFriendServer } from './server.ts';
+import { resetStates } from './state.ts';
 
 /** Whoever comes back by a friend's link tells the server by whose. It decides whether that counts. */
 async function followInvitation(host: Host): Promise<void> {
   const follow = async (link = '') => {
     const inviteCode = parameterIn(link, 'invite');
-    if (inviteCode) await host.ask(safe(BringBackFriendServer.accept), { inviteCode });
+    if (!inviteCode) return;
+    await host.ask(safe(BringBackFriendServer.accept), { inviteCode });
+    resetStates(host); // who was an inviter may have come back now
   };
   host.on(host.get(IDeepLinks), follow);
   await follow(host.get(IDevice).link);

@@ -77,7 +77,7 @@ export class SocialLiftCharactersController {
       this.characters.get(userId)?.showFire(room.roomModel.userWith(userId)?.onFireLevel ?? 0),
     );
     host.on(room.emojiShown, ({ UserId, Url, DisplayPeriodMs }) =>
-      this.characters.get(UserId)?.showBubble(host, Url, DisplayPeriodMs || (room.emojis?.displayPeriodMs ?? 0)),
+      this.characters.get(UserId)?.showBubble(Url, DisplayPeriodMs || (room.emojis?.displayPeriodMs ?? 0)),
     );
   }
 

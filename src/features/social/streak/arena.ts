@@ -7,11 +7,12 @@ import { rewardParts, showReward } from '../../../framework/views/kit-views.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, counted, holder, label, list, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { clock, countdown } from '../../../runtime/clock.ts';
+import { answeredNow } from '../../../runtime/bus.ts';
+import { at, clock, countdown } from '../../../runtime/clock.ts';
 import { hours } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { move } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -99,25 +100,30 @@ function friendCards(host: Host, view: ArenaView) {
 }
 
 const redMs = 10_800_000;
-/** How long today's gifts can be sent. Then a new day begins, for as long as the server tells of one. */
-function dayTimer(host: Host, view: ArenaView, promoDayEndMs: number): void {
-  view.timer.visible = promoDayEndMs > clock.now();
-  if (!view.timer.visible) return;
-  const day = host.child();
-  countdown(day, {
-    to: () => promoDayEndMs,
-    tick(left) {
-      view.timer.state = left <= redMs ? 'urgent' : 'calm';
-      view.timeLeft.text = words(host, 'streak_resets', Math.ceil(left / hours(1)));
-    },
-    done() {
-      log.info('Social streak day timer expired');
-      day.end();
-      host.start(async (me) => {
-        const state = await refreshStreak(me);
-        if (state) dayTimer(host, view, state.promoDayEndMs);
+/** Milliseconds until a server is asked again that still tells of the day before. */
+const nextDayMs = 10_000;
+/** How long today's gifts can be sent. Then a new day begins, which the server may tell of a little later. */
+function dayTimer(host: Host, view: ArenaView): void {
+  const dayEnd = mapped(host.get(socialStreak), ({ promoDayEndMs }) => promoDayEndMs);
+  stateSwitch(host, dayEnd, async (me, end) => {
+    view.timer.visible = end > clock.now();
+    if (view.timer.visible) {
+      countdown(me, {
+        to: () => end,
+        tick(left) {
+          view.timer.state = left <= redMs ? 'urgent' : 'calm';
+          view.timeLeft.text = words(host, 'streak_resets', Math.ceil(left / hours(1)));
+        },
       });
-    },
+      await me.next(at(end));
+      log.info('Social streak day timer expired');
+      view.timer.visible = false;
+      await refreshStreak(me);
+    }
+    for (let wait = nextDayMs; end > 0; wait *= 2) {
+      await me.delay(wait);
+      await refreshStreak(me);
+    }
   });
 }
 
@@ -181,14 +187,16 @@ const Arena = popup(
     await host.delay(500);
 
     const cards = friendCards(host, view);
-    const show = (all: readonly SocialStreakCard[]) => cards.show([...all, invite]);
+    const canInvite = new Observable(false);
+    answeredNow(host, MatchingSystem.open).watch(host, (isAnswered) => void (canInvite.value = isAnswered));
+    const show = (all: readonly SocialStreakCard[]) => cards.show(canInvite.value ? [...all, invite] : all);
     const inPlace = (all: readonly SocialStreakCard[]) => [...all].sort((a, b) => a.index - b.index);
     let order = inPlace(first.cards);
-    show(order);
+    canInvite.watch(host, () => show(order));
     const mood = new Observable(first.character.state);
     host.start(() => showCharacter(host, view.character, mood));
     const bar = progressBar(host, view, first);
-    dayTimer(host, view, first.promoDayEndMs);
+    dayTimer(host, view);
     host.on(view.info.tapped, () =>
       host.ask(FeatureInfo.open, {
         skinId: 'DefaultV2',

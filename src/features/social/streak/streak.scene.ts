@@ -31,6 +31,7 @@ const streakArena = arena(
     hero: container({}, halo(360, campfire.glow, { y: 30, alpha: 0.7 }), holder('characterHolder', { size: [320, 340], fit: 1 })),
     side: progressPanel,
     backdrop: 'SocialStreak/beach',
+    timer: 'wide',
   },
   list('friendCards', {
     size: full,

@@ -11,6 +11,7 @@ import { Category, logger } from '../../../../runtime/log.ts';
 import type { Random } from '../../../../runtime/random.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { play } from '../../../../runtime/steps.ts';
+import { latest } from '../../../../runtime/turns.ts';
 import type { CellPosition } from '../model/floor.ts';
 import { type CharacterDirection, directionOfStep } from '../model/geometry.ts';
 import { characterCount } from '../model/records.ts';
@@ -86,6 +87,8 @@ export class CharacterPresenter {
   readonly ownCharacterBubbleClick = new Signal();
   currentTargetCell: CellPosition;
   direction: CharacterDirection;
+  /** A picture above their head, for some time. A new one takes its place, and has its own time. */
+  readonly showBubble: (url: string, ms: number) => Promise<void>;
   #path: readonly CellPosition[] = [];
   /** Names stand before all people and things, or half of them could not be read. */
   readonly #nameSpot: SceneNode;
@@ -108,6 +111,7 @@ export class CharacterPresenter {
     view.bubbleButton.visible = model.isOwnCharacter;
     if (model.isOwnCharacter) view.name.color = colorOf('#ffe46a');
     host.on(view.bubbleButton.tapped, () => this.ownCharacterBubbleClick.emit());
+    this.showBubble = latest(host, (me, url: string, ms: number) => this.#bubble(me, url, ms));
     this.#stand(model.position);
     if (!isSeat(model.position)) {
       this.#face(model.direction, 'stand');
@@ -216,8 +220,7 @@ export class CharacterPresenter {
     return this.host.animate(play(this.view.person, 'disappears'));
   }
 
-  /** A picture above their head, for some time. */
-  async showBubble(host: Host, url: string, ms: number): Promise<void> {
+  async #bubble(host: Host, url: string, ms: number): Promise<void> {
     this.view.bubblePicture.picture = url;
     this.view.bubble.visible = true;
     this.view.bubbleButton.hidden = true;
