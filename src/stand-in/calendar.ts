@@ -77,7 +77,7 @@ export const calendar: ReadonlyMap<Flag, Opening> = new Map<Flag, Opening>([
   ['SkuMachine', { level: 22, runs: inTurn(16, 4) }],
   ['SmashAhead', { level: 22, runs: inTurn(23, 4) }],
   // Races at the weekend
-  ['Lava', { level: 12, runs: inTurn(4, 3) }],
+  ['Lava', { level: 12, runs: inTurn(4, 3), staysOn: true }],
   ['prizeCraze', { level: 12, runs: inTurn(11, 3) }],
   ['xHunt', { level: 12, runs: inTurn(18, 3) }],
   ['vuzuRorOvaze', { level: 12, runs: inTurn(25, 3) }],

@@ -21,7 +21,7 @@ import { join } from './join.ts';
 import { ladder } from './ladder.ts';
 import { currentMission, progressOf, rewardsAhead } from './model.ts';
 import { EmptyHandedPopup, FallenPopup, LeavePopup, SeasonOverPopup, SharableCoins, WinningPopup } from './popups.ts';
-import type { LavaState } from './server.ts';
+import type { LavaMission, LavaState } from './server.ts';
 import { lavaSettings } from './settings.ts';
 import { finishChallenge, giveupChallenge, isOn, missionProgress, openRace, race } from './state.ts';
 import { embers as theme } from './theme.ts';
@@ -45,6 +45,9 @@ async function ladderLayout(host: Host, { config }: LavaState) {
   const asset = await optionalAsset(host, config.assetId);
   return asset?.object('ladder', { missionLayout: text, missions: list({ offset: num }) }) ?? { missionLayout: 'auto', missions: [] };
 }
+
+const taskOf = (host: Host, mission: LavaMission): string =>
+  (mission.target > 0 || mission.description ? challengeDescription(host, mission) : undefined) ?? words(host, 'lava_mission');
 
 interface Visit {
   readonly state: LavaState;
@@ -77,9 +80,10 @@ const Arena = popup(
     const stones = ladder(host, view.ladder, await ladderLayout(host, state));
 
     const mission = currentMission(state);
-    view.mission.text = (mission && challengeDescription(host, mission)) ?? words(host, 'lava_done');
+    view.mission.text = mission ? taskOf(host, mission) : words(host, 'lava_done');
     view.progress.value = mission ? progressOf(mission) : 1;
-    view.count.text = mission ? `${commas(Math.min(mission.progress, mission.target))}/${commas(mission.target)}` : '';
+    view.count.text =
+      mission && mission.target > 0 ? `${commas(Math.min(mission.progress, mission.target))}/${commas(mission.target)}` : '';
     view.places.text = words(host, 'lava_places', mission?.places ?? 0);
     showTimeLeft(host, view.placesTime, state.stoneHoldsUntil);
     (await build(host, SharableCoins, view.coins)).coins.text = commas(state.config.finalReward.sharableCoins);
@@ -164,10 +168,13 @@ const Arena = popup(
   { showing: { snapshot: true } },
 );
 
-/** Opens the race in front of lobby or machine. Who has not joined yet is asked first. */
-export const openArena = sessionVisit(async (host: Host, isAuto: boolean) => {
-  for (;;) {
-    const answer = await openRace(host, !isAuto);
+/**
+ * Opens the race in front of lobby or machine. Who has not joined yet is asked first. Where it opens by itself, the caller says
+ * how it stands: nobody should wait for what they haven't asked for.
+ */
+export const openArena = sessionVisit(async (host: Host, isAuto: boolean, told?: LavaState) => {
+  for (let known = told; ; known = undefined) {
+    const answer = known ? { state: known } : await openRace(host, !isAuto);
     if (!answer) return;
     const { state } = answer;
     if (!isOn(state)) return void (await host.show(SeasonOverPopup));

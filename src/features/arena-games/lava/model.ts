@@ -12,6 +12,10 @@ export function buildState({ status, currentMission, ...race }: LavaRace): LavaS
   return { ...race, status: status ?? told, currentIndex: currentMission?.index ?? -1 };
 }
 
+/** What a race that is over has brought, and the player has yet to take. */
+export const hasPrizes = ({ status, collected }: Pick<LavaState, 'status' | 'collected'>): boolean =>
+  status === 'FINISHED' || (status === 'FALLEN' && collected.length > 0);
+
 /** From 0 to 1. */
 export const progressOf = ({ progress, target }: Pick<LavaMission, 'progress' | 'target'>): number => shareOf(progress, target);
 

@@ -8,9 +8,11 @@ export type Racer = Readonly<Of<typeof Racer>>;
 const Mission = {
   index: int,
   rewards: list(Sku),
-  /** One of the types of challenges, and how much of it. */
+  /** One of the types of challenges, and how much of it. Not every server tells them. */
   type: text,
-  target: must(num),
+  target: num,
+  /** The operators' own words for it. */
+  description: text,
   progress: num,
   /** So many may jump on from here; whoever is slower falls. */
   places: int,

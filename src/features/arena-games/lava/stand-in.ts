@@ -1,7 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { canStillPlay, isRunning, timingOf } from '../../../stand-in/flags.ts';
+import { isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { machinesBetween } from '../../../stand-in/machines.ts';
@@ -49,16 +49,24 @@ const wonIn = ({ status, bet, collected }: Race): Item[] => [
   ...collected,
   ...(status === 'FINISHED' ? [item(SkuId.COINS, Math.floor((sharedBets * bet) / stones.at(-1)!.places))] : []),
 ];
+type Running = Race & { readonly season: Season };
+/** A race whose season has ended: its prizes wait for the player, who sees them before the next one begins. */
+const lastOf = keeps('lavaLast', () => ({ race: undefined as Running | undefined }));
 /** Pays the race, and lets the player begin anew. */
 function settle(player: Player, race: Race): void {
   if (race.status === 'OPEN') return;
   const paid = paidOf(player);
   Object.assign(paid, { count: paid.count + 1, raceId: idOf(player), rewards: grant(player, wonIn(race)) });
+  lastOf(player).race = undefined;
   Object.assign(race, begin());
 }
 
-const raceOf = seasonal('lavaQuest', timingOf('Lava'), begin, settle);
-type Running = Race & { readonly season: Season };
+const raceOf = seasonal('lavaQuest', timingOf('Lava'), begin, (player, race: Running) => {
+  if (race.status === 'RACING') race.status = 'FALLEN';
+  if (wonIn(race).length === 0) return settle(player, race);
+  lastOf(player).race = { ...race };
+  Object.assign(race, begin());
+});
 
 /** They stay the same until the race is over, also when the player reaches a level that opens more of them. */
 const machinesFor = (player: Player, { season, goals }: Running) =>
@@ -74,7 +82,8 @@ const rewardsOn = (stone: number, bet: number): Item[] => {
 
 /** Whoever takes too long finds the next stone full. */
 function raceNow(player: Player): Running {
-  const race = raceOf(player);
+  const current = raceOf(player);
+  const race = lastOf(player).race ?? current;
   if (race.status === 'RACING' && clock.now() >= race.since + stones[race.stone]!.lasts) race.status = 'FALLEN';
   return race;
 }
@@ -91,6 +100,7 @@ function stateOf(player: Player) {
     places,
     rewards: rewardsOn(index, bet),
     type: counts,
+    description: '',
     target: goals[index]?.target ?? (counts.startsWith('coins') ? target * bet : target),
     progress: goals[index]?.progress ?? 0,
   }));
@@ -153,7 +163,7 @@ export function joinsRace(player: Player): void {
 }
 
 export const lavaStandIn = standIn(LavaServer, {
-  getState: (player) => ({ state: canStillPlay(player, 'Lava', raceOf(player).season) ? stateOf(player) : undefined }),
+  getState: (player) => ({ state: isRunning(player, 'Lava') || raceNow(player).status !== 'OPEN' ? stateOf(player) : undefined }),
   joinChallenge(player) {
     if (!isRunning(player, 'Lava')) refuse(410, 'There is no race now.');
     joinsRace(player);

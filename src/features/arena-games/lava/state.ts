@@ -8,7 +8,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
-import { buildState } from './model.ts';
+import { buildState, hasPrizes } from './model.ts';
 import { LavaProgressed, type LavaRace, LavaServer, type LavaState } from './server.ts';
 
 export const log = logger('Lava', Category.FEATURE);
@@ -29,8 +29,9 @@ export const race = live(getState, {
 /** What the player may see of it while the reels turn. */
 export const shownRace = afterReels(race, undefined);
 
-/** Whether there is a race now. */
-export const isOn = (state: LavaState | undefined): state is LavaState => state !== undefined && state.endsAt > clock.now();
+/** Whether there is a race now, or one of which the player has yet to take the prizes. */
+export const isOn = (state: LavaState | undefined): state is LavaState =>
+  state !== undefined && (state.endsAt > clock.now() || hasPrizes(state));
 
 type Answer = { readonly state: LavaRace | undefined };
 /** The answer is kept even if the screen has gone meanwhile; a failure gives nothing and changes nothing. */

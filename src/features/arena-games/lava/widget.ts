@@ -15,7 +15,7 @@ import { openArena } from './arena.ts';
 import { joinState } from './join.ts';
 import { currentMission, progressOf } from './model.ts';
 import { lavaSettings } from './settings.ts';
-import { isOn, missionProgress, shownRace } from './state.ts';
+import { isOn, loadState, missionProgress, shownRace } from './state.ts';
 
 const FeatureIcon = sceneView('LavaQuest/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
 const PinnedWidget = sceneView('LavaQuest/FeatureWidget/scenePinnedWidget.object', {
@@ -52,7 +52,7 @@ export const showJumps = (host: Host) =>
       const state = me.get(shownRace).value;
       if (!place || !state) return;
       if (state.status === 'RACING' && state.currentIndex <= missionProgress(me).seenIn(state)) return;
-      await interrupt(me, { rank: 'reward', in: ['GAME'] }, (one) => openArena(one, true));
+      await interrupt(me, { rank: 'reward', in: ['GAME'] }, (one) => openArena(one, true, one.get(shownRace).value));
     },
   );
 
@@ -70,9 +70,11 @@ export async function inviteToRace(host: Host): Promise<void> {
     const mayCome = session.joinOfferStatus !== 'Postponed' && notes.LavaForcedJoins < disableForceJoinMaxCount;
     if (!mayCome || session.invitations >= activationMaxCount) return;
     session.spins = 0;
+    const now = await loadState(host, true);
+    if (!isOn(now) || now.status !== 'OPEN') return;
     session.invitations++;
     notes.LavaForcedJoins++;
-    await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => openArena(me, false));
+    await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => openArena(me, false, now));
     if (host.get(shownRace).value?.status !== 'OPEN') notes.LavaForcedJoins = 0;
   });
 }
