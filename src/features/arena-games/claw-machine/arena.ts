@@ -9,7 +9,7 @@ import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { days, hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -25,7 +25,7 @@ import { itemsOf, loadLevels, takeOut } from './levels.ts';
 import { levelsOf, levelState, log, paytable, type PaytableRow, rowOf } from './model.ts';
 import { CompletedPopup, InactivePopup, OutOfTokensPopup, WinPopup } from './popups.ts';
 import { claw, type Level } from './server.ts';
-import { assetId, pier as theme } from './theme.ts';
+import { assetId, levelColours, pier as theme } from './theme.ts';
 import { lastDelta } from './tokens.ts';
 
 export const tutorialType = 'claw-machine';
@@ -52,6 +52,7 @@ const LevelItem = sceneView('SkuMachine/Arena/sceneLevel.object', {
   open: button('levelBtn'),
   level: states('levelBtn', 'PENDING', 'IN_PROGRESS', 'COMPLETED'),
   mark: states('levelMark', 'chosen', 'other'),
+  colour: states('levelColour', ...levelColours),
   index: label('levelTxt'),
 });
 const OnboardingMask = sceneView('SkuMachine/Onboarding/sceneOnboarding@.object', { maskNode: holder('mask_node') });
@@ -119,7 +120,7 @@ const Arena = popup(
     playMusic(host, 'SkuMachine/music');
     showTimer(host, view, season.endsAt);
     bindLootBoxRegulation(host, view.regulation, { hAlignment: 'right', vAlignment: 'down' });
-    host.start(async (me) => void (view.background.picture = (await me.ask(dynamicAsset(assetId)))?.media('background') ?? ''));
+    host.start(async (me) => void (view.background.picture = (await optionalAsset(me, assetId))?.media('background') ?? ''));
     view.tokens.text = String(shownFirst);
 
     const table = rows(host, view.paytable, PaytableItem, async (row, { skuUnits, type, left, toys }: PaytableRow & { id: string }, me) => {
@@ -131,6 +132,7 @@ const Arena = popup(
     });
     const levels = rows(host, view.levels, LevelItem, (row, { level }: { id: string; level: Level }) => {
       row.index.text = String(level.index + 1);
+      row.colour.state = levelColours[level.index % levelColours.length]!;
       row.level.state = levelState(board.value, level);
       row.mark.state = level.id === selected?.id ? 'chosen' : 'other';
     });
@@ -194,18 +196,19 @@ const Arena = popup(
       machine.sway();
       let isOver = false;
       try {
-        await move([level.id], async ({ itemId, rewards, levelCompleted, machineCompleted }, pay) => {
+        await move([level.id], async ({ itemId, rewards }, pay) => {
+          const next = board.value.currentLevel;
+          const levelCompleted = next?.id !== level.id;
           await machine.grab(itemId);
           takeOut(me, level, itemId);
           const index = rowOf(rowsNow(), itemId);
           const row = view.paytable.children[index];
           if (row) row.state = 'grabbed';
           await me.animate(sound(`SkuMachine/${levelCompleted ? 'jackpot' : 'won'}`));
-          await me.show(WinPopup, { kind: machineCompleted ? 'machine' : levelCompleted ? 'level' : 'toy', skus: rewards });
+          await me.show(WinPopup, { kind: !next ? 'machine' : levelCompleted ? 'level' : 'toy', skus: rewards });
           await pay(view.machine, rewards);
           if (!levelCompleted) return;
-          isOver = machineCompleted;
-          const next = board.value.currentLevel;
+          isOver = !next;
           if (!next || !(await loadLevels(me, [next]))) return;
           selected = next;
           showTables();
@@ -277,11 +280,12 @@ export const openArena = arenaVisit(
     const loaded = await busy(host, async (me) => {
       const [{ currentLevel, finalLevel }, asset] = await Promise.all([
         me.ask(claw.board),
-        me.ask(dynamicAsset(assetId)),
+        optionalAsset(me, assetId),
         me.ask(claw.tokens),
       ]);
       if (!currentLevel) return 'COMPLETED';
-      const isComplete = asset && (await loadLevels(me, finalLevel ? [currentLevel, finalLevel] : [currentLevel]));
+      if (!asset) log.warn(`The asset ${assetId} is missing: the machine has our own pictures`);
+      const isComplete = await loadLevels(me, finalLevel ? [currentLevel, finalLevel] : [currentLevel]);
       return isComplete ? 'READY' : 'INCOMPLETE';
     });
     if (!loaded) return; // the player has read why

@@ -1,4 +1,5 @@
 import { background } from '../../../../assets/draw/background.ts';
+import { round } from '../../../../assets/draw/ui/buttons.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -6,7 +7,7 @@ import { bell, clink, crash, keys, mallet, run, sparkle, thump } from '../../../
 import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { cabinet, capsules, crab, glass, knuckle, pincer, shell } from './pier.art.ts';
-import type { toys as names } from './theme.ts';
+import { levelColours, type toys as names } from './theme.ts';
 
 const toys: Readonly<Record<(typeof names)[number], string>> = {
   bear: 'teddy-bear',
@@ -35,6 +36,7 @@ export default [
       crab: symbolDrawing(220, crab),
       shell: symbolDrawing(76, shell),
       ...drawEach(toys, 'toy-', (name) => icon(name, 96)),
+      ...Object.fromEntries(levelColours.map((colour) => [`badge-${colour}`, drawing(84, 84, () => round(84, colour))])),
     },
     sounds: {
       rope: effect(0.7, -25, (into) => {

@@ -25,7 +25,7 @@ import { floating, halo, landscape, withIcon } from '../../../framework/look/par
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { boardPlace, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
-import { floorSize, pier } from './theme.ts';
+import { floorSize, levelColours, pier } from './theme.ts';
 
 /** Half a claw, which turns round its upper end. */
 const pincer = (id: string, mirrored: boolean): SourceNode =>
@@ -131,7 +131,12 @@ const level = button(
       states: { chosen: visible('chosenRing'), other: visible('chosenRing', false) },
     },
     halo(96, '#fff08a', { id: 'chosenRing', hidden: true }),
-    sprite('ui/round-purple', { size: full }),
+    sprite('SkuMachine/badge-purple', {
+      id: 'levelColour',
+      size: full,
+      state: 'purple',
+      states: Object.fromEntries(levelColours.map((colour) => [colour, to({ picture: `SkuMachine/badge-${colour}` })])),
+    }),
   ),
   sprite('ui/round-green', { id: 'done', size: full, hidden: true }),
   text('', 'label', { id: 'levelTxt', size: full, fontSize: 32 }),

@@ -32,13 +32,13 @@ test('the claw wins every crown, with a new page after each grab', async () => {
       give: (player) => clawRules.giveTokens(player, 20),
       move: ({ currentLevel }) => [currentLevel?.id],
       sees: ({ currentLevel, rewardedItemIds }) => [currentLevel?.id, [...rewardedItemIds]],
-      isPaid: ({ levelCompleted }) => levelCompleted,
+      isPaid: ({ levelCompleted }) => levelCompleted === true,
     });
     expect([won.levelId, won.rewards.map(({ skuId }) => skuId)]).toEqual([`level-${level + 1}`, [SkuId.COINS, SkuId.GEMS]]);
-    over = won.machineCompleted;
+    const { session } = await startGame([], server);
+    over = !(await session.ask(claw.board)).currentLevel;
+    session.end();
   }
-  const { session } = await startGame([], server);
-  expect((await session.ask(claw.board)).currentLevel).toBeUndefined();
 });
 
 test('the last shell is played to its end before the player hears that there are none left', async () => {

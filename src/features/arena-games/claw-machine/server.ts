@@ -31,7 +31,7 @@ const Machine = {
 };
 export type Machine = Readonly<Of<typeof Machine>>;
 
-const Grab = { ...TokenAmounts, levelId: text, itemId: must(text), rewards: list(Sku), levelCompleted: flag, machineCompleted: flag };
+const Grab = { ...TokenAmounts, levelId: text, itemId: must(text), rewards: list(Sku), levelCompleted: maybe(flag) };
 export type Grab = Readonly<Of<typeof Grab>>;
 
 export const featureGameId = 'SKU_MACHINE';
@@ -41,7 +41,8 @@ export const claw = arenaGame({
   board: Machine,
   result: Grab,
   rewards: ({ rewards }) => rewards,
-  after: (machine, { itemId, levelCompleted }) =>
+  // Not every server tells whether the toy has completed the level; then the machine does.
+  after: (machine, { itemId, levelCompleted = true }) =>
     levelCompleted ? undefined : { ...machine, rewardedItemIds: [...new Set([...machine.rewardedItemIds, itemId])] },
 });
 
