@@ -7,7 +7,7 @@ import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { back, build, button, counted, holder, label, list, sceneView, states } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at } from '../../../runtime/clock.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
@@ -28,7 +28,7 @@ import {
   type SkuRewardItem,
   type SmashAheadPlayState,
 } from './model.ts';
-import { GrabAndGoPopup, OverPopup, RecoveryPopup, SimplePopup, VillainPopup } from './popups.ts';
+import { GrabAndGoPopup, OnItsWayPopup, OverPopup, RecoveryPopup, SimplePopup, VillainPopup } from './popups.ts';
 import { showWon } from './rewards.ts';
 import { type SmashAheadGame, SmashAheadPickedItemId, type SmashAheadPlayResponse, SmashAheadServer } from './server.ts';
 import { log, smashGames } from './state.ts';
@@ -49,7 +49,7 @@ export const howToPlay = infoPages(infoPagesTag, (host) => [
 ]);
 /** The season's own text, or the usual one. */
 const written = async (host: Host, name: string): Promise<string> =>
-  (await host.ask(dynamicAsset('smash_ahead_texts')))?.text(name) ?? words(host, `smash_${name}`);
+  (await optionalAsset(host, 'smash_ahead_texts'))?.text(name) ?? words(host, `smash_${name}`);
 
 const backgrounds = [false, true].map((premium) =>
   sceneView(premium ? 'SmashAhead/PremiumBg/scenePremiumBg.object' : 'SmashAhead/FreemiumBg/sceneFreemiumBg.object', {
@@ -91,6 +91,7 @@ const Arena = popup(
     const stones = wall(host, view.wall, view.wallRows, view.ram);
     const [chance, purse, smashing] = [new Random(), host.get(wallet), host.get(isSmashing)];
     const session = host.get(Session);
+    const { endsAt = Infinity } = host.get(smashGames).value ?? {};
     let close!: (result: ArenaResult | 'CLOSE') => void;
     const closed = new Promise<ArenaResult | 'CLOSE'>((done) => (close = done));
 
@@ -220,8 +221,16 @@ const Arena = popup(
       return (await host.ask(SmashAheadServer.getGame, { gameUid })).game;
     }
     async function keepPlaying(): Promise<void> {
-      const next = await load();
+      let next = await load();
+      for (let i = 0; next?.isEndGame && i < 10; i++) {
+        await host.delay(1500); // the store has been paid, and tells the game in a moment
+        next = await load();
+      }
       if (!next) return close('FAIL');
+      if (next.isEndGame) {
+        await host.show(OnItsWayPopup);
+        return close('CLOSE');
+      }
       game = next;
       await openGame();
     }
@@ -232,7 +241,8 @@ const Arena = popup(
     }
     async function onShowVillainPopup(): Promise<void> {
       viewState.value = 'WAIT_FOR_CONTINUE';
-      const result = await host.show(VillainPopup, game);
+      const result = await host.show(VillainPopup, { ...game, endsAt });
+      if (result === 'OVER') return; // the player reads that next
       if (result === 'KEEP_PLAYING') await keepPlaying();
       else if (result === 'QUIT') await (game.canGrabAndGo ? grabAndGo() : giveUp());
       else close('FAIL');
@@ -256,7 +266,6 @@ const Arena = popup(
       });
     }
 
-    const { endsAt = Infinity } = host.get(smashGames).value ?? {};
     if (endsAt < Infinity)
       host.on(at(endsAt), async () => {
         await reaches(host, smashing, (isBusy) => !isBusy); // a stone that is being smashed is smashed first

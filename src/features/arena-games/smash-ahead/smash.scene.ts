@@ -284,6 +284,7 @@ export default [
   scene('SmashAhead/Popups/sceneRecovery.object', noteScene(theme, 'smash_recovery', hero('ram'), 'smash_on')),
   scene('SmashAhead/Popups/sceneSimple.object', noteScene(theme, 'smash_none', hero('ram'))),
   scene('SmashAhead/Popups/sceneFound.object', noteScene(theme, 'smash_offer', hero('ram'), 'smash_on')),
+  scene('SmashAhead/Popups/sceneOnItsWay.object', noteScene(theme, 'smash_onItsWay', hero('ogre'))),
   scene('SmashAhead/Popups/sceneOver.object', noteScene(theme, 'smash_over', hero('ogre'))),
   scene('SmashAhead/WidgetMsp/sceneMsp.object', container({ id: 'mspIconContainer' }, onTile('ram'))),
   scene(
