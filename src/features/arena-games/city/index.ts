@@ -68,9 +68,9 @@ export default feature({
     }),
     energyReward,
     async (host) => {
-      await loadCityState(host);
       widget(host);
       preview(host);
+      await loadCityState(host);
       await host.delay(fetchAheadMs);
       await fetchAssets(host, 'GlimCity'); // or the first visit would wait for them
     },

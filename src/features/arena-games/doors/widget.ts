@@ -87,17 +87,19 @@ async function handleAutoOpening(host: Host, before: PickGame, now: PickGame): P
 
 /** Stands in the panels for as long as there is a train. */
 export async function widget(host: Host): Promise<void> {
-  if (!(await fetchAssets(host, 'DoorsGame/OnDemand'))) return log.error('IsControllerAlive: true. IsAssetsLoaded: false');
   const game = host.get(train);
-  if (!(await host.ask(train))) log.error('No active doors games in storage!');
   showFeatureWidget(
     host,
     { type: widgetType, title: 'doors_title', logo: 'DoorsGame/OnDemand/mole', theme: night, tile, open: (me) => openBoard(me, 'WIDGET') },
     mapped(game, (now) => now && { until: now.finishTime, dot: totalPicksAmount(now) }),
   );
-  host.on(progressUpdated, ({ guid }) => guid !== game.value?.guid && log.error('Wrong progress received!'));
+  // The tile fetches them again, and what is watched is asked for again.
+  if (!(await fetchAssets(host, 'DoorsGame/OnDemand'))) log.error('IsControllerAlive: true. IsAssetsLoaded: false');
+  if (!(await host.attempt(host.ask(train)))) log.error('No active doors games in storage!');
+  const known = () => (game.isKnown ? game.value : undefined);
+  host.on(progressUpdated, ({ guid }) => guid !== known()?.guid && log.error('Wrong progress received!'));
 
-  let before = game.value;
+  let before = known();
   const follow = inTurn(host, async (me, now: PickGame) => {
     const last = before;
     before = now;

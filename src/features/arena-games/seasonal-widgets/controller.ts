@@ -34,7 +34,7 @@ interface SeasonalWidget extends Pick<TileGame, 'game' | 'open' | 'extraRewardOf
 }
 
 /** Tells of tokens as they come. At the limit it opens the arena as soon as the machine rests. Gives what a tap does. */
-export async function seasonalWidget(host: Host, widget: SeasonalWidget): Promise<() => Promise<void>> {
+export function seasonalWidget(host: Host, widget: SeasonalWidget): () => Promise<void> {
   const { view, game, open, extraRewardOf, opensByItself } = widget;
   const [tokens, board] = [host.get(game.tokens), host.get(game.board)];
   let current: Tokens | undefined;
@@ -128,9 +128,11 @@ export async function seasonalWidget(host: Host, widget: SeasonalWidget): Promis
     else view.showMission(info.rewards, info.until);
   }
 
-  const known = await host.ask(game.tokens);
-  if (known) setDataToWidget(known);
-  host.on(tokens.changed, (model) => model && onInfoUpdated(model));
+  host.on(tokens.changed, (model) => model && (current ? onInfoUpdated(model) : setDataToWidget(model)));
+  host.start(async (me) => {
+    const known = await me.ask(game.tokens);
+    if (known && !current) setDataToWidget(known);
+  });
   host.on(board.changed, onMissionInfoUpdated);
   host.start(async (me) => {
     await me.ask(game.board);

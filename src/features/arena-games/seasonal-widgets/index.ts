@@ -19,12 +19,11 @@ const tileOf =
     const needed = autoOpenFlags[game.id];
     const view = seasonalTile(host, tile, look);
     const openArena = seasonalWidget(host, { ...tile, view, opensByItself: needed === undefined || hasFlag(host, needed) });
-    host.start(() => openArena);
     if (game.id === 'TOWERS') host.on(Towers.towerSnatched, () => void host.start((me) => view.showTip(me, 'seasonal_snatched')));
     return async (me, into) => {
       const parts = await build(me, look.scene, into);
       view.lend(me, parts);
-      me.on(parts.open.tapped, async () => (await openArena)());
+      me.on(parts.open.tapped, openArena);
     };
   };
 

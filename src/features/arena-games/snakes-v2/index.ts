@@ -10,10 +10,10 @@ import { mission, missionItems, widget } from './widget.ts';
 
 /** What is known of the challenge and the dice, from the start and whenever the player comes back from a machine. */
 async function followChallenge(host: Host): Promise<void> {
-  await host.ask(challenge);
   // A new one has other boards.
   mapped(host.get(challenge), (info) => info?.challengeId).watch(host, () => host.start(refreshState));
   host.on(host.get(IObservableViewContext).viewContextChanged, () => isIn(host, 'LOBBY') && host.start((me) => me.get(dice).refresh()));
+  await host.ask(challenge);
 }
 
 /** The server doesn't tell when one begins. */
