@@ -6,7 +6,6 @@ import { button, closes, counted, holder, label, picture, sceneView, states } fr
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { clamp } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { buy } from '../../../store/api.ts';
@@ -14,10 +13,10 @@ import { canBePurchasedWithAlternativeCurrency, getBenefitOfSkuAmount, type Page
 import { SkuId } from '../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { districtName } from './buildings.ts';
-import { affordable, factoryOf, iterationsOf } from './model.ts';
+import { affordableSome, canFillAll, factoryOf } from './model.ts';
 import { visit } from './navigation.ts';
 import { energyText } from './power-timer.ts';
-import type { CityFactoryType } from './server.ts';
+import type { CityFactory, CityFactoryType } from './server.ts';
 import { city, energyPage, fillFactory, loadEnergyPaymentPage } from './state.ts';
 import { lookOf, ownDistricts } from './theme.ts';
 
@@ -75,7 +74,7 @@ const FuelPopup = popup(
       const factory = chosen.value && factoryOf(state, chosen.value);
       view.stage.state = factory ? 'fillDistrict' : 'selectDistrict';
       if (!factory) return;
-      const [pieces, all] = [affordable(factory, state.energyValue), iterationsOf(factory)];
+      const pieces = affordableSome(factory, state.energyValue);
       view.name.text = words(host, 'city_fillDistrict', districtName(host, factory.type));
       const { productionEndTs: end = 0 } = factory;
       view.fillSome.visible = end <= clock.now();
@@ -85,31 +84,30 @@ const FuelPopup = popup(
         return showTimeLeft(counting, view.fillAllText, end, timeText, draw);
       }
       view.fillAllText.text = energyText(`#${factory.iterationsTotalEnergyConsumption}`);
-      view.fillAll.enabled = pieces > 0 && pieces === all && !state.isPending;
-      view.fillSomeText.text = energyText(`#${clamp(pieces, 1, all - 1) * factory.iterationEnergyConsumption}`);
-      view.fillSome.enabled = pieces > 0 && all > 1 && !state.isPending;
+      view.fillAll.enabled = canFillAll(factory, state.energyValue) && !state.isPending;
+      view.fillSomeText.text = energyText(`#${Math.max(1, pieces) * factory.iterationEnergyConsumption}`);
+      view.fillSome.enabled = pieces > 0 && !state.isPending;
     };
     now.watch(host, draw);
     host.on(chosen.changed, draw);
     host.on(table.tapped, ([, { id }]) => void (chosen.value = id));
     host.on(view.backToDistricts.tapped, () => void (chosen.value = undefined));
 
-    const fill = async (pieces: number) => {
+    const fill = (costOf: (factory: CityFactory, energy: number) => number) => async () => {
       const factory = now.value && chosen.value && factoryOf(now.value, chosen.value);
       if (!factory) return;
-      const each = factory.iterationEnergyConsumption;
-      if (await fillFactory(host, factory.type, each, pieces * each)) chosen.value = undefined;
+      const cost = costOf(factory, now.value!.energyValue);
+      if (await fillFactory(host, factory.type, factory.iterationEnergyConsumption, cost)) chosen.value = undefined;
       else await showErrorPopup(host, { line: 'city_fuelError' });
     };
-    const pieces = () => {
-      const factory = now.value && chosen.value && factoryOf(now.value, chosen.value);
-      return {
-        all: factory ? iterationsOf(factory) : 0,
-        some: factory ? Math.min(affordable(factory, now.value!.energyValue), iterationsOf(factory) - 1) : 0,
-      };
-    };
-    host.on(view.fillAll.tapped, () => fill(pieces().all));
-    host.on(view.fillSome.tapped, () => fill(pieces().some));
+    host.on(
+      view.fillAll.tapped,
+      fill((factory) => factory.iterationsTotalEnergyConsumption),
+    );
+    host.on(
+      view.fillSome.tapped,
+      fill((factory, energy) => affordableSome(factory, energy) * factory.iterationEnergyConsumption),
+    );
 
     interface Sold {
       readonly id: number;

@@ -58,9 +58,14 @@ export function buildIterationReward(
 /** How many pieces a full fill lasts for. */
 export const iterationsOf = ({ iterationEnergyConsumption: each, iterationsTotalEnergyConsumption: all }: CityFactory): number =>
   each > 0 ? Math.floor(all / each) : 0;
-/** For how many of them there is energy. */
-export const affordable = (factory: CityFactory, energy: number): number =>
-  factory.iterationEnergyConsumption > 0 ? Math.min(iterationsOf(factory), Math.floor(energy / factory.iterationEnergyConsumption)) : 0;
+/** A full fill may cost a little more than its pieces do, or nothing at all. */
+export const canFillAll = ({ iterationsTotalEnergyConsumption }: CityFactory, energy: number): boolean =>
+  energy >= iterationsTotalEnergyConsumption;
+/** For how many pieces there is energy, up to the last one before a full fill. */
+export const affordableSome = (
+  { iterationEnergyConsumption: each, iterationsTotalEnergyConsumption: all }: CityFactory,
+  energy: number,
+): number => (each > 0 ? Math.max(0, Math.min(Math.ceil(all / each) - 1, Math.floor(energy / each))) : 0);
 
 export interface BuildingCard {
   readonly id: string;

@@ -10,7 +10,7 @@ import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { flyRewards } from '../../../store/rewards/api.ts';
-import { affordable, buildIterationReward, type CityState, currentLevelData, factoryOf, iterationsOf } from './model.ts';
+import { affordableSome, buildIterationReward, canFillAll, type CityState, currentLevelData, factoryOf, iterationsOf } from './model.ts';
 import { navigation } from './navigation.ts';
 import { showCityReward } from './rewards.ts';
 import type { CityFactory, CityFactoryType } from './server.ts';
@@ -77,11 +77,10 @@ export async function powerTimer(
     view.ground.state = 'red';
     view.timerText.state = 'noPowerTxt';
     view.filled.value = 0;
-    const pieces = affordable(factory, energyValue);
-    if (pieces === 0) return hideFuelButton(isInstant);
+    const isWhole = canFillAll(factory, energyValue);
+    if (!isWhole && affordableSome(factory, energyValue) === 0) return hideFuelButton(isInstant);
     if (view.fastFuel.state !== 'idleFastBtn' && view.fastFuel.state !== 'showFastBtn')
       view.fastFuel.state = isInstant ? 'idleFastBtn' : 'showFastBtn';
-    const isWhole = pieces === iterationsOf(factory);
     view.fuelText.text = energyText(`#${isWhole ? factory.iterationsTotalEnergyConsumption : words(host, 'city_fill')}`);
   }
   function startAndShowTimer(state: CityState, factory: CityFactory, isInstant: boolean): void {
@@ -164,9 +163,7 @@ export async function powerTimer(
   async function fastFuel(): Promise<void> {
     const [state, factory] = [now.value, factoryNow()];
     if (isFuelling || !state || !factory || !mayTap()) return;
-    const pieces = affordable(factory, state.energyValue);
-    if (pieces === 0) return;
-    if (pieces < iterationsOf(factory)) return void (await openFuelMenu(type));
+    if (!canFillAll(factory, state.energyValue)) return void (affordableSome(factory, state.energyValue) > 0 && (await openFuelMenu(type)));
     isFuelling = true;
     try {
       const cost = { each: factory.iterationEnergyConsumption, total: factory.iterationsTotalEnergyConsumption };
