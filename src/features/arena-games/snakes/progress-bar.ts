@@ -110,6 +110,7 @@ export async function followProgress(host: Host): Promise<void> {
     me.on(ProgressReceived, (message) => ((isTold = true), inOrder((one) => startMiddleAnimation(one, message))));
     me.on(MovesReceived, (message) => ((isTold = true), inOrder((one) => startFinishAnimation(one, message))));
     // Not every server sends messages: then the state itself says that there are more dice.
+    me.get(userState).watch(me, () => {}); // only what is watched is asked for again after spins
     me.on(me.get(userState).changed, async (state) => {
       await me.delay(settleMs);
       if (!state || !bar.value || isTold) return undefined;

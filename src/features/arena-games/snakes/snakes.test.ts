@@ -1,8 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { blankGame, GameServer, startGame } from '../../../framework/testkit.ts';
+import { spinTeller } from '../../../machine/spin-teller.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -187,6 +189,20 @@ test('spins fill the bar, and new dice are told: at the limit twice', async () =
   await tap('rollNowBtn');
   await tap('sceneBoard@.object#closeBtn');
   await expect.poll(() => session.get(progressBar).value?.dice).toBe(4); // as the server says
+});
+
+test('without a word of the server the bar moves on, too, and new dice are told', async () => {
+  quiet();
+  const server = newServer();
+  const { session, tap } = await spinning(server);
+  const state = (await session.ask(userState))!;
+  server.answer('v1/{boardType}/user-state', () => ({ userState: { ...state, currentMovesCount: state.currentMovesCount + 1 } }));
+  server.skip(minutes(1));
+  const spins = spinTeller(session, 7);
+  spins.began(1000);
+  spins.ended();
+  await tap('laterBtn');
+  expect(session.get(progressBar).value?.dice).toBe(state.currentMovesCount + 1);
 });
 
 test('a board that does not come leaves the bar as it was, and it goes on', async () => {
