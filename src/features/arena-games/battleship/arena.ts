@@ -149,7 +149,11 @@ const Arena = popup(
     const page = getPaymentPageByType(host, 'TUMBLEFOLD_BOOSTER').catch((error: unknown) => void host.report(error));
     const showStrikes = async (amount: number) => {
       showBadge(view.strikes, amount);
-      if (amount > 0) return void (view.strikeStates.state = 'ready');
+      if (amount > 0) {
+        // The player may be aiming already.
+        if (view.strikeStates.state !== 'aims') view.strikeStates.state = 'ready';
+        return;
+      }
       view.strikeStates.state = 'none';
       const option = (await host.wait(page))?.firstOption;
       if (!option) return void log.warn('Failed to retrieve Air Strike booster payment page or it is empty');
@@ -194,7 +198,7 @@ const Arena = popup(
     };
     const show = async (result: PlayResult, target: SceneNode) => {
       await reveal(result.cells);
-      host.start(() => jackpots.feed(target, result.jackpots));
+      host.start(() => jackpots.feed(target, result.jackpots ?? []));
       const multiplier = multiplierIn(result.cells.flatMap(({ rewards }) => rewards));
       if (multiplier !== 1) await reward.updateCoinsBoardRewardWithMultiplier(multiplier);
       if (result.ships.length === 0) return;
@@ -217,7 +221,8 @@ const Arena = popup(
         await show(result, cell);
         await celebrate(me, me, result, cell, pay);
       });
-      await orTellFailure(me, played);
+      const isThrown = (await orTellFailure(me, played)) !== undefined;
+      if (isThrown && shot === 'AIR_STRIKE' && view.strikeStates.state === 'aims') view.strikeStates.state = 'ready';
       view.frog.state = 'breathes';
     });
     cells.forEach((cell, i) => host.on(cell.tapped, () => throwAt(i)));
@@ -243,7 +248,7 @@ const Arena = popup(
         tutorial(me, tutorialType, 'Local', [{ text: words(me, 'tumblefold_tutorialThrow'), highlight: ['cells'], finger: 'cell_14' }]),
       );
 
-    await seasonOver(host, season);
+    await seasonOver(host, season, tumblefold.id);
     return 'OVER' as const;
   },
   { showing: { snapshot: true } },

@@ -11,11 +11,12 @@ export type CapturedShip = Readonly<Of<typeof CapturedShip>>;
 const Jackpot = { type: must(oneOf(...jackpotTypes)), amount: num, /** From 0 to 1. */ progress: num };
 export type Jackpot = Readonly<Of<typeof Jackpot>>;
 
-/** What boards and moves have in common. */
-const State = { ...TokenAmounts, optionalTokens: optionalTokens('AIR_STRIKE'), jackpots: list(Jackpot) };
+const strikes = optionalTokens('AIR_STRIKE');
 
 const TumblefoldGame = {
-  ...State,
+  ...TokenAmounts,
+  optionalTokens: strikes,
+  jackpots: list(Jackpot),
   jackpotId: text,
   cycle: boardCycle,
   board: {
@@ -32,7 +33,10 @@ const TumblefoldGame = {
 export type TumblefoldGame = Readonly<Of<typeof TumblefoldGame>>;
 
 const PlayResult = {
-  ...State,
+  ...TokenAmounts,
+  // What a move doesn't tell of has stayed as it was.
+  optionalTokens: maybe(strikes),
+  jackpots: maybe(list(Jackpot)),
   /** Those that were hit, in their order. */
   cells: list(Cell),
   /** Those that are captured now. */
@@ -69,7 +73,7 @@ export const tumblefold = arenaGame({
   result: PlayResult,
   rewards: rewardsOf,
   after: (game, result) => {
-    const { boardCompleted, optionalTokens, jackpots } = result;
+    const { boardCompleted, optionalTokens = game.optionalTokens, jackpots = game.jackpots } = result;
     return boardCompleted ? undefined : { ...game, optionalTokens, jackpots, board: boardAfter(game.board, result) };
   },
 });

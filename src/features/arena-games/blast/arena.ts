@@ -149,7 +149,7 @@ const Arena = popup(
       };
       await Promise.all(cells.map((cell, i) => me.delay(i * 140).then(() => open(cell))));
       const last = blocks.nodes[cells.at(-1)?.index ?? 0] ?? view.cells;
-      host.start(() => jackpots.feed(last, result.jackpots));
+      host.start(() => jackpots.feed(last, result.jackpots ?? []));
       return last;
     };
 

@@ -1,4 +1,4 @@
-import { type Field, flag, int, list, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
+import { type Field, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
 
@@ -20,15 +20,13 @@ export const isOpen = ({ state, rewards }: Cell): boolean => state === BLASTED |
 export const boosters = ['PICK_A_BOOM', 'SUPER_BOOM'] as const;
 export type Booster = (typeof boosters)[number];
 
-/** What boards and moves have in common. */
-const State = {
-  ...TokenAmounts,
-  optionalTokens: optionalTokens(...boosters),
-  jackpots: list({ type: must(oneOf(...jackpotTypes)), amount: num, /** From 0 to 1. */ progress: num }),
-};
+const tokens = optionalTokens(...boosters);
+const jackpots = list({ type: must(oneOf(...jackpotTypes)), amount: num, /** From 0 to 1. */ progress: num });
 
 const ArenaState = {
-  ...State,
+  ...TokenAmounts,
+  optionalTokens: tokens,
+  jackpots,
   jackpotId: text,
   board: { layoutId: text, cells, boardCompletionRewards: list(Sku) },
   cycle: boardCycle,
@@ -36,7 +34,10 @@ const ArenaState = {
 export type ArenaState = Readonly<Of<typeof ArenaState>>;
 
 const PlayResult = {
-  ...State,
+  ...TokenAmounts,
+  // What a move doesn't tell of has stayed as it was.
+  optionalTokens: maybe(tokens),
+  jackpots: maybe(jackpots),
   boardId: text,
   /** Those that were opened, in their order. */
   cells,
@@ -61,10 +62,15 @@ const game = arenaGame({
     ...boardCompletionRewards,
     ...boardCycleCompletionRewards,
   ],
-  after: (state, { cells: changed, boardCompleted, optionalTokens: tokens, jackpots }) =>
+  after: (state, { cells: changed, boardCompleted, ...told }) =>
     boardCompleted
       ? undefined
-      : { ...state, optionalTokens: tokens, jackpots, board: { ...state.board, cells: newest(state.board.cells, changed) } },
+      : {
+          ...state,
+          optionalTokens: told.optionalTokens ?? state.optionalTokens,
+          jackpots: told.jackpots ?? state.jackpots,
+          board: { ...state.board, cells: newest(state.board.cells, changed) },
+        },
 });
 export const blastGame: typeof game = {
   ...game,

@@ -117,7 +117,7 @@ const Arena = popup(
     const show = async (me: Host, result: PlayResult, pay: (from: SceneNode, skus: ReturnType<typeof rewardsOfCell>) => Promise<void>) => {
       await garden.dig(result.cells);
       const from = garden.cells[result.cells[0]?.index ?? 0] ?? dog;
-      host.start(() => jackpots.feed(from, result.jackpots));
+      host.start(() => jackpots.feed(from, result.jackpots ?? []));
       if (result.cells.some(hasItem)) host.start(() => host.get(metaInfo).refresh());
       if (result.cells.some(hasLuckyCharmTrigger)) tip(from, 'digging_charm');
       const things = result.cells
@@ -167,7 +167,7 @@ const Arena = popup(
       ]);
     });
 
-    await seasonOver(host, season);
+    await seasonOver(host, season, digging.id);
     return 'OVER' as const;
   },
   { showing: { snapshot: true } },

@@ -18,10 +18,15 @@ const DetectorItem = sceneView('DiggingDog/Arena/sceneDetectorItem.object', { ic
 const soundOf = (cell: DiggingCell): string =>
   hasItem(cell) ? 'find' : hasCoinsItem(cell) ? 'coins' : hasBombItem(cell) ? 'bomb' : hasBonusTrigger(cell) ? 'night' : 'dig';
 
+/** Things have the season's own pictures. One that is late must not hold up the dog. */
+const patienceMs = 1500;
+
 /** The mounds of a garden. */
 export function mounds(host: Host, cells: readonly SceneNode[]) {
   const shown = cells.map((): number => DiggingCellState.CLOSED);
   const signals = new Map<number, Host>();
+  /** What was found in each mound. */
+  const lying = new Map<number, Host>();
 
   async function showDetectorItem(me: Host, index: number): Promise<void> {
     (await build(me, DetectorItem, cells[index])).icon.state = 'showAnim';
@@ -38,11 +43,24 @@ export function mounds(host: Host, cells: readonly SceneNode[]) {
 
   async function put({ index, state }: DiggingCell): Promise<void> {
     const holder = cells[index]!.find('found')!;
+    lying.get(index)?.end();
     holder.disposeChildren();
     if (state === DiggingCellState.EMPTY) return;
-    // Things have the season's own pictures. One that is missing must not hold up the dog.
-    const own = hasItem({ state }) ? await host.attempt(getItemImage(host, state)) : `DiggingDog/item-${state}`;
-    await bindImage(host, own ?? 'ui/gift', holder);
+    const me = host.child();
+    lying.set(index, me);
+    const show = (picture: string) => bindImage(me, picture, holder);
+    if (!hasItem({ state })) return void (await show(`DiggingDog/item-${state}`));
+    let isThere = false;
+    const showOwn = async () => {
+      const picture = await me.attempt(getItemImage(me, state));
+      isThere = picture !== undefined && (await show(picture));
+      if (!isThere) await show('ui/gift');
+    };
+    const showGift = async () => {
+      await me.delay(patienceMs);
+      if (!isThere) await show('ui/gift');
+    };
+    await Promise.race([showOwn(), showGift()]);
   }
   return {
     cells,
@@ -78,12 +96,7 @@ export function mounds(host: Host, cells: readonly SceneNode[]) {
 /** How many of each thing are found, and what all of them bring. The tiles take the season's things in their order. */
 export async function showCollection(host: Host, into: SceneNode): Promise<void> {
   const { items } = await host.ask(metaInfo);
-  const pictures = await getItemsImages(host, items.map(({ type }) => type)); // prettier-ignore
   const tiles = into.children.slice();
-  for (const [i, { type }] of items.entries()) {
-    const icon = tiles[i]?.find('itemIcon');
-    if (icon) new PictureHolder(host, icon, 'fit').picture = pictures.get(type) ?? 'ui/gift';
-  }
   host.get(metaInfo).watch(host, (meta) => {
     for (const [i, tile] of tiles.entries()) {
       const item = meta.items[i];
@@ -97,4 +110,9 @@ export async function showCollection(host: Host, into: SceneNode): Promise<void>
       if (reward) host.start(() => showReward(host, { icon, caption }, reward, { isShort: true }));
     }
   });
+  const pictures = await getItemsImages(host, items.map(({ type }) => type)); // prettier-ignore
+  for (const [i, { type }] of items.entries()) {
+    const icon = tiles[i]?.find('itemIcon');
+    if (icon) new PictureHolder(host, icon, 'fit').picture = pictures.get(type) ?? 'ui/gift';
+  }
 }

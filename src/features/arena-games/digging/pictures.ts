@@ -1,11 +1,11 @@
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { dynamicAsset, optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 
 const assetGroup = 'digging_dog';
 
 /** The pictures of these things, by their kinds; those that have none are not there. */
 export async function getItemsImages(host: Host, items: readonly number[]): Promise<ReadonlyMap<number, string>> {
-  const asset = await host.ask(dynamicAsset(assetGroup));
+  const asset = await optionalAsset(host, assetGroup);
   return new Map(items.flatMap((item) => (asset?.media(`item_${item}`) ? [[item, asset.media(`item_${item}`)!]] : [])));
 }
 

@@ -19,11 +19,11 @@ const JackpotType = must(oneOf(...jackpotTypes));
 const DiggingCell = { index: int, state: int, rewards: list(Sku), jackpots: list({ type: JackpotType, amount: num }) };
 export type DiggingCell = Readonly<Of<typeof DiggingCell>>;
 
+const boosters = optionalTokens('WHISTLE', 'DETECTOR');
+const jackpots = list({ type: JackpotType, amount: num, progress: num });
 /** What boards and moves have in common. */
 const State = {
   ...TokenAmounts,
-  optionalTokens: optionalTokens('WHISTLE', 'DETECTOR'),
-  jackpots: list({ type: JackpotType, amount: num, progress: num }),
   /** Closed cells of which the detector has told that something lies there. */
   detected: list(int),
   /** The night garden, while the dog is there: its cells, of which each costs nothing. */
@@ -32,6 +32,8 @@ const State = {
 
 const BoardState = {
   ...State,
+  optionalTokens: boosters,
+  jackpots,
   jackpotId: text,
   cycle: boardCycle,
   board: { columns: or(int, 5), rows: or(int, 4), cells: list(DiggingCell), reward: num, extraReward: maybe(timedRewards) },
@@ -40,6 +42,9 @@ export type BoardState = Readonly<Of<typeof BoardState>>;
 
 const PlayResult = {
   ...State,
+  // What a move doesn't tell of has stayed as it was.
+  optionalTokens: maybe(boosters),
+  jackpots: maybe(jackpots),
   /** Those that were opened, in their order; in the night garden its own. */
   cells: list(DiggingCell),
   boardCompleted: flag,
@@ -69,8 +74,9 @@ export const digging = arenaGame({
     ...boardCompletionRewards,
     ...boardCycleCompletionRewards,
   ],
-  after(state, { cells, boardCompleted, optionalTokens, jackpots, detected, bonus }) {
+  after(state, { cells, boardCompleted, detected, bonus, ...told }) {
     if (boardCompleted) return undefined;
+    const { optionalTokens = state.optionalTokens, jackpots = state.jackpots } = told;
     const now = { ...state, optionalTokens, jackpots, detected, bonus };
     const isInBonus = state.bonus !== undefined;
     return isInBonus ? now : { ...now, board: { ...state.board, cells: newest(state.board.cells, cells) } };

@@ -5,6 +5,7 @@ import type { Watchable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { EMPTY, isEmpty, type RollerWinsInfo } from './model.ts';
 import { type RollerWinsChallenge, RollerWinsChanged, RollerWinsServer } from './server.ts';
+import { tilesCount } from './theme.ts';
 
 export const log = logger('RollerWins', Category.FEATURE);
 
@@ -44,7 +45,8 @@ export const watched = (store: RollerWinsStorage): Watchable<RollerWinsInfo> => 
   },
 });
 
-const infoFrom = (challenge: RollerWinsChallenge | undefined): RollerWinsInfo => (challenge ? { ...challenge, isExpired: false } : EMPTY);
+const infoFrom = (challenge: RollerWinsChallenge | undefined): RollerWinsInfo =>
+  challenge ? { ...challenge, tilesCount: challenge.tilesCount || Math.max(tilesCount, challenge.tiles.length), isExpired: false } : EMPTY;
 /** The challenge as the server has it. */
 export const challenge = live(
   { ask: async (host) => infoFrom((await host.ask(RollerWinsServer.getChallenge)).challenge) },

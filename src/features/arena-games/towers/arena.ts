@@ -15,8 +15,9 @@ import { every } from '../../../runtime/signal.ts';
 import { move as bring, par } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
+import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { collectRewards, faceOf, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
-import { arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
+import { arenaTips, arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
 import { Towers } from './api.ts';
 import { assetId, towersBoard } from './board.ts';
 import {
@@ -99,7 +100,7 @@ const Arena = popup(
   },
   async (view, { season, onboarding }: { readonly season: Season; readonly onboarding: Onboarding | undefined }, host) => {
     const [tokens, board] = [host.get(towers.tokens), host.get(towers.board)];
-    const field = await towersBoard(host, view.cells);
+    const field = towersBoard(host, view.cells);
     let milestoneShown = 0;
     const iconsShown = new Map<SceneNode, string>();
 
@@ -223,8 +224,12 @@ const Arena = popup(
     host.on(every(10_000), () => host.get(towers.board).refresh());
 
     host.on(view.info.tapped, () => showGameRules(host, rules));
+    view.offer.enabled = false;
+    host.start(async (me) => void (view.offer.enabled = (await getPaymentPageByType(me, 'TOWERS_TOKENS', true)) !== undefined));
+    const tip = arenaTips(host, tokens);
     for (const { tapped } of [view.offer, view.tokensButton])
       host.on(tapped, async () => {
+        if (!view.offer.enabled) return tip(view.flags, 'towers_moreFlags');
         await host.ask(Towers.showOffer, { transactionSourceType: 'TOWERS_TOKENS', showImmediately: true });
         await host.ask(towers.refreshTokens);
       });

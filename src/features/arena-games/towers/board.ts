@@ -2,10 +2,10 @@ import { changePlace, settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { sound } from '../../../framework/motion/motion.ts';
 import { build, button, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
-import { list, num } from '../../../runtime/record.ts';
+import { list, num, type Of } from '../../../runtime/record.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
@@ -26,13 +26,23 @@ export const assetId = 'towers';
 const Positions = { positions: list({ x: num, y: num }) };
 
 /** The meadow with its towers. A captured one grows by a floor. */
-export async function towersBoard(host: Host, into: SceneNode) {
+export function towersBoard(host: Host, into: SceneNode) {
   const tapped = new Signal<number>();
   const views = new Map<number, TowerView>();
   const known = new Map<number, TowersCell>();
-  const layout = (await host.ask(dynamicAsset(assetId)))?.object('itemsPositionConfig', Positions);
-
   const places = [...into.children];
+  let layout: Of<typeof Positions> | undefined;
+  function putOnOwnPlace(index: number): void {
+    const own = layout?.positions[index];
+    if (!own) return;
+    movePlace(places[index]!, { offset: [own.x, own.y] });
+    settle(into.game);
+  }
+  // The meadow opens without waiting for the operators' positions.
+  host.start(async (me) => {
+    layout = (await optionalAsset(me, assetId))?.object('itemsPositionConfig', Positions);
+    for (const index of views.keys()) putOnOwnPlace(index);
+  });
 
   /** For boards that are larger than the drawn one. */
   function makeRoomFor(count: number): void {
@@ -50,11 +60,7 @@ export async function towersBoard(host: Host, into: SceneNode) {
     const place = places[index]!;
     const view = await build(host, Tower, place);
     views.set(index, view);
-    const own = layout?.positions[index];
-    if (own) {
-      movePlace(place, { offset: [own.x, own.y] });
-      settle(into.game);
-    }
+    putOnOwnPlace(index);
     host.on(view.capture.tapped, () => tapped.emit(index));
     return view;
   }
