@@ -18,6 +18,7 @@ import { partyButton } from './machine/button.ts';
 import { machinePanel } from './machine/panel.ts';
 import { raiseYourBet } from './machine/raise-your-bet.ts';
 import { getInfo, initFeatures, isOver, lowerBetAtEnd, party } from './party.ts';
+import { collectFreePrizes } from './pass/free-prizes.ts';
 import { progressInfo } from './pass/pass.ts';
 import { podReward } from './pods.ts';
 import { ExpirationPopup, partyPages } from './popups/messages.ts';
@@ -110,6 +111,13 @@ export default feature({
     raiseYourBet,
     icon,
   ],
-  lobby: [tellOfSeason, fetchAhead, askForRoom],
-  game: [followParty, fetchAhead, askForRoom, fill(MwpIndicationOutlet, partyButton), fill(MachineTopMostOutlet, machinePanel)],
+  lobby: [tellOfSeason, collectFreePrizes, fetchAhead, askForRoom],
+  game: [
+    followParty,
+    collectFreePrizes,
+    fetchAhead,
+    askForRoom,
+    fill(MwpIndicationOutlet, partyButton),
+    fill(MachineTopMostOutlet, machinePanel),
+  ],
 });

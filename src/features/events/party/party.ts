@@ -59,9 +59,14 @@ function announce(session: Host, { chests }: PartyInfoRecord, told: PartyInfoRec
 
 const stepOf = ({ chests }: PartyInfoRecord, id: string) =>
   chestStatuses.indexOf(chests.find((chest) => chest.id === id)?.status ?? 'EMPTY');
-/** Without a version, what takes a pod away, brings one back or turns the switch may be a late message. Only the server knows. */
+/**
+ * Without a version, what takes a pod away, brings one back or turns the switch may be a late message, and one without an end may
+ * tell only a part. Only the server knows.
+ */
 function isInDoubt(session: Host, before: PartyInfo, told: PartyInfo): boolean {
-  if (!before || !told || (before.version !== undefined && told.version !== undefined)) return false;
+  if (!before) return false;
+  if (!told) return true;
+  if (before.version !== undefined && told.version !== undefined) return false;
   const isTaken = before.chests.some(({ id }) => id !== '' && stepOf(told, id) < stepOf(before, id));
   const wasHere = ({ id, isNew }: Chest) => !isNew || session.get(announced).has(id);
   const isBack = told.chests.some((chest) => chest.id !== '' && stepOf(before, chest.id) === 0 && wasHere(chest));

@@ -1,4 +1,19 @@
-import { flag, int, lenient, list, maybe, moment, must, num, type Of, oneOf, record, text } from '../../../runtime/record.ts';
+import {
+  endsIn,
+  type Field,
+  flag,
+  int,
+  lenient,
+  list,
+  maybe,
+  moment,
+  must,
+  num,
+  type Of,
+  oneOf,
+  record,
+  text,
+} from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { dashPoints } from '../../../store/dash-points/api.ts';
 import { Sku } from '../../../store/rewards/api.ts';
@@ -6,6 +21,9 @@ import { Sku } from '../../../store/rewards/api.ts';
 /** `EMPTY`: the slot holds no pod. `WAITING_TO_CONFIRM`: all slots are full, and the player must say what becomes of this one. */
 export const chestStatuses = ['EMPTY', 'LOCKED', 'READY_TO_ACTIVATE', 'IN_PROGRESS', 'READY_TO_COLLECT', 'WAITING_TO_CONFIRM'] as const;
 export type ChestStatus = (typeof chestStatuses)[number];
+
+/** Most servers tell the moment, since a message may have waited, some the time that is left. 0 where nothing ends. */
+const end: Field<number> = (raw, at) => (moment(raw, at) > 0 ? endsIn(raw, at) : 0);
 
 const Chest = {
   /** Slots without a pod have none. */
@@ -23,8 +41,8 @@ const Chest = {
   slot: int,
   /** Milliseconds that its timer takes; 0 without one. */
   duration: num,
-  /** When the running timer ends: a moment, since a message may have waited. */
-  time: moment,
+  /** When the running timer ends. */
+  time: end,
   rewards: list(Sku),
   points: num,
   /** It has just arrived. */
@@ -40,7 +58,7 @@ export const PartyInfoRecord = record({
   /** Counts the changes, where the server names it: messages may come late or in another order. */
   version: maybe(num),
   /** When the season ends. */
-  expiration: moment,
+  expiration: end,
   modes: list(Mode),
   /** The one that any party has; another one is the ultra mode. */
   regularMode: lenient(Mode),

@@ -1,7 +1,7 @@
 /** The party's pass as its screens read it. */
 
 import { clamp } from '../../../../runtime/numbers.ts';
-import type { DashPointsMilestone, DashPointsReward, DashPointsState } from '../../../../store/dash-points/api.ts';
+import { type DashPointsMilestone, type DashPointsReward, type DashPointsState, freePrizeOf } from '../../../../store/dash-points/api.ts';
 
 /** What a milestone brings: to everybody, and to those who have bought the pass. */
 export interface PassReward {
@@ -32,10 +32,8 @@ export interface ProgressInfo {
   readonly currentPoints: number;
 }
 
-const rewardsAt = ({ freeReward, premiumReward }: DashPointsMilestone): PassReward[] => [
-  ...(freeReward ? [{ premium: false, id: freeReward.rewardId, prize: freeReward }] : []),
-  ...(premiumReward ? [{ premium: true, id: premiumReward.rewardId, prize: premiumReward }] : []),
-];
+const rewardsAt = (milestone: DashPointsMilestone): PassReward[] =>
+  [freePrizeOf(milestone), milestone.premiumReward].flatMap((prize, i) => (prize ? { premium: i === 1, id: prize.rewardId, prize } : []));
 
 /** `before`: the points that the player has seen last. */
 export function progressOf(pass: DashPointsState, before = pass.currentPoints): ProgressInfo {

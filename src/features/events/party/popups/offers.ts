@@ -90,7 +90,10 @@ const tellOfFailure = (host: Host, purchase: PurchaseFlowResult, error: PartyErr
 /** Opens a pod at once, for gems. Answers whether it is open, or ordered and on its way. */
 export async function buyPod(host: Host, chest: Chest, source: 'MEGA_POD_ARENA' | 'MEGA_POD_FREE_UP_SLOT'): Promise<boolean> {
   const page = await getPaymentPageByType(host, 'MEGA_POD');
-  const option = page?.options.find(({ optionId }) => String(optionId) === String(chest.optionId ?? chest.id));
+  // Not every server names the pod's option.
+  const option =
+    page?.options.find(({ optionId }) => String(optionId) === String(chest.optionId ?? chest.id)) ??
+    page?.options.find(({ cost }) => cost === chest.price);
   const failure = source === 'MEGA_POD_ARENA' ? 'PURCHASE_FAILED' : 'OFFER_PURCHASE_FAILED';
   if (!option) {
     await host.show(ErrorPopup, failure);
@@ -158,6 +161,10 @@ function showOpening(view: View<typeof openingParts>, { status, price, oldPrice 
   view.opening.visible = isReady || isForSale;
   showPrice(view, { price: commas(price), icon: 'ui/gem', oldPrice: isForSale && oldPrice > 0 ? commas(oldPrice) : undefined });
 }
+const chestNow = (host: Host, chest: Chest): Chest => host.get(party).value?.chests.find(({ id }) => id === chest.id) ?? chest;
+/** Its timer may end while the player thinks: then it costs nothing any more. */
+const followOpening = (host: Host, view: View<typeof openingParts>, chest: Chest): void =>
+  host.get(party).watch(host, () => showOpening(view, chestNow(host, chest)));
 
 const FreeUpOffer = popup(
   'VuzuRorOvaze/FreeUpSlotOffer/sceneFreeUpSlotOffer@.object',
@@ -169,7 +176,7 @@ const FreeUpOffer = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { arrived, swappable }: NoRoom, host) => {
-    showOpening(view, swappable);
+    followOpening(host, view, swappable);
     await Promise.all([
       showCard(host, view.swappable, swappable, 'FreeUpSlotOffer', 0),
       showCard(host, view.arrived, arrived, 'FreeUpSlotOffer', 1),
@@ -189,7 +196,7 @@ export const ReceiveNoSlot = popup(
     close: counted(closes('closeBtn', 'CLOSE')),
   },
   async (view, { arrived, swappable }: NoRoom, host) => {
-    showOpening(view, swappable);
+    followOpening(host, view, swappable);
     await Promise.all([
       showCard(host, view.toCollect, swappable, 'ReceiveNoSlot', 0),
       showCard(host, view.toDecline, arrived, 'ReceiveNoSlot', 1),
@@ -209,19 +216,17 @@ export const swappableIn = (chests: readonly Chest[]): Chest | undefined => {
 
 /** All slots are full: one of their pods makes room, or the new one goes. */
 export async function makeRoom(host: Host, arrived: Chest): Promise<void> {
-  const swappable = swappableIn(host.get(party).value?.chests ?? []);
-  if (!swappable) return;
-  const open = () =>
-    swappable.status === 'READY_TO_COLLECT'
-      ? openPod(host, swappable, 'OFFER_COLLECT_FAILED')
-      : buyPod(host, swappable, 'MEGA_POD_FREE_UP_SLOT');
+  const open = (chest: Chest) =>
+    chest.status === 'READY_TO_COLLECT' ? openPod(host, chest, 'OFFER_COLLECT_FAILED') : buyPod(host, chest, 'MEGA_POD_FREE_UP_SLOT');
   for (;;) {
+    const swappable = swappableIn(host.get(party).value?.chests ?? []);
+    if (!swappable) return;
     const first = (await host.show(FreeUpOffer, { arrived, swappable })) ?? 'CLOSE';
     if (first === 'SWITCH') return void (await orTellFailure(host, deleteChest(host, swappable)));
     const answer = first === 'CLOSE' ? await host.show(ReceiveNoSlot, { arrived, swappable }) : first;
     if (answer === undefined) return; // nobody has answered, so nothing is lost
     if (answer === 'DECLINE') return void (await orTellFailure(host, skipChest(host, arrived)));
-    if (answer !== 'CLOSE' && (await open())) return;
+    if (answer !== 'CLOSE' && (await open(chestNow(host, swappable)))) return;
   }
 }
 
