@@ -123,6 +123,12 @@ export function stateFrom({ points, milestones, ...pass }: Of<typeof DashPointsS
   );
 }
 
+/** What everybody gets at a stop, where it may be more than one prize: the first that waits, or else the next one to come. */
+export function freePrizeOf({ freeReward, extraFreeReward, checkpointReward }: DashPointsMilestone): DashPointsReward | undefined {
+  const all = [freeReward, extraFreeReward, checkpointReward].flatMap((one) => one ?? []);
+  return all.find(isCollectAvailable) ?? all.find((one) => !isCompleted(one)) ?? all[0];
+}
+
 /** All prizes at one stop of the way. */
 export const rewardsOf = (milestone: DashPointsMilestone): DashPointsReward[] => slots.flatMap((slot) => milestone[slot] ?? []);
 

@@ -46,7 +46,7 @@ const parts = {
 /** How many prizes wait on the bar. Those of a track that the player has not bought are locked. */
 const waitingIn = (pass: DashPointsState): number =>
   scrollItems(pass, pass.purchasedType === 'PAID_PLUS' ? 'PAID_PLUS' : 'PAID', [])
-    .flatMap(({ premium, milestone }) => [premium ?? [], milestone.freeReward ?? []].flat())
+    .flatMap(({ premium, free }) => [premium ?? [], free ?? []].flat())
     .filter(isCollectAvailable).length;
 
 interface Visit {

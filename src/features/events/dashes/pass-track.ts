@@ -8,6 +8,7 @@ import {
   type DashPointsMilestone,
   type DashPointsReward,
   type DashPointsState,
+  freePrizeOf,
   getMilestonesForType,
   isCollectAvailable,
   rewardsOf,
@@ -35,7 +36,7 @@ const faceIn =
 
 /** The next stop that has something for this player. */
 const nextFor = (pass: DashPointsState) => getMilestonesForType(pass, pass.purchasedType).find(({ isReached }) => !isReached);
-const nextPrize = (next: DashPointsMilestone | undefined) => (next?.freeReward ?? (next && rewardsOf(next)[0]))?.bundleId;
+const nextPrize = (next: DashPointsMilestone | undefined) => next && (freePrizeOf(next) ?? rewardsOf(next)[0])?.bundleId;
 
 /** The way that the finished missions lead: its prizes wait until the player taps them. */
 export function showPass(host: Host, view: View<typeof passParts>): void {
@@ -46,8 +47,9 @@ export function showPass(host: Host, view: View<typeof passParts>): void {
     const next = nextFor(now);
     view.bar.value = next ? now.currentPoints / next.pointsNeeded : 1;
     view.points.text = next ? `${now.currentPoints} / ${next.pointsNeeded}` : words(host, 'dashes_passDone');
-    const stops = getMilestonesForType(now, 'FREE').flatMap(({ pointsNeeded, freeReward: prize }): Stop | readonly Stop[] =>
-      prize
+    const stops = getMilestonesForType(now, 'FREE').flatMap((milestone): Stop | readonly Stop[] => {
+      const [{ pointsNeeded }, prize] = [milestone, freePrizeOf(milestone)];
+      return prize
         ? {
             id: pointsNeeded,
             points: pointsNeeded,
@@ -55,8 +57,8 @@ export function showPass(host: Host, view: View<typeof passParts>): void {
             reward: faceIn(prize),
             status: isCollectAvailable(prize) ? 'ready' : prize.state === 'COLLECTED' ? 'taken' : 'plain',
           }
-        : [],
-    );
+        : [];
+    });
     track.show(stops, now.currentPoints);
   });
   stateSwitch(

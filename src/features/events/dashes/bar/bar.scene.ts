@@ -188,6 +188,7 @@ export const barPage: Child = [
     { size: ['100%', '100%'], upright: { size: ['100%', 448] } },
     list('dashBar', { flow: 'right', size: full, margin: [8, 8, 8, 10], padding: 4, snap: 'edge' }),
     spinner({ id: 'barLoading' }),
+    text('dashes_seasonOver', 'body', { id: 'noSeasonTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
     sideBar('dashBar', { at: 'bottom', y: -2, size: ['94%', 6] }),
   ),
   container(

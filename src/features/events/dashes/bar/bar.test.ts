@@ -80,6 +80,19 @@ test.each<[string, readonly DashPointsMilestone[], readonly string[]]>([
   ],
   ['shows a limited prize in its time', [limited(150)], ['zero', '1 timeLimited 150 last']],
   [
+    'keeps the usual prize beside one that only the other track has for a while',
+    [{ ...stop(100, { premiumReward: prize(), premiumPlusTimeLimitedReward: prize() }), freeReward: undefined as never }],
+    ['zero', '1 milestone 100 last'],
+  ],
+  [
+    'shows the usual prize when the limited one of the same track is collected',
+    [
+      { ...limited(100, { state: 'COLLECTED' }), premiumReward: waits },
+      { ...limited(150), premiumReward: prize() },
+    ],
+    ['zero', '1 milestone 100 before last', '2 timeLimited 150 last'],
+  ],
+  [
     'keeps the free prize beside one that is still to come',
     [{ ...limited(150, { startsAt: clock.now() + 60_000 }), freeReward: prize() }],
     ['zero', '1 milestone 150 last'],
@@ -88,6 +101,7 @@ test.each<[string, readonly DashPointsMilestone[], readonly string[]]>([
 
 test.each<[string, readonly DashPointsMilestone[], points: number, place: number]>([
   ['the prize that waits first', [stop(100), stop(200, { freeReward: waits }), stop(300, { premiumReward: waits })], 320, 2],
+  ['a second free prize, too', [stop(100), stop(200, { freeReward: prize({ state: 'COLLECTED' }), extraFreeReward: waits })], 220, 2],
   ['one of the better track, too', [stop(100), stop(200, { premiumReward: waits })], 220, 2],
   ['the next milestone when all is collected', [stop(100), stop(200), stop(300)], 120, 2],
   ['nothing at the end', [stop(100)], 120, -1],

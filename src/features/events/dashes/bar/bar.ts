@@ -3,14 +3,14 @@ import { orTellFailure } from '../../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { chooseTab } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
-import { button, counted, holder, list, type View } from '../../../../framework/views/view.ts';
+import { button, counted, holder, label, list, type View } from '../../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { wayBetween } from '../../../../runtime/numbers.ts';
 import { reaches } from '../../../../runtime/observable.ts';
 import { move, par, wait } from '../../../../runtime/steps.ts';
 import { shared } from '../../../../runtime/turns.ts';
 import { short, words } from '../../../../runtime/words.ts';
-import { type DashPointsReward, isActive } from '../../../../store/dash-points/api.ts';
+import { type DashPointsReward, isActive, isCollectAvailable } from '../../../../store/dash-points/api.ts';
 import { collectRewards, faceOf } from '../../../../store/rewards/api.ts';
 import { DashesBar, DashMarket } from '../api.ts';
 import { log } from '../log.ts';
@@ -42,18 +42,22 @@ export const barParts = {
   getMax: counted(button('getMaxBtn')),
   maxIsYours: holder('maxIsYours'),
   barLoading: holder('barLoading'),
+  noSeason: label('noSeasonTxt'),
 };
 
 /** The prizes of the pass, column by column, from where the player has last seen them, or from the market behind them. */
 export async function showBar(host: Host, view: View<typeof barParts>, toMarket = false): Promise<void> {
   const [pass, type, visit, market] = [host.get(dashesPass), host.get(activeRewardsType), host.get(lastVisit), host.get(dashMarket)];
   if (!pass.isKnown) host.start(() => pass.refresh());
+  pass.watch(host, (now) => {
+    view.barLoading.visible = false;
+    view.noSeason.visible = !now;
+  });
   const { assetId } = (await reaches(host, pass, (now) => now !== undefined))!;
   const renewed = host.attempt(market.refresh());
   const [special] = await Promise.all([loadSpecialMilestones(host, assetId), market.isKnown && !toMarket ? undefined : renewed]);
   const first = pass.value;
   if (!first) return;
-  view.barLoading.visible = false;
   host.own(() => void (visit.oldPoints = pass.value?.currentPoints ?? visit.oldPoints));
 
   let items: readonly ScrollItem[] = [];
@@ -123,7 +127,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
       const ways = [move(column.before, { value: wayTo(place) * 2 - 1 }, 400), move(column.after, { value: wayTo(place + 1) * 2 }, 400)];
       me.start((one) => one.animate(par(...ways)));
       if (column.track) column.track.text = words(me, type.value === 'PAID_PLUS' ? 'dashes_maxPlus' : 'dashes_max');
-      const { premium, milestone } = item;
+      const { premium, free, milestone } = item;
       const tiles = [...(hasPremium(column) ? [column.premium] : []), ...(hasFree(column) ? [column.free] : [])];
       prizesOnScreen.set(item, tiles);
       me.own(() => prizesOnScreen.delete(item));
@@ -154,7 +158,6 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
           now?.isOpen ? host.start(() => visitMarket(false)) : showTip(host, column.open, words(host, 'dashes_marketWaits')),
         );
       }
-      const { freeReward: free } = milestone;
       if (hasTime(column) && premium) {
         column.sign.visible = free === undefined;
         column.chip.visible = free !== undefined;
@@ -177,13 +180,14 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
 
   const show = () => {
     const now = pass.value;
-    view.barLoading.visible = !now;
     if (!now) return columns.show((items = [])); // a season has ended, and the next one has not begun
     items = [...scrollItems(now, type.value, special), ...(market.isKnown && market.value ? [marketItem] : [])];
     const isMine = now.purchasedType === 'PAID_PLUS' || now.purchasedType === type.value;
     view.maxIsYours.visible = isMine;
     view.getMax.visible = !isMine;
-    view.trackChoice.find('PAID')!.visible = now.purchasedType !== 'PAID_PLUS'; // it has taken that one's place
+    // The best track has taken that one's place, but for prizes that still wait there.
+    const isLeft = scrollItems(now, 'PAID', []).some(({ premium }) => premium && isCollectAvailable(premium));
+    view.trackChoice.find('PAID')!.visible = isLeft || now.purchasedType !== 'PAID_PLUS';
     view.dashBar.lengthOf = (line) => barWidths[items[line]?.kind ?? 'milestone'];
     columns.show(items);
   };

@@ -6,9 +6,12 @@ import {
   type DashPointsMilestone,
   type DashPointsReward,
   type DashPointsState,
+  freePrizeOf,
   getMilestonesForType,
   getTimeLimitedRewardForType,
   isCollectAvailable,
+  isCompleted,
+  isExpired,
   isStarted,
   isTimeLimited,
   ZERO_MILESTONE,
@@ -27,6 +30,7 @@ export interface ScrollItem {
   readonly milestone: DashPointsMilestone;
   /** The prize of the better track. */
   readonly premium: DashPointsReward | undefined;
+  readonly free: DashPointsReward | undefined;
   readonly isSpecial: boolean;
   readonly allMilestonesReached: boolean;
   /** Its column. */
@@ -38,10 +42,13 @@ export interface ScrollItem {
 export const premiumOf = (milestone: DashPointsMilestone, type: PremiumTrack): DashPointsReward | undefined =>
   type === 'PAID_PLUS' ? milestone.premiumPlusReward : milestone.premiumReward;
 
-const isLimitedNow = (milestone: DashPointsMilestone, type: PremiumTrack): boolean => {
-  const limited = getTimeLimitedRewardForType(milestone, type);
-  return limited !== undefined && !limited.isMissed && isStarted(limited);
-};
+/** Where a track has two prizes at one stop, the limited one stands there until it is collected or over. */
+function premiumNow(milestone: DashPointsMilestone, type: PremiumTrack): DashPointsReward | undefined {
+  const [usual, limited] = [premiumOf(milestone, type), getTimeLimitedRewardForType(milestone, type)];
+  if (!limited || limited.isMissed || !isStarted(limited)) return usual;
+  const isDone = isCompleted(limited) || (isExpired(limited) && !isCollectAvailable(limited));
+  return isDone ? (usual ?? limited) : limited;
+}
 
 /**
  * Only what the player can still get, or has got: a limited prize that they have missed leaves no gap, nor does one to come.
@@ -49,17 +56,18 @@ const isLimitedNow = (milestone: DashPointsMilestone, type: PremiumTrack): boole
  */
 export function scrollItems(pass: DashPointsState, type: PremiumTrack, special: readonly number[]): ScrollItem[] {
   const kept = getMilestonesForType(pass, type).filter(
-    (milestone) => !isTimeLimited(milestone) || isLimitedNow(milestone, type) || milestone.freeReward !== undefined,
+    (milestone) => !isTimeLimited(milestone) || (premiumNow(milestone, type) ?? freePrizeOf(milestone)) !== undefined,
   );
   const allMilestonesReached = kept.every(({ isReached }) => isReached);
   const hasStart = kept.every(({ pointsNeeded }) => pointsNeeded > 0);
   const items = kept.map((milestone, place): ScrollItem => {
-    const isLimited = isLimitedNow(milestone, type);
+    const premium = premiumNow(milestone, type);
     return {
       id: milestone.pointsNeeded,
-      kind: isLimited ? 'timeLimited' : 'milestone',
+      kind: premium && premium === getTimeLimitedRewardForType(milestone, type) ? 'timeLimited' : 'milestone',
       milestone,
-      premium: isLimited ? getTimeLimitedRewardForType(milestone, type) : premiumOf(milestone, type),
+      premium,
+      free: freePrizeOf(milestone),
       isSpecial: special.includes(milestone.pointsNeeded),
       allMilestonesReached,
       index: hasStart ? place + 1 : place,
@@ -67,15 +75,13 @@ export function scrollItems(pass: DashPointsState, type: PremiumTrack, special: 
       isLast: place === kept.length - 1,
     };
   });
-  const start = { premium: undefined, isSpecial: false, index: 0, isBeforeLast: false, isLast: false };
+  const start = { premium: undefined, free: undefined, isSpecial: false, index: 0, isBeforeLast: false, isLast: false };
   return hasStart ? [{ id: 0, kind: 'zero', milestone: ZERO_MILESTONE, allMilestonesReached, ...start }, ...items] : items;
 }
 
 /** Where the player looks next: the first prize that waits, or else the one to which the way leads. -1 at its end. */
 export function nextPlace(items: readonly ScrollItem[], points: number): number {
-  const waiting = items.findIndex(({ premium, milestone }) =>
-    [premium, milestone.freeReward].some((one) => one && isCollectAvailable(one)),
-  );
+  const waiting = items.findIndex(({ premium, free }) => [premium, free].some((one) => one && isCollectAvailable(one)));
   return waiting < 0 ? items.findIndex(({ id }) => id > points) : waiting;
 }
 
@@ -85,6 +91,7 @@ export const marketItem: ScrollItem = {
   kind: 'market',
   milestone: ZERO_MILESTONE,
   premium: undefined,
+  free: undefined,
   isSpecial: false,
   allMilestonesReached: false,
   index: -1,

@@ -5,6 +5,7 @@ import type { Flow, Host } from '../../../../runtime/host.ts';
 import type { PaymentPageType } from '../../../../runtime/server/kinds.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { words } from '../../../../runtime/words.ts';
+import { deliveries } from '../../../../store/api.ts';
 import { amountOf } from '../../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../../store/selling/api.ts';
 import { RegularChallenges, SuperChallenges } from '../api.ts';
@@ -54,6 +55,8 @@ async function extend(host: Host, offer: Extension, renew: (host: Host) => Promi
 }
 
 export const extendSpins: readonly Flow[] = [
+  (host) => host.on(deliveries('EXTEND_CHALLENGE'), () => renewMissions(host)),
+  (host) => host.on(deliveries('EXTEND_SUPER_DASH_CHALLENGE'), () => renewSuperDash(host)),
   answer(RegularChallenges, {
     extendSpins: (host, { progress }) => extend(host, { pageType: 'EXTEND_CHALLENGE', progress }, renewMissions),
   }),

@@ -7,6 +7,7 @@ import type { Host } from '../../../../runtime/host.ts';
 import { mapped, Observable, stateSwitch } from '../../../../runtime/observable.ts';
 import { latest } from '../../../../runtime/turns.ts';
 import { outOf, words } from '../../../../runtime/words.ts';
+import { getPaymentPageByType } from '../../../../store/pages/api.ts';
 import { collectSync, RegularChallenges } from '../api.ts';
 import { openArena } from '../arena.ts';
 import { shownChallenges } from '../challenges/challenges.ts';
@@ -72,11 +73,10 @@ export function dailyWidget(host: Host): void {
     shown.value = false;
   });
   mapped(host.get(shownMissions), dailyMission).watch(host, (mission) => host.start(() => follow(mission)));
-  const open = (place: Host): Promise<unknown> => {
+  const open = async (place: Host): Promise<unknown> => {
     const mission = dailyMission(host.get(shownMissions).value);
-    return mission && canExtend(mission)
-      ? place.ask(RegularChallenges.extendSpins, { progress: mission.progress?.percentage ?? 0 })
-      : openArena(place);
+    const isForSale = mission && canExtend(mission) && (await getPaymentPageByType(place, 'EXTEND_CHALLENGE', true));
+    return isForSale ? place.ask(RegularChallenges.extendSpins, { progress: mission.progress?.percentage ?? 0 }) : openArena(place);
   };
   /** The gift that waits at the end of the bar. */
   const token = (me: Host, into: SceneNode) =>

@@ -24,7 +24,8 @@ async function withReward(host: Host, mission: MissionChallenge): Promise<(Missi
   const newer = now && missionFrom(now);
   if (newer?.status !== 'FINISHED' || hasReward(newer)) return newer;
   const [reward] = (await host.ask(ArenaRewards.getActiveByType, { types: [superDashRewardType] })) ?? [];
-  return reward && { ...newer, rewardId: reward.rewardId, rewards: reward.rewards };
+  if (!reward) throw new Error('The super dash is finished, and the server names no reward for it');
+  return { ...newer, rewardId: reward.rewardId, rewards: reward.rewards };
 }
 
 /** Pays a finished super dash, and shows the next one and how far the booster has come. */
@@ -33,7 +34,7 @@ export async function collectSuperDash(host: Host, finished: MissionChallenge): 
     mission: await withReward(me, finished),
     previous: await me.attempt(me.ask(sharpDasher)),
   }));
-  // Without a reward it has been collected elsewhere, or isn't there yet: by now the card says how it stands.
+  // Collected elsewhere: by now the card says how it stands.
   if (!found?.mission || !hasReward(found.mission)) return false;
   const { mission, previous } = found;
   const superDash = async (): Promise<SuperDash> => {

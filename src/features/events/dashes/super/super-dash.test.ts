@@ -4,7 +4,6 @@ import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { widgets } from '../../../../framework/widgets/widget.ts';
 import { arenaRewardsModule } from '../../../../lobby/arena-rewards/module.ts';
-import { ArenaRewardsServer } from '../../../../lobby/arena-rewards/server.ts';
 import { arenaRewardsStandIn, holdArenaReward } from '../../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { reaches } from '../../../../runtime/observable.ts';
@@ -103,7 +102,7 @@ test('a finished super dash that names no reward is paid by what waits among tho
   const before = gems();
   session.start((me) => openArena(me, 'SHARP_DASHER'));
   await tap('sceneSuperDashPanel.object#collectRewardBtn'); // nothing waits yet
-  await expect.poll(() => server.calls).toContain(ArenaRewardsServer.active.path);
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
   server.change((player) => void holdArenaReward(player, [item(SkuId.GEMS, 30)], superDashRewardType));
   await tap('sceneSuperDashPanel.object#collectRewardBtn');
   await see('continueBtn');
