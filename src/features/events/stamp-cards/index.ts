@@ -14,6 +14,7 @@ import { reaches } from '../../../runtime/observable.ts';
 import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
 import { ExtraBenefits } from '../../../store/benefits/api.ts';
 import type { Benefit } from '../../../store/pages/api.ts';
+import { rewardKind, stampSkus } from '../../../store/rewards/api.ts';
 import { StoreStampCardsOutlet } from '../../../store/shop/api.ts';
 import { StampCards } from './api.ts';
 import { showProgression, stampBadge } from './indications.ts';
@@ -51,7 +52,13 @@ function playFullCards(host: Host): void {
     const game = waitingGame(host, state);
     if (!game || offered.has(game.minigameId)) return;
     offered.add(game.minigameId);
-    host.start((me) => interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (one) => playStampMiniGame(one, game)));
+    host.start((me) =>
+      interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (one) => {
+        const { miniGames } = one.get(stampCardsState).value;
+        const now = waitingGame(one, { miniGames: miniGames.filter(({ minigameId }) => minigameId === game.minigameId) });
+        if (now) await playStampMiniGame(one, now); // or it has been played from the badge meanwhile
+      }),
+    );
   });
 }
 
@@ -80,6 +87,7 @@ export default feature({
     fill(StoreStampCardsOutlet, (host, into) => stampBadge(host, into)),
     fill(PiggyStampCardsOutlet, (host, into) => stampBadge(host, into)),
     playFullCards,
+    ...stampSkus.map((skuId) => rewardKind(skuId, { process: (session) => session.get(stampCardsState).refresh() })),
     (host) => hasFlag(host, 'stampCardMiniGame') && host.ask(stampCardsState),
   ],
   lobby: [introduce],

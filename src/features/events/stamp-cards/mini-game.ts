@@ -3,9 +3,9 @@ import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
-import { showTimeLeft } from '../../../framework/views/kit-views.ts';
+import { showTimeLeft, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, closes, counted, fetchAssets, holder, label, picture, sceneView, states } from '../../../framework/views/view.ts';
-import { timeText } from '../../../runtime/clock.ts';
+import { at, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { after } from '../../../runtime/signal.ts';
@@ -70,8 +70,8 @@ const StampWinPopup = popup(
 
 interface Visit {
   readonly game: StampMiniGameRewardModel;
-  /** The player only looks at a card that isn't full. */
-  readonly isPreview?: boolean;
+  /** The player only looks at a card that isn't full, and which can be filled until then. */
+  readonly previewUntil?: number;
 }
 const gameScenes = {
   COINS: 'StampCards/MiniGame/sceneStampCardsMiniGame@.object',
@@ -91,12 +91,13 @@ const MiniGame = popup(
     press: counted(button('stampBtn')),
     pressLook: states('stampBtnStates', 'play', 'stop', 'rests'),
     pressText: label('stampBtnTxt'),
+    ...timerParts,
     booster: holder('boosterTimer'),
     boosterText: label('boosterTxt'),
     info: counted(button('infoBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, { game, isPreview }, host) => {
+  async (view, { game, previewUntil }, host) => {
     const { boardType: board, minigameId, currentItems, previousItems, specialPrize, previousSpecialPrize } = game;
     const model = modelText(game);
     const say = (key: string, ...values: number[]) => void (view.pressText.text = words(host, key, ...values));
@@ -107,7 +108,9 @@ const MiniGame = popup(
     view.press.enabled = false;
     view.prizeKind.state = prizeHeader(previousSpecialPrize.type);
     showPrize(previousSpecialPrize.amount);
-    if (isPreview) {
+    view.timer.visible = previewUntil !== undefined;
+    if (previewUntil !== undefined) {
+      showTimer(host, view, previewUntil);
       view.pressLook.state = 'rests';
       say('stamp_missing', game.stampsAmount - game.previousStamps);
     } else say('stamp_play');
@@ -121,7 +124,10 @@ const MiniGame = popup(
       showTimeLeft(host, view.boosterText, game.multiHitBoosterEnd, timeText, () => (view.booster.visible = false));
     if (game.hasActiveMultiHitBooster)
       await tutorial(host, 'stamp-booster', 'Local', [{ text: words(host, 'stamp_boosterTutorial'), highlight: ['boosterTimer'] }]);
-    if (isPreview) return undefined;
+    if (previewUntil !== undefined) {
+      await host.next(at(previewUntil));
+      return 'CLOSE' as const;
+    }
     await stamps.land();
     await tiles.change(previousItems, currentItems);
     view.prizeKind.state = prizeHeader(specialPrize.type);
@@ -156,7 +162,7 @@ const MiniGame = popup(
       await shuffle.stop();
       log.info(`Shuffle animation finished, preparing win popup — ${model}`);
       view.info.visible = view.booster.visible = false;
-      if (winningIds(stopped).length === 1) host.start((me) => me.animate(enter(view.panel, 'Away')));
+      if (!isMultiHit(game, stopped)) host.start((me) => me.animate(enter(view.panel, 'Away')));
       const header = finalHeaders[specialPrize.type as keyof typeof finalHeaders];
       view.prizeLine.visible = false;
       if (header) await host.animate(enter(view.header, header));
@@ -169,6 +175,7 @@ const MiniGame = popup(
       if (!stopped) return void (failure = fail(`StopGame API call failed or returned empty result — ${model}`));
       log.info(`StopGame API call succeeded — ${playText(stopped)} — ${model}`);
       markGameAsHandled(me, minigameId);
+      me.start(() => me.get(stampCardsState).refresh()); // the next card has begun
       await unlessGone(host, () => showWin(stopped));
       return stopped.rewards; // they are paid, whatever could be shown
     });
@@ -177,10 +184,14 @@ const MiniGame = popup(
   { assets: 'stamp_card_mini_game' },
 );
 
+/** Also where the booster has hit one tile only, or has run out since the game was opened. */
+const isMultiHit = ({ hasActiveMultiHitBooster }: StampMiniGameRewardModel, play: StampMiniGamePlay): boolean =>
+  hasActiveMultiHitBooster || winningIds(play).length > 1;
+
 async function celebrate(host: Host, game: StampMiniGameRewardModel, play: StampMiniGamePlay, model: string): Promise<void> {
   const { boardType: board, currentItems } = game;
-  const [winner, ...more] = winningIds(play); // the booster may have run out since the game was opened
-  const kind = more.length > 0 ? 'MULTI_HIT' : (currentItems.find(({ itemId }) => itemId === winner)?.itemType ?? 'REGULAR');
+  const [winner] = winningIds(play);
+  const kind = isMultiHit(game, play) ? 'MULTI_HIT' : (currentItems.find(({ itemId }) => itemId === winner)?.itemType ?? 'REGULAR');
   try {
     await host.show(StampWinPopup, { board, kind, amount: winAmountOf(play, board), others: notMainSkuRewards(play.rewards, board) });
   } catch (error) {
@@ -211,5 +222,5 @@ const buildRewardModelForPreview = ({ currentStampsQuantity, items, ...card }: S
   grantedStamps: 0,
 });
 export async function openStampMiniGamePreview(host: Host, card: StampCard): Promise<void> {
-  await host.show(MiniGame, { game: buildRewardModelForPreview(card), isPreview: true });
+  await host.show(MiniGame, { game: buildRewardModelForPreview(card), previewUntil: card.expiration });
 }

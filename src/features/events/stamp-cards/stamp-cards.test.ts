@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
+import { popup } from '../../../framework/popups/popup.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { reaches } from '../../../runtime/observable.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -13,6 +16,7 @@ import { days, seasonAt } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { StampCards } from './api.ts';
+import { playStampMiniGame } from './mini-game.ts';
 import { coinsIconSizes, mergeCards, progressStateOf } from './model.ts';
 import { stampCards } from './module.ts';
 import { StampCardsServer, StampCardsUpdated } from './server.ts';
@@ -48,6 +52,27 @@ test('the last stamp makes a game of the card, which pays once, after its win ha
   const paid = server.change(({ coins }) => coins);
   await session.ask(StampCardsServer.stopGame, { minigameId: game!.id }); // asked again, as after a lost answer
   expect(server.change((player) => [player.coins, stampsOf(player).COINS.stamps])).toEqual([paid, ['GOLDEN']]);
+});
+
+/** Plays the card from within, as the badge in the store does. */
+const Shop = popup('StampCards/FreeStamps/sceneFreeStamps@.object', {}, async (_view, _: void, host: Host) => {
+  const { miniGames } = await reaches(host, host.get(stampCardsState), (now) => now.miniGames.length > 0);
+  await playStampMiniGame(host, miniGames[0]!);
+  return 'CLOSE' as const;
+});
+test('a card that is played while its turn waits behind a popup does not open again', async () => {
+  const server = newServer((player) => stamp(player, 5));
+  const { session, tap, see, tappable, settle } = await startGame([stampCards], server, scenes);
+  await session.ask(stampCardsState);
+  const shop = session.show(Shop);
+  await see('sceneFreeStamps@.object#closeBtn');
+  server.change((player) => grant(player, [item(SkuId.STAMP_IT)]));
+  await tap('stampBtn');
+  await tap('stampBtn');
+  await tap('collectBtn');
+  await shop;
+  await settle();
+  expect(tappable().filter((name) => name.includes('stampBtn'))).toEqual([]);
 });
 
 const refused = () => {

@@ -22,6 +22,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
+import { timerChip } from '../../../framework/look/controls.ts';
 import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
@@ -228,6 +229,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         upright: { at: 'right', size: [430, 110] },
       }),
     ),
+    timerChip({ at: 'top left', x: 20, y: -32, hidden: true, upright: { at: 'bottom right', x: -20, y: -190 } }),
     container(
       {
         id: 'boosterTimer',

@@ -36,7 +36,11 @@ export const stampIndications = perSession((session) => ({
 /** Games that have been stopped. A late message may still name them. */
 const handledGames = perSession(() => new Set<string>());
 export const markGameAsHandled = (host: Host, minigameId: string): void => void host.get(handledGames).add(minigameId);
-export const waitingGame = (host: Host, { miniGames }: StampCardsState, board?: StampBoardType): StampMiniGameRewardModel | undefined =>
+export const waitingGame = (
+  host: Host,
+  { miniGames }: Pick<StampCardsState, 'miniGames'>,
+  board?: StampBoardType,
+): StampMiniGameRewardModel | undefined =>
   miniGames.find(({ minigameId, boardType }) => !host.get(handledGames).has(minigameId) && (!board || boardType === board));
 
 const promos = { COINS: 'stampPromoIndication', GEMS: 'stampGemsPromoIndication' } as const;
