@@ -4,9 +4,9 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { build, button, counted, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
-import { clock, countdown, roughTimeWithSeconds } from '../../../runtime/clock.ts';
+import { at, clock, countdown, roughTimeWithSeconds } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
-import { safe } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -15,7 +15,7 @@ import { orIfPaid } from '../../../store/rewards/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { TimeMachine } from './api.ts';
 import { TimeMachinePopup } from './popup.ts';
-import { TimeMachineCharged, TimeMachineServer, type TimeMachineState, TimeMachineTriggerType as Trigger } from './server.ts';
+import { batteryOf, TimeMachineCharged, TimeMachineServer, type TimeMachineState, TimeMachineTriggerType as Trigger } from './server.ts';
 
 const Widget = sceneView('TimeTravel/sceneWidget.object', {
   open: counted(button('timeMachineBtn')),
@@ -28,42 +28,46 @@ const Widget = sceneView('TimeTravel/sceneWidget.object', {
 async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void> {
   const { machine: machineId } = await openMachine(host);
   const stateFor = (me: Host, triggerType: number) => me.ask(TimeMachineServer.state, { machineId, triggerType });
-  const first = await host.ask(safe(TimeMachineServer.state), { machineId, triggerType: Trigger.NONE });
-  if (!first.isSuccess || !first.data.isValid) return;
-  let state = first.data;
+  const battery = host.get(batteryOf({ machineId, triggerType: Trigger.NONE }));
+  const first = await host.attempt(battery.refresh());
+  if (!first?.isValid) return;
 
   const view = await build(host, Widget, into);
   const [tick, charged] = [new Signal<number>(), new Signal<TimeMachineState>()];
   let triggerType: number = Trigger.NONE;
   let isOpen = false;
-  const show = (now: TimeMachineState) => {
-    state = now;
-    view.battery.value = now.batteryProgress / 100;
-    view.look.state = now.batteryProgress >= 100 && now.savedWinAmount > 0 ? 'ready' : 'charges';
-  };
-  show(state);
-  host.on(TimeMachineCharged, (now) => now.machineId === machineId && show({ ...state, ...now }));
+  battery.watch(host, ({ isValid, batteryProgress, savedWinAmount }) => {
+    if (!isValid) return;
+    view.battery.value = batteryProgress / 100;
+    view.look.state = batteryProgress >= 100 && savedWinAmount > 0 ? 'ready' : 'charges';
+  });
+  host.on(TimeMachineCharged, ({ machineId: where, ...now }) => where === machineId && battery.set({ ...battery.value, ...now }));
 
   /** The server decides whether it has really elapsed; its clock may be a little behind. */
-  async function onTimerElapsed(me: Host): Promise<void> {
-    const now = await stateFor(me, Trigger.TIMER | (isOpen ? triggerType : 0));
-    if (now.isValid) show(now);
-    if (!now.isTimerElapsed) return;
-    if (isOpen) charged.emit(now);
-    me.publish(TimeMachine.timerElapsed, now);
-  }
+  const onTimerElapsed = shared(host, async (me) => {
+    for (let pauseMs = 5000; ; pauseMs = Math.min(2 * pauseMs, minutes(5))) {
+      const now = await me.attempt(stateFor(me, Trigger.TIMER | (isOpen ? triggerType : 0)));
+      if (now?.isValid) battery.set(now);
+      if (now?.isTimerElapsed) {
+        if (isOpen) charged.emit(now);
+        me.publish(TimeMachine.timerElapsed, now);
+      }
+      if (now && (!now.isValid || now.timerEnd > clock.now())) return;
+      await me.next(at(clock.now() + pauseMs));
+    }
+  });
   countdown(host, {
-    to: () => state.timerEnd,
+    to: () => battery.value.timerEnd,
     tick(left) {
       view.time.text = roughTimeWithSeconds(left);
       if (left > 0) tick.emit(Math.ceil(left / 1000) * 1000 - 1000); // the last whole second reads 0
     },
-    done: () => host.start(onTimerElapsed),
+    done: () => host.start(() => onTimerElapsed()),
   });
 
   /** Only an empty battery tells after a lost answer that the saved win is paid. */
   async function travel(session: Host): Promise<number> {
-    const { savedWinAmount } = state;
+    const { savedWinAmount } = battery.value;
     const ifPaid = async () => ((await stateFor(session, Trigger.NONE)).savedWinAmount === 0 ? { rewardValue: savedWinAmount } : undefined);
     return (await orIfPaid(session.ask(TimeMachineServer.reward, { machineId }), ifPaid)).rewardValue;
   }
@@ -77,7 +81,7 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
       return await me.show(TimeMachinePopup, {
         state: before,
         triggerType: why,
-        timeLeft: () => Math.max(0, state.timerEnd - clock.now()),
+        timeLeft: () => Math.max(0, battery.value.timerEnd - clock.now()),
         tick,
         charged,
         travel: (one) => one.wait(travel(one.get(Session)), () => one.get(wallet).confirm()),
@@ -97,7 +101,7 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
       if (result === 'FAILED') return;
       const now = await me.attempt(stateFor(me, triggerType));
       if (now) {
-        show(now);
+        battery.set(now);
         me.publish(TimeMachine.closed, now);
       }
       if (result !== 'BUY') return;

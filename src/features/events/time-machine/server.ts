@@ -1,3 +1,4 @@
+import { liveBy } from '../../../runtime/live.ts';
 import { endsIn, flag, int, must, num, type Of, or } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 
@@ -26,5 +27,8 @@ export const TimeMachineServer = server('stage_data:time_machine_service_path', 
   state: get('time-machine/state', { machineId, triggerType: or(int, 0) }, State),
   reward: post('time-machine/travel', { machineId }, { rewardValue: num }),
 });
+/** Beside the reels of one machine. */
+export const batteryOf = liveBy(TimeMachineServer.state, { movedBySpins: true, movedByPurchases: true });
+
 /** A spin has charged the battery, or its win has been saved. */
 export const TimeMachineCharged = message('time-machine-charged', { machineId: int, batteryProgress: num, savedWinAmount: num }, 'UNHEARD');

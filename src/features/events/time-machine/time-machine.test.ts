@@ -72,6 +72,15 @@ test('the battery charges by itself, also under the eyes of the player', async (
   expect((await see('battery')).state).toBe('step_3');
 });
 
+test('the battery charges also where the first answer at the end of its time is lost', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { server, see, told } = await enter(48, 0);
+  await see('timeMachineBtn');
+  server.failOnce(TimeMachineServer.state.path);
+  server.skip(minutes(6));
+  await expect.poll(() => (server.skip(1000), told[0])).toBe('charged to 52');
+});
+
 test('the clock shows no days, and a charge belongs to the next step', () => {
   const hour = 3_600_000;
   expect([25 * hour + 61_000, 59_999].map(digitsOf)).toEqual(['010101', '000059']);
