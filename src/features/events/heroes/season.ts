@@ -65,7 +65,7 @@ export class GlimHeroesService {
   onSwitchGameMessageReceived({ lobbyNotification, startGameMessage }: SwitchGame): void {
     this.#season = own(lobbyNotification);
     this.#probability = own(startGameMessage);
-    this.openSeason.value = this.isFeatureStateAvailable ? this.#season!.seasonId : '';
+    this.openSeason.value = this.isFeatureStateAvailable ? this.#season!.seasonId || 'unnamed' : '';
     this.initMessageReceived.emit();
   }
 

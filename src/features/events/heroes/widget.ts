@@ -83,6 +83,7 @@ async function initBetIndicator(host: Host, view: WidgetView): Promise<void> {
   const service = host.get(glimHeroes);
   let [previous, maxTotalBet] = [-1, 0];
   const setBetIndicatorProgress = latest(host, async (me, value: number, immediate: boolean) => {
+    view.indicator.visible = true;
     if (immediate) return void (view.indicator.value = value);
     view.shine.state = 'Shine';
     await me.animate(move(view.indicator, { value }, INDICATOR_MS));
@@ -192,6 +193,7 @@ async function showWidget(host: Host, into: SceneNode): Promise<void> {
   });
   host.on(view.open.tapped, async () => {
     enableClickButtons(false);
+    view.indicator.visible = false; // until the bet changes
     try {
       const wasTipOpen = tryHideTip();
       await host.animate(play(view.open, 'down'));
@@ -202,8 +204,8 @@ async function showWidget(host: Host, into: SceneNode): Promise<void> {
   });
   host.publish(GlimHeroes.updateFeatureState);
   await initBetIndicator(host, view);
-  await checkAvailablePrice();
   enableClickButtons(true);
+  host.start(checkAvailablePrice);
 
   const seen = host.get(Seen);
   if (seen.glimheroes_widgetExplained) return;

@@ -1,11 +1,15 @@
-import { anything, byKey, int, list, type Of, reader, text } from '../../../runtime/record.ts';
+import { anything, byKey, type Field, int, lenient, list, type Of, reader, text } from '../../../runtime/record.ts';
+
+const texts = list(text);
+/** A list, or one text with commas. */
+const names: Field<string[]> = (raw, at) => texts(typeof raw === 'string' ? raw.split(',').map((one) => one.trim()) : raw, at);
 
 /** What each component of the book is told, by the component's name. */
 const components = {
   AverageTotalBetFromModule: { AverageBetKey: text, AverageBetMachineId: int, LinesCount: int },
   PetBookPopupFactory: { PetBookResourceTag: text, PetBookResourcePath: text, PetBookInfoResourcePath: text },
   SecondCurrency: { SecondCurrencyKey: int, SecondCurrencyFormat: text },
-  SegmentedExtraFreeSpins: { PagesWithExtraFreeSpins: list(text), ExtraFreeSpinCountKeyFormat: text, SegmentName: text },
+  SegmentedExtraFreeSpins: { PagesWithExtraFreeSpins: names, ExtraFreeSpinCountKeyFormat: text, SegmentName: text },
 } as const;
 type Components = typeof components;
 type ComponentName = keyof Components;
@@ -23,14 +27,15 @@ export interface BookConfiguration {
 
 const Book = { CollectionSetNames: list(text), BookComponents: list(byKey(anything)) };
 
-/** Components that this book does not know are left out. */
+/** Components that this book does not know, or cannot read, are left out. */
 export function bookConfiguration(map: Readonly<Record<string, unknown>>): BookConfiguration {
   const { CollectionSetNames, BookComponents } = reader(Book)(map, 'The pet book');
   return {
     setNames: CollectionSetNames,
     bookComponents: BookComponents.flatMap((entry) => {
       const name = entry['Name'];
-      return isKnown(name) ? [{ name, ...reader(components[name])(entry, name) } as BookComponent] : [];
+      const told = isKnown(name) ? lenient<Components[ComponentName]>(components[name])(entry, name) : undefined;
+      return told ? [{ name, ...told } as BookComponent] : [];
     }),
   };
 }

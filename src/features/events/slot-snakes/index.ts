@@ -36,6 +36,7 @@ import {
   QuestionMarkUpgraded,
   type SlotSnakePinUpdatedData,
   SlotSnakesServer,
+  type QuestionMark,
 } from './server.ts';
 import { SlotSnakeService } from './service.ts';
 import { jungle } from './theme.ts';
@@ -154,10 +155,20 @@ async function playSnakes(host: Host): Promise<void> {
   };
   showWay();
 
+  /** A neighbour has done it, so nobody here waits to see it. */
+  const raise = (mark: QuestionMark) =>
+    visit.shown ? visit.shown.board.onQmarkLevelUpdateByOtherUser(mark) : service.updateModelByQMarkOtherUser(mark);
   /** Messages may come late, twice, or not at all: the server knows where the pin is. */
   const jumpTo = async (now: MachineBoardState) => {
-    const { boardId, pinPosition } = service.stored;
-    if (now.boardId === boardId && now.pinPosition === pinPosition) return;
+    const { boardId, pinPosition, questionMarks } = service.stored;
+    if (now.boardId === boardId && now.pinPosition === pinPosition) {
+      service.setFreeSpins(now.freeSpinsStarted);
+      for (const mark of now.questionMarks) {
+        const known = questionMarks.find(({ position }) => position === mark.position);
+        if (known && known.level < mark.level) raise(mark);
+      }
+      return;
+    }
     service.setInitBoardData(now);
     await visit.shown?.board.forceUpdateBoard();
   };
@@ -219,7 +230,7 @@ async function playSnakes(host: Host): Promise<void> {
   });
   host.on(QuestionMarkUpgraded, ({ machineId: where, questionMark, isOwn }) => {
     if (where !== machineId) return;
-    if (!isOwn) return visit.shown?.board.onQmarkLevelUpdateByOtherUser(questionMark);
+    if (!isOwn) return raise(questionMark);
     return inOrder(async () => {
       service.upgradedQMark = questionMark;
       if (visit.shown) await visit.shown.board.showLevelUp();

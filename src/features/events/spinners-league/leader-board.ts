@@ -28,10 +28,15 @@ const steps = [1, 2, 3];
 
 const Row = sceneView('SpinnersLeague/LeaderBoard/sceneUserItem.object', rankParts);
 
+interface Visit {
+  readonly run: SpinnersLeagueActiveRunModel;
+  /** As it stands when the player comes. */
+  readonly board: readonly LeaguePlace[];
+}
 const LeaderBoard = popup(
   'SpinnersLeague/LeaderBoard/sceneLeaderBoard@.object',
   { ...arenaParts, podium: holder('podium'), places: list('places'), ownRank: label('ownRankTxt'), ownScore: label('ownScoreTxt') },
-  async (view, { runId, finishTime }: SpinnersLeagueActiveRunModel, host) => {
+  async (view, { run: { runId, finishTime }, board }: Visit, host) => {
     const ownId = host.scope.find(IGameSession)?.userId ?? '';
     const others = rows(host, view.places, Row, (row, place: LeaguePlace & { id: string }, me) =>
       showRank(me, row, {
@@ -44,8 +49,7 @@ const LeaderBoard = popup(
       }),
     );
     let shown = host.child();
-    const update = latest(host, async (me) => {
-      const { places } = await me.ask(SpinnersLeagueServer.board, { runId });
+    const show = latest(host, async (_, places: readonly LeaguePlace[]) => {
       const next = host.child();
       const best = steps.flatMap((rank) => places.find((place) => place.rank === rank) ?? []);
       others.show(places.filter((place) => !best.includes(place)).map((place) => ({ ...place, id: place.userId })));
@@ -60,8 +64,11 @@ const LeaderBoard = popup(
       view.ownScore.text = words(host, 'league_points', commas(run.user.score));
     });
     host.on(view.info.tapped, () => showRules(host));
-    host.on(every(renewMs), () => update());
-    await update();
+    host.on(every(renewMs), async () => {
+      const now = await host.attempt(host.ask(SpinnersLeagueServer.board, { runId }));
+      if (now) await show(now.places);
+    });
+    await show(board);
     await host.next(at(finishTime));
     log.info(`The run ${runId} is over`);
     return 'OVER' as const;
@@ -87,5 +94,7 @@ export async function welcome(host: Host, { runId }: Pick<SpinnersLeagueActiveRu
 /** The board of the run. Whoever can still join is asked first. When the run ends, the board closes, and its result follows. */
 export const openLeague = sessionVisit(async (host: Host) => {
   const run = await host.ask(activeRun);
-  if (run && (!canJoin(run) || (await welcome(host, run)))) await host.show(LeaderBoard, run);
+  if (!run || (canJoin(run) && !(await welcome(host, run)))) return;
+  const board = await busy(host, (me) => me.ask(SpinnersLeagueServer.board, { runId: run.runId }));
+  if (board) await host.show(LeaderBoard, { run, board: board.places });
 });

@@ -56,20 +56,23 @@ async function showPoints(host: Host, view: WidgetView, { user }: SpinnersLeague
   await host.animate(play(view.points, 'shown'));
 }
 
+/** Without a place on the board there is none. */
+const rankText = ({ user: { rank } }: SpinnersLeagueActiveRunModel): string => (rank > 0 ? `#${rank}` : '–');
+
 async function updateRank(host: Host, view: WidgetView, before: SpinnersLeagueActiveRunModel, now: SpinnersLeagueActiveRunModel) {
   const coming = scoreSourceIcon(host, now.user.lastAddedScoreSource);
   view.look.state = 'completed';
   await customizeScoreIcon(host, view.trophy);
   await showPoints(host, view, now, await coming);
-  view.rank.text = `#${now.user.rank}`;
-  if (before.user.rank < now.user.rank) {
-    log.info('View.DecreaseRank');
-    await host.animate(play(view.rankMoves, 'falls'));
-    log.info('View.DecreaseRank ended');
-  } else {
+  view.rank.text = rankText(now);
+  if (now.user.rank > 0 && (before.user.rank === 0 || now.user.rank < before.user.rank)) {
     log.info('View.IncreaseRank');
     await host.animate(play(view.rankMoves, 'rises'));
     log.info('View.IncreaseRank ended');
+  } else if (now.user.rank > 0) {
+    log.info('View.DecreaseRank');
+    await host.animate(play(view.rankMoves, 'falls'));
+    log.info('View.DecreaseRank ended');
   }
   view.look.state = 'runs';
 }
@@ -106,7 +109,7 @@ export function leagueWidget(host: Host, into: SceneNode): void {
       }
       let seen = first;
       view.look.state = 'runs';
-      view.rank.text = first.user.rank > 0 ? `#${first.user.rank}` : '–';
+      view.rank.text = rankText(first);
       const update = inTurn(me, async (one, now: SpinnersLeagueActiveRunModel) => {
         const before = seen;
         seen = now;
