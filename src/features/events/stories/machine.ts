@@ -3,7 +3,9 @@ import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { MachinesBottomPanel, noSlotActivity, openMachine, slotActivitySync } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { untold } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -20,6 +22,7 @@ import { skinOf } from './theme.ts';
 
 const log = logger('StoriesMachineController', Category.FEATURE);
 const lockId = 'Stories';
+const unlockedWithinMs = 5000;
 
 function tellProgress(
   host: Host,
@@ -103,7 +106,7 @@ export async function tellStory(host: Host): Promise<void> {
     const choose = () =>
       now.take(
         (session) => session.ask(StoriesServer.choose, { machineId: machine, stepId, choiceId }),
-        ({ state }) => ({ state }),
+        ({ state }) => (state ? { state } : untold),
       );
     const { rewards } = await orShowLater(host, choose, (answer) => answer.rewards);
     await handleChoiceRewards(rewards);
@@ -115,10 +118,21 @@ export async function tellStory(host: Host): Promise<void> {
       await submitChoiceAndProceed(stepId, choiceId);
     } catch (err) {
       if (host.ended) throw err;
+      host.start(() => now.refresh()); // the server may have gone on, and only its answer got lost
       await showErrorPopup(host, { err });
     } finally {
       unlock();
     }
+  };
+
+  /** The server says when a paid choice is open. Some don't, so the story itself is asked. */
+  const takeBought = async (stepId: string, choiceId: string) => {
+    const isMoved = () => now.value.state?.step?.stepId !== stepId;
+    await telling.run((me) => Promise.race([me.next(at(clock.now() + unlockedWithinMs)), reaches(me, now, isMoved)]));
+    if (isMoved()) return;
+    const { state } = await telling.wait(now.refresh());
+    const bought = state?.step?.question?.choices.find(({ id }) => id === choiceId);
+    if (!isMoved() && free.isOpen && bought && !bought.locked) await submit(stepId, choiceId);
   };
 
   host.on(ChoiceUnlocked, async ({ groupId, stepId, choiceId }) => {
@@ -162,7 +176,8 @@ export async function tellStory(host: Host): Promise<void> {
     const told = await play(telling, step, state!);
     if (!told) return host.publish(Stories.stop); // it can't be shown
     const { answer: chosen } = told;
-    if (typeof chosen === 'object') {
+    if (typeof chosen === 'object' && 'boughtId' in chosen) await takeBought(step.stepId, chosen.boughtId);
+    else if (typeof chosen === 'object') {
       tellChoice(host, machine, step, chosen.choiceId);
       await submit(step.stepId, chosen.choiceId);
     }

@@ -34,8 +34,8 @@ const ChoiceView = sceneView('GlimStories/Question/sceneChoice.object', {
   lock: holder('choiceLock'),
 });
 
-/** What has come of a step: a choice; one that has been bought, which the server announces; nothing, since nothing was asked; or neither for now. */
-export type Answer = { readonly choiceId: string } | 'BOUGHT' | 'TOLD' | undefined;
+/** What has come of a step: a choice; one that has been paid, and which the server opens; nothing, since nothing was asked; or neither for now. */
+export type Answer = { readonly choiceId: string } | { readonly boughtId: string } | 'TOLD' | undefined;
 
 /** Each gems choice with what sells it. */
 async function optionsOf(host: Host, choices: readonly ChoiceRecord[]): Promise<ReadonlyMap<string, PageOption>> {
@@ -86,7 +86,11 @@ async function askQuestion(host: Host, into: SceneNode, { step, state }: Asked, 
       later: view.later.tapped,
       late: after(step.autoCloseTimeSec > 0 ? step.autoCloseTimeSec * 1000 : Infinity),
     });
-    if (what !== 'card') return undefined;
+    if (what === 'later') return undefined;
+    if (what === 'late') {
+      const choice = getFirstAvailableChoice(step);
+      return choice && canChooseFor(choice) ? { choiceId: choice.id } : undefined;
+    }
     const [, choice] = tapped;
     if (choice.conditionType === 'FLAMES_PURCHASE' && choice.price > flames) {
       await host.animate(pulse(view.flames, 1.4)); // there are too few of them
@@ -101,7 +105,7 @@ async function askQuestion(host: Host, into: SceneNode, { step, state }: Asked, 
     }
     const purchase = await buy(host, option, { source: 'STORY_CHOICE', popups: 'NO_POPUPS', refill: { GEMS: 'STORY_CHOICE' } });
     await showFailurePopup(host, purchase); // also that it is still on its way
-    if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return 'BOUGHT';
+    if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return { boughtId: choice.id };
   }
 }
 

@@ -1,10 +1,14 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
+import { buy } from '../../../store/api.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getSkuAmount } from '../../../store/rewards/api.ts';
+import { buysFrom } from '../../../store/testkit.ts';
 import { playCutScene } from './cut-scene.ts';
 import { tellStory } from './machine.ts';
 import {
@@ -22,6 +26,9 @@ import { readerOf, storiesStandIn, storyMachine } from './stand-in.ts';
 import { storyProgress } from './state.ts';
 import scenes from './stories.scene.ts';
 
+vi.mock('../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
+
+const [paidStep] = Object.entries(script).find(([, { choices }]) => choices.some(({ gems }) => gems))!;
 const choice = (more: object) => ({ id: '', locked: false, isDefault: false, conditionType: 'NONE', price: 0, ...more }) as never;
 
 test.each([
@@ -78,6 +85,29 @@ test('a story that begins while its machine is open is told there', async () => 
   say(StoryMoved.type, { machineId: storyMachine });
   await expect.poll(() => session.get(storyProgress).value?.IsActive).toBe(true);
   expect(before).toBeUndefined();
+});
+
+test('a choice that is paid is taken, also where the server does not say that it is open', async () => {
+  const server = new GameServer(storiesStandIn, paymentPageStandIn, currencyStandIn);
+  server.change((player) => {
+    switchFor(player, { stories: true });
+    Object.assign(readerOf(player), { at: paidStep, flames: 0 });
+  });
+  const { session, tap, tappable, leaveLobby } = await startGame([], server, scenes);
+  leaveLobby();
+  vi.mocked(buy).mockImplementation(buysFrom(server));
+  vi.spyOn(server.pushed, 'emit').mockReturnValue();
+  const bet = { totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 };
+  answer(Machines, { current: () => ({ machine: storyMachine, ...bet }) })(session);
+  session.start(tellStory);
+  await expect.poll(() => tappable().join()).toContain('sceneTouch'); // the first line is told
+  await tap('skipBtn');
+  await tap(
+    'choiceBtn',
+    script[paidStep]!.choices.findIndex(({ gems }) => gems),
+  );
+  const at = () => server.change((player) => readerOf(player).at);
+  await expect.poll(() => (server.skip(1000), at())).toBe(script[paidStep]!.choices.find(({ gems }) => gems)!.to);
 });
 
 test('every way of the story leads to its end, which pays once', async () => {
