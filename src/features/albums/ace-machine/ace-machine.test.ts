@@ -126,3 +126,10 @@ test('a red dot needs something that it is for', async () => {
   dot.dispose();
   await dot.waitConsumed();
 });
+
+test('a spin costs one where the server tells only what it has won', async () => {
+  const { server, tap, shown } = await play(5);
+  server.answer(AceMachineServer.spin.path, () => ({ reelResults: [0, 1, 2], prizes: [] }));
+  await tap(`${machine}#spinBtn`);
+  await expect.poll(shown).toBe('4');
+});

@@ -206,7 +206,7 @@ export const AceMachineScreen = popup(
       const release = host.own(purse.hold());
       try {
         const answer = await spin();
-        host.get(aceSpins).value = { albumId, count: answer.user.spins };
+        host.get(aceSpins).value = { albumId, count: answer.user?.spins ?? Math.max(0, spinsLeft - 1) };
         const prizes = answer.prizes.map(prizeOf);
         const taken = showLaterUnlessTaken(host, prizes.map(skuOfPrize));
         won = addSpinResult(won, prizes);

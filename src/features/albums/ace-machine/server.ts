@@ -28,7 +28,8 @@ const Spin = {
   prizes: list(Prize),
   /** How great the moment is. */
   win: maybe(oneOf('SMALL', 'MEDIUM', 'BIG', 'HUGE')),
-  user: User,
+  /** Not every server repeats how many spins are left. */
+  user: maybe({ spins: maybe(int) }),
 };
 export type AceMachineSpin = Of<typeof Spin>;
 

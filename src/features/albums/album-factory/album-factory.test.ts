@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { days } from '../../../runtime/durations.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
+import { UserBonusServer } from '../../../store/user-bonuses/server.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { GlimCards } from '../glim-cards/api.ts';
 import { glimCardsModule } from '../glim-cards/module.ts';
 import { packTutorial } from '../glim-cards/packs.ts';
@@ -82,4 +85,16 @@ test('beside the packs the player sees how each of them drives the press', async
   await tap('sceneOpenedPackPopup@.object#closeBtn');
   await expect.poll(points).toBe('10 / 20');
   expect(before).toBe('0 / 20');
+});
+
+test('what lies on the belt when the season ends waits in the inbox', async () => {
+  const server = new GameServer(albumFactoryStandIn, userBonusStandIn);
+  const held = async () => (await server.ask(UserBonusServer.list)).bonuses.map(({ bonusType }) => bonusType);
+  server.change((player) => {
+    switchFor(player, { Enhancer: true });
+    Object.assign(factoryOf(player), { points: 130, collected: [0] }); // three are printed
+  });
+  const before = await held();
+  server.skip(days(28));
+  expect([before, server.change((player) => factoryOf(player).points), await held()]).toEqual([[], 0, ['PROMOTION', 'PROMOTION']]);
 });

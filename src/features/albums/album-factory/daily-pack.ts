@@ -1,15 +1,15 @@
 /** Some prizes of the press are a pack for each day: the server tells when one begins, and when its pack is there. */
 
-import { busy } from '../../../framework/popups/busy.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { closes, fetchAssets, holder, label } from '../../../framework/views/view.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
-import { userBonuses } from '../../../store/user-bonuses/api.ts';
+import { collectRewards } from '../../../store/rewards/api.ts';
+import { rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { NewSubscription } from './server.ts';
 
 const log = logger('DailyPackSubscription', Category.FEATURE);
@@ -42,8 +42,12 @@ async function loadAssets(host: Host): Promise<void> {
 
 async function showDailyPack(host: Host, pack: DailyPack): Promise<void> {
   if ((await host.show(DailyPackPopup, pack)) !== 'COLLECT') return;
-  const collected = await busy(host, async (me) => (await me.wait(host.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY'))) ?? 'none');
-  if (collected === 'none') await host.show(GenericErrorPopup, {});
+  const collect = async (me: Host) => {
+    const collected = await me.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY');
+    if (!collected) throw new Error(`The daily pack ${pack.bonusId} could not be collected`);
+    return rewardsOf(collected);
+  };
+  await collectRewards(host, host.get(Screen).flights, collect, {});
 }
 
 /** A pack that is left for later waits with the player's other bonuses. */

@@ -15,7 +15,17 @@ import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { CardsGiven, currentAlbum, stakeOf } from '../glim-cards/stand-in.ts';
 import { AlbumFactoryServer, NewSubscription, PointsAdded } from './server.ts';
 
-export const factoryOf = seasonal('albumFactory', { days: 14 }, () => ({ points: 0, collected: [] as number[] }));
+interface Factory {
+  points: number;
+  readonly collected: number[];
+}
+export const factoryOf = seasonal('albumFactory', { days: 14 }, (): Factory => ({ points: 0, collected: [] }), keepPrizes);
+/** What still lies on the belt at the season's end waits in the inbox. */
+function keepPrizes(player: Player, last: Factory): void {
+  milestones.forEach(({ rewards }, i) => {
+    if (isReached(last, i) && !last.collected.includes(i)) holdBonus(player, 'PROMOTION', rewards(player));
+  });
+}
 /** For each pack or gift of cards. */
 const pointsOfCards = 10;
 
@@ -28,6 +38,8 @@ const milestones: readonly { readonly pointsAmount: number; readonly rewards: (p
   { pointsAmount: 150, rewards: () => [item(SkuId.CARD_PACK, { amount: 2, rareness: 5, enhancementKey: 'x50' })] },
   { pointsAmount: 200, rewards: (player) => [item(SkuId.COINS, stakeOf(player, currentAlbum()) * 40)] },
 ];
+const isReached = ({ points }: Factory, milestone: number) =>
+  points >= sum(milestones.slice(0, milestone + 1).map(({ pointsAmount }) => pointsAmount));
 
 hears(CardsGiven, (player) => {
   if (!isOn(player, 'Enhancer')) return;
@@ -61,11 +73,12 @@ const stateOf = (player: Player) => {
 export const albumFactoryStandIn = standIn(AlbumFactoryServer, {
   state: (player) => (isOn(player, 'Enhancer') ? stateOf(player) : undefined),
   collect(player, { milestone }) {
-    const { points, collected } = factoryOf(player);
+    const factory = factoryOf(player);
+    const { collected } = factory;
     const one = milestones[milestone] ?? refuse(404, `There is no milestone ${milestone}.`);
     const rewards = one.rewards(player);
     if (collected.includes(milestone)) return { rewards, state: stateOf(player) };
-    if (points < sum(milestones.slice(0, milestone + 1).map(({ pointsAmount }) => pointsAmount))) refuse(409, `Milestone ${milestone} has not been reached.`); // prettier-ignore
+    if (!isReached(factory, milestone)) refuse(409, `Milestone ${milestone} has not been reached.`);
     collected.push(milestone);
     grant(player, rewards);
     return { rewards, state: stateOf(player) };

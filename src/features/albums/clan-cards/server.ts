@@ -12,5 +12,5 @@ export type ClansCards = Of<typeof ClansCards>;
 /** Cards that all members of a clan get, since one of them has found them. */
 export const ClansCardsReceived = message('collectibles.storage.clansCardsReceived', ClansCards);
 
-/** With this line the clan reads a member's thanks on its wall. */
+/** With this line the clan reads a member's thanks on its wall. The text of that name stands in where the operators have none. */
 export const thankYou = 'wall_cardThanks';

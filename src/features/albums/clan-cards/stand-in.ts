@@ -13,7 +13,7 @@ import { ClansCardsReceived, thankYou } from './server.ts';
 
 const chance = new Random();
 
-operators({ assets: { [thankYou]: [text('message', 'wall_says_cardThanks')] } });
+operators({ assets: { [thankYou]: [text('message', thankYou)] } });
 
 type Found = ReturnType<typeof cardWith>;
 function share(player: Player, found: readonly (readonly [card: Found, finder: number])[]): void {

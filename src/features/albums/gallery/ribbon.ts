@@ -8,7 +8,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { clock, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { type Album, getCollectionByAlbum, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
+import { type Album, getCollectionByAlbum, GlimCards, isFirstGeneration, knownAlbums, loadAlbum, loadAlbums } from '../glim-cards/api.ts';
 import { CardHistoryServer, CraftingServer, showHistory, trackMenuClicked } from '../glim-cards/kit/api.ts';
 import { type CraftingAlbums, StarWheel } from '../star-wheel/api.ts';
 import { isStarted } from './collection.ts';
@@ -112,5 +112,6 @@ export async function albumRibbon(host: Host, into: SceneNode, album?: Album): P
   showCraftTime();
   const refresh = () => showNewCards(host, view);
   host.start(refresh);
+  host.on(GlimCards.cardsChanged, refresh);
   return { showNewCards: refresh };
 }

@@ -6,6 +6,7 @@ import { button, closes, holder, label } from '../../../framework/views/view.ts'
 import { isServed } from '../../../runtime/bus.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { tooLong } from '../../../runtime/too-long.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { activeAlbum, type Card, isFirstGeneration, sparesOf } from './album.ts';
@@ -119,16 +120,20 @@ async function canGiveFrom(host: Host, albumId: number): Promise<boolean> {
   if (activeAlbum(await host.ask(knownAlbums))?.id === albumId) return true;
   return isFirstGeneration(albumId) && (await tradableAlbums(host)).includes(albumId);
 }
+/** A card shows without its button for gifts if the server takes longer to say whether it may be given. */
+const patienceMs = 2000;
 async function showCard(host: Host, info: CardInfo): Promise<void> {
   const albumId = info.cards[0]?.albumId ?? 0;
   const shown = info.cards.find(({ id }) => id === info.cardId);
-  const [canGive = false] = await Promise.all([
-    host.attempt(canGiveFrom(host, albumId)),
+  const [canGive, skin] = await Promise.all([
+    host.run((me) => Promise.race([me.attempt(canGiveFrom(me, albumId)), me.next(tooLong(patienceMs))])),
+    isFirstGeneration(albumId) ? undefined : getAlbumSkin(host, albumId),
     shown && picturesReady(host, [imageUrl(host, shown.imageUrl, 'large')]),
   ]);
-  const answer = isFirstGeneration(albumId)
-    ? await host.show(BigCardPopup, { ...info, canGive })
-    : await host.show(CardInfoPopup, { ...info, canGive, tellsOfShiny: (await getAlbumSkin(host, albumId)).isShinyCardInfoEnabled });
+  const wanted = { ...info, canGive: canGive ?? false };
+  const answer = skin
+    ? await host.show(CardInfoPopup, { ...wanted, tellsOfShiny: skin.isShinyCardInfoEnabled })
+    : await host.show(BigCardPopup, wanted);
   if (typeof answer === 'object')
     await host.ask(GiftCoupons.showSendPopup, { giftKind: 'GLIM_CARDS', groupKind: 'CARD_GIFTS', card: answer.send });
 }

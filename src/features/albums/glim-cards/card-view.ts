@@ -189,17 +189,13 @@ export function showSmallCard(host: Host, view: SmallView, card: Card, look: Car
 
 /** A button that can be used again from a moment on; until then it tells how long that is, or that this card has been asked for. */
 export function showAskTime(host: Host, ask: SceneNode, askText: TextNode, asksFrom: number, isAskedFor = false): void {
-  const isFree = clock.now() >= asksFrom;
-  ask.enabled = isFree && !isAskedFor;
-  const ready = () => ((ask.enabled = true), (askText.text = words(host, 'card_ask')));
-  if (ask.enabled) ready();
-  else if (isFree) askText.text = words(host, 'card_asked');
-  else
-    countdown(host, {
-      to: () => asksFrom,
-      tick: (left) => void (askText.text = isAskedFor ? words(host, 'card_asked') : timeText(left)),
-      done: ready,
-    });
+  const ready = () => {
+    ask.enabled = !isAskedFor;
+    askText.text = words(host, isAskedFor ? 'card_asked' : 'card_ask');
+  };
+  if (isAskedFor || clock.now() >= asksFrom) return ready();
+  ask.enabled = false;
+  countdown(host, { to: () => asksFrom, tick: (left) => void (askText.text = timeText(left)), done: ready });
 }
 
 function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {}): void {

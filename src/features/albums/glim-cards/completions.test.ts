@@ -189,3 +189,20 @@ test('what differs in more than its amount stays apart in the prize of several s
     [1, 5],
   ]);
 });
+
+test.each([
+  ['a set that is not in its album', { collectiblesAlbumId: oldAlbum, collectiblesSetId: 987654 }],
+  ['an album that the server does not know any more', { collectiblesAlbumId: 987654 }],
+])('a prize is paid, once, for %s', async (_, info) => {
+  const { coins, tap, settle, tappable, returnToLobby } = await play((one) =>
+    one.change(
+      (player) => void holdBonus(player, 'COLLECTIBLES_SET', [skuOf(SkuId.COINS, 5000)], { collectiblesAlbumRunNumber: 1, ...info }),
+    ),
+  );
+  const before = coins();
+  await tap('okBtn');
+  await settle();
+  returnToLobby();
+  await settle();
+  expect([coins() - before, tappable()]).toEqual([5000, []]);
+});

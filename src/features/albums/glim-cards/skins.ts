@@ -2,7 +2,10 @@
 
 import { hasFlag } from '../../../framework/feature.ts';
 import { fetchAssets } from '../../../framework/views/view.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { flag, int, list, or } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
@@ -48,6 +51,11 @@ const plain = {
 };
 export type AlbumSkin = typeof plain & { readonly albumId: number; readonly albumViewVersion: 'V1' | 'V2' };
 
+/** Asked for again where an album isn't in them yet. */
+const settingsOfAlbums = live(
+  { ask: (host: Host) => host.ask(gameSettings('GLIM_CARDS', Skins)) },
+  { freshUntil: () => clock.now() + minutes(1) },
+);
 const known = perSession(() => new Map<number, AlbumSkin>());
 
 /** Never fails: without an answer of the operators, the album has the plain design. */
@@ -58,7 +66,7 @@ export async function getAlbumSkin(host: Host, albumId: number): Promise<AlbumSk
     albumViewVersion: isGalleryV2Supported(host, album) ? 'V2' : 'V1',
   });
   if (!skins.has(albumId)) {
-    const settings = await host.ask(gameSettings('GLIM_CARDS', Skins));
+    const settings = await host.ask(settingsOfAlbums);
     if (!settings) log.warn('Something went wrong while loading albums skins');
     const { glimCardsAlbumSkins = [] } = settings ?? {};
     for (const skin of glimCardsAlbumSkins) if (skin.albumId !== 0) skins.set(skin.albumId, { ...skin, ...skinOf(skin.albumId) });

@@ -7,8 +7,8 @@ import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { type Live, live, liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { OwnedList } from '../../../runtime/observable.ts';
-import { int, list } from '../../../runtime/record.ts';
-import { Unreachable } from '../../../runtime/server.ts';
+import { int, list, reader } from '../../../runtime/record.ts';
+import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { tooLong } from '../../../runtime/too-long.ts';
 import { words } from '../../../runtime/words.ts';
 import {
@@ -25,7 +25,7 @@ import {
   isUpcoming,
 } from './album.ts';
 import { type AlbumSummary, GlimCards } from './contract.ts';
-import { AlbumCollectionServer, CollectiblesServer, type Package } from './server.ts';
+import { AlbumCollectionServer, AlbumState, CollectiblesServer, type Package } from './server.ts';
 
 const log = logger('Albums', Category.FEATURE);
 
@@ -90,12 +90,19 @@ async function limitedCards(host: Host, albumId: number): Promise<readonly numbe
   return asset?.object(`LimitedCards_${albumId}`, LimitedCards)?.cardIds ?? [];
 }
 
+/** The next album has its name and cover already, though a server may refuse what the player has of it: nothing. */
+async function stateBeforeStart(host: Host, albumId: number, error: unknown): Promise<AlbumState> {
+  const info = error instanceof Refused ? (await host.ask(knownAlbums)).find(({ id }) => id === albumId) : undefined;
+  if (info && isUpcoming(info)) return reader(AlbumState)({});
+  throw error;
+}
+
 /** In the round that the player is in, unless another is named. */
 export async function loadAlbum(host: Host, albumId: number, iteration = -1): Promise<Album> {
   const key = await keyOf(host, albumId, iteration);
   const [{ config, hasSecondMilestone }, state, limited] = await Promise.all([
     host.ask(configs(key)),
-    host.ask(states(key)),
+    host.ask(states(key)).catch((error: unknown) => stateBeforeStart(host, albumId, error)),
     limitedCards(host, albumId),
   ]);
   return albumOf(config, state, limited, hasSecondMilestone);
@@ -149,7 +156,8 @@ const openAlbums = perSession(() => new OwnedList<AlbumCollectionInfo>());
 export const collectionInfo = (host: Host): AlbumCollectionInfo | undefined => host.get(openAlbums).value.at(-1);
 /** Until the host ends. */
 export async function setCollectionInfo(host: Host, albumId: number, iterationId: number): Promise<AlbumCollectionInfo> {
-  const [found, albums] = await Promise.all([host.attempt(getCollectionByAlbum(host, albumId)), host.ask(knownAlbums)]);
+  const known = (me: Host) => Promise.race([me.attempt(getCollectionByAlbum(me, albumId)), me.next(tooLong(marksPatienceMs))]);
+  const [found, albums] = await Promise.all([host.run(known), host.ask(knownAlbums)]);
   const { maxReachedIteration = 0, collectionId = -1 } = albums.find(({ id }) => id === albumId) ?? {};
   const info = { collectionId: found ?? collectionId, albumId, iterationId, maxReachedIteration }; // the album opens without an answer, too
   host.get(openAlbums).add(host, info);

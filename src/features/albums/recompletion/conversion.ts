@@ -12,13 +12,19 @@ import { live } from '../../../runtime/live.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { commas, plural } from '../../../runtime/words.ts';
 import { collectRewards } from '../../../store/rewards/api.ts';
-import { type Card, cardsOf, GlimCards, loadAlbum, sparesOf } from '../glim-cards/api.ts';
+import { activeAlbum, type Card, cardsOf, GlimCards, knownAlbums, loadAlbum, sparesOf } from '../glim-cards/api.ts';
 import { refreshAlbums, showCardState, showSmallCard, SmallCard } from '../glim-cards/kit/api.ts';
 import type { ConversionDuplicatesInfo } from './api.ts';
 import { RecompletionServer } from './server.ts';
 
 const freshMs = 2500;
-const offer = live(RecompletionServer.duplicates, { freshUntil: () => clock.now() + freshMs });
+const duplicates = live(RecompletionServer.duplicates, { freshUntil: () => clock.now() + freshMs });
+/** Spare cards of the album that the player collects, unless the server names another. */
+async function offerNow(host: Host) {
+  const told = await host.ask(duplicates);
+  const albumId = told.albumId ?? activeAlbum(await host.ask(knownAlbums))?.id ?? 0;
+  return { ...told, albumId, isAvailable: told.isAvailable && albumId > 0 };
+}
 
 const sparesIn = async (host: Host, albumId: number): Promise<Card[]> =>
   cardsOf(await loadAlbum(host, albumId))
@@ -26,7 +32,7 @@ const sparesIn = async (host: Host, albumId: number): Promise<Card[]> =>
     .sort((a, b) => b.rareness - a.rareness);
 
 export async function conversionInfo(host: Host): Promise<ConversionDuplicatesInfo> {
-  const { isAvailable, endsIn = 0, albumId } = await host.ask(offer);
+  const { isAvailable, endsIn = 0, albumId } = await offerNow(host);
   const duplicatesCount = isAvailable ? sum((await sparesIn(host, albumId)).map(sparesOf)) : 0;
   return { isAvailable: isAvailable && duplicatesCount > 0, conversionTime: endsIn, duplicatesCount };
 }
@@ -101,7 +107,7 @@ async function convert(session: Host, albumId: number, cards: readonly { readonl
 
 export async function startConversion(host: Host): Promise<boolean> {
   const spares = await busy(host, async (me): Promise<Spares | 'none'> => {
-    const { isAvailable, albumId, coinsPerStar, endsIn: until } = await me.ask(offer);
+    const { isAvailable, albumId, coinsPerStar, endsIn: until } = await offerNow(me);
     const cards = isAvailable ? await sparesIn(me, albumId) : [];
     return cards.length > 0 ? { albumId, cards, coinsPerStar, until } : 'none';
   });

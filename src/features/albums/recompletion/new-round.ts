@@ -78,7 +78,9 @@ async function roundOf(host: Host, wanted: number | undefined): Promise<Round | 
   const albumId = wanted ?? activeAlbum(await host.ask(knownAlbums))?.id;
   if (albumId === undefined || !(await fetchAssets(host, 'album_recompletion'))) return undefined;
   const [album, { isAvailable, ...offer }] = await Promise.all([loadAlbum(host, albumId), host.ask(RecompletionServer.offer, { albumId })]);
-  return isAvailable ? { ...offer, albumId, name: album.name, cover: imageUrl(host, album.backgroundAndCoverUrl, 'outside') } : undefined;
+  if (!isAvailable) return undefined;
+  const { iteration = album.iteration + 1, ...worth } = offer;
+  return { ...worth, albumId, iteration, name: album.name, cover: imageUrl(host, album.backgroundAndCoverUrl, 'outside') };
 }
 
 async function begin(host: Host, { albumId, asks }: { readonly albumId?: number | undefined; readonly asks: boolean }): Promise<void> {

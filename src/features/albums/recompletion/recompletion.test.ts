@@ -79,3 +79,12 @@ test('who trades spare cards while the server refuses is told so, and keeps them
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   expect([await traded, spares().length]).toEqual([false, 12]);
 });
+
+test('a server that names neither album nor round means the one that the player collects', async () => {
+  const { session, server, see } = await play(2);
+  server.answer(RecompletionServer.duplicates.path, () => ({ isAvailable: true, coinsPerStar: 5 }));
+  server.answer(RecompletionServer.offer.path, () => ({ spares: 100, coins: 5000 }));
+  const { duplicatesCount } = await session.ask(AlbumRecompletion.getConversionInfo);
+  void session.ask(AlbumRecompletion.open, { source: 'DEFAULT' });
+  expect([duplicatesCount, (await see('sceneRecompletion@.object#roundTxt')).text]).toEqual([100, '2']);
+});

@@ -190,12 +190,17 @@ const ScapesMain = popup(
       host.start((me) => me.animate(count(view.tokens, before, data.tokens, before === data.tokens ? 0 : 500)));
     });
 
+    /** Where the store has none, the player reads how else to get some. */
+    const getKeys = async () => {
+      if (!(await openOffer(host, 'NONE'))) await showTip(host, view.tokensButton, words(host, 'scapes_rule_keys'), tipMs);
+    };
+
     /** Pays for the piece. A second tap, or an answer that got lost, pays nothing more. */
     async function bubbleClicked(mission: number): Promise<void> {
       const { activeRoom, tokens } = now();
       const price = activeRoom?.missions[mission]?.tokensRequired ?? 0;
       if (!activeRoom || mission !== activeRoom.currentMission) return;
-      if (tokens < price) return openOffer(host, 'NONE');
+      if (tokens < price) return getKeys();
       const built = await orTellFailure(host, host.ask(completeMission, { roomIndex: activeRoom.index, missionIndex: mission }));
       if (!built) return void (await host.attempt(state.refresh()));
       await host.wait(arrived());
@@ -256,7 +261,7 @@ const ScapesMain = popup(
       await host.wait(arrived());
       await present((me) => celebrateRewards(me, true));
     });
-    host.on(view.tokensButton.tapped, () => openOffer(host, 'NONE'));
+    host.on(view.tokensButton.tapped, getKeys);
     host.on(view.quest.tapped, async () => {
       await openQuestPage(host);
       await refreshQuest();
@@ -306,7 +311,8 @@ function affordable({ tokens, activeRoom }: ScapesState): number {
 
 /** Shows the house in front of lobby or machine, once for all who ask. Answers when the player has left it. */
 export const openArena = sessionVisit(async (host, openSource: string): Promise<boolean> => {
-  if (!(await busy(host, (me) => me.ask(scapesState)))) return false;
+  const load = async (me: Host) => (await Promise.all([me.ask(scapesState), me.ask(loadScapesFeatureConfig)]))[0];
+  if (!(await busy(host, load))) return false;
   host.get(roomChoice).resetSelectedRoom();
   logEvent(host, 'SCAPES_OPENED', { source: openSource });
   const answer = await host.show(ScapesMain);

@@ -34,11 +34,12 @@ const OfferPopup = popup(
   },
 );
 
-/** Nothing is shown when there is nothing for sale. */
-export async function openOffer(host: Host, source: TransactionSourceType): Promise<void> {
+/** False when there is nothing for sale, and so nothing was shown. */
+export async function openOffer(host: Host, source: TransactionSourceType): Promise<boolean> {
   const page = await getPaymentPageByType(host, 'SCAPES_TOKENS');
-  if (!page) return;
+  if (!page) return false;
   if ((await host.show(OfferPopup, { options: page.options, source })) === 'BOUGHT') await host.attempt(host.get(scapesState).refresh());
+  return true;
 }
 
 export const showScapesOffer = (host: Host, source: TransactionSourceType, showImmediately: boolean): Promise<unknown> =>

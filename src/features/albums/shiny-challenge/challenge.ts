@@ -49,10 +49,11 @@ export async function loadChallenge(host: Host, album: Album, how: OpenShinyChal
     return card ? [{ cardId, card: { ...card, isAvailable: true, isNew: false, count: 1, type: 'SHINY' as const } }] : [];
   });
   const newCards = held.flatMap(({ cardId }, i) => (how.newCards?.includes(cardId) ? i : []));
+  const milestones = state.milestones.toSorted((a, b) => a.points - b.points);
   const shinyAlbumId = state.shinyAlbumId ?? album.id;
   return {
     skin: skinOf(shinyAlbumId),
-    state,
+    state: { ...state, milestones },
     points: state.points ?? held.length,
     isRegularAlbumArchived: !albums.some(({ id, state }) => id === album.id && state.includes('OPENED')),
     navigationState: how.navigationState ?? 'UNDEFINED',

@@ -23,11 +23,11 @@ export function gameRequests<B extends Form, W extends Form>(path: string, bet: 
     /** Takes the cards. Until the game is over, the same one comes again and nothing more is taken. */
     play: post(`${path}/play`, bet, game, { hasGuid: true, isRepeatable: true }),
     unfinished: get(`${path}/unfinished`, {}, { game: maybe(game) }),
-    /** The prize of one wheel, and those that are left to turn. One that has been collected is told again, and paid no more. */
+    /** The prize of one wheel, and mostly those that are left to turn. One that has been collected is told again, and paid no more. */
     collect: post(
       `${path}/collect`,
       { gameId: must(text), wheelId: must(int) },
-      { rewards: list(Sku), wheels: list(wheel) },
+      { rewards: list(Sku), wheels: maybe(list(wheel)) },
       { hasGuid: true, isRepeatable: true },
     ),
   };
@@ -42,7 +42,7 @@ export interface CardGame<B, G extends Held> {
   readonly server: {
     readonly play: Ask<B, G>;
     readonly unfinished: Ask<any, { readonly game?: G | undefined }>;
-    readonly collect: Ask<{ gameId: string; wheelId: number }, { readonly rewards: Sku[]; readonly wheels: G['wheels'] }>;
+    readonly collect: Ask<{ gameId: string; wheelId: number }, { readonly rewards: Sku[]; readonly wheels?: G['wheels'] | undefined }>;
   };
 }
 
@@ -83,7 +83,7 @@ function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, bet: B, a
     } catch (error) {
       if (error instanceof Refused) {
         note(session, game.name, false);
-        session.start((me) => showChanges(me, albumIds));
+        await session.attempt(showChanges(session, albumIds));
       }
       throw error;
     }
@@ -92,32 +92,47 @@ function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, bet: B, a
 }
 
 const sparesGone = { title: 'popups_title_OopsEMark_upper', line: 'popups_CollectiblesDuplicates_Error' };
-/** The same under an overlay. Nothing, once the player has read why there is no game: mostly, the cards were given away elsewhere. */
+/**
+ * The same under an overlay. Without a game, the player has read why. `REFUSED` mostly means that the cards were given away elsewhere,
+ * so that they have to choose anew; otherwise they may try again.
+ */
 export async function playOrTell<B, G extends Held>(
   host: Host,
   game: CardGame<B, G>,
   bet: B,
   albumIds: readonly number[],
-): Promise<G | undefined> {
+): Promise<G | 'REFUSED' | undefined> {
   try {
     return await covered(host, (me) => playGame(me, game, bet, albumIds));
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);
-    await (error instanceof Refused ? host.show(GenericErrorPopup, sparesGone) : tellFailure(host, error));
-    return undefined;
+    if (!(error instanceof Refused)) return void (await tellFailure(host, error));
+    await host.show(GenericErrorPopup, sparesGone);
+    return 'REFUSED';
   }
 }
 
-export async function collectPrize<G extends Held>(host: Host, game: CardGame<any, G>, { gameId }: G, wheelId: number) {
+/** The prize of one wheel, and those that are left to turn. */
+export async function collectPrize<G extends Held>(host: Host, game: CardGame<any, G>, held: G, wheelId: number) {
+  const session = host.get(Session);
   try {
-    const answer = await host.wait(host.get(Session).ask(game.server.collect, { gameId, wheelId }));
-    if (answer.wheels.length === 0) note(host, game.name, false);
-    return answer;
+    const { rewards, wheels } = await host.wait(session.ask(game.server.collect, { gameId: held.gameId, wheelId }));
+    const left = wheels ?? (await host.wait(wheelsLeft(session, game, held, wheelId)));
+    if (left.length === 0) note(host, game.name, false);
+    return { rewards, wheels: left };
   } catch (error) {
     if (error instanceof Refused) note(host, game.name, false); // else the player would be led back to it for ever
     throw error;
   }
+}
+
+/** What a small wheel has won may have changed the others, so the server is asked for them. Without its answer they are those of before. */
+async function wheelsLeft<G extends Held>(session: Host, game: CardGame<any, G>, held: G, wheelId: number): Promise<G['wheels']> {
+  const others = held.wheels.filter(({ id }) => id !== wheelId);
+  if (others.length === 0) return others;
+  const told = await session.attempt(session.ask(game.server.unfinished));
+  return told?.game?.gameId === held.gameId ? told.game.wheels : others;
 }
 
 const showChanges = (host: Host, albumIds: readonly number[]): Promise<void> =>

@@ -2,7 +2,7 @@
 
 import { clock } from '../../../runtime/clock.ts';
 import { days, hours } from '../../../runtime/durations.ts';
-import type { Host } from '../../../runtime/host.ts';
+import type { Ask, Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { anything, list, maybe, num, type Of, or, reader, text } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
@@ -53,7 +53,8 @@ export function buildVevuSettings(settings: unknown, usual = defaults): VevuSett
     maxMissingItemsToCompleteSet: own?.maxMissingItemsToCompleteSet || usual.maxMissingItemsToCompleteSet,
   };
 }
-export const vevuSettings = live({ ask: async (host: Host) => buildVevuSettings(await host.ask(gameSettings('GLIM_HEROES', anything))) });
+const hintSettings = live({ ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', anything)) });
+export const vevuSettings: Ask<void, VevuSettings> = { ask: async (host) => buildVevuSettings(await host.ask(hintSettings)) };
 
 /** From 0.1 to 1, or 0 while nothing is known. */
 export const vevuBetProgress = (probabilities: Probabilities, bet: number, ceilingBet: number): number =>

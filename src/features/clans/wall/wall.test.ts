@@ -7,6 +7,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
+import { ITextResolver } from '../../../runtime/words.ts';
 import { raise } from '../../../stand-in/events.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { days } from '../../../stand-in/time.ts';
@@ -122,6 +123,17 @@ test('what people write is text and nothing else, also where the server lets eve
   ann.session.publish(Clans.openWall);
   await expect.poll(() => heard(ann).sort()).toEqual(['Mia has joined', 'See <picture=ui/coin>   https://example.com']);
   expect(lines(ann).every(({ look }) => look.markup === false)).toBe(true);
+});
+
+test('thanks for cards are read also where the operators have no text for them', async () => {
+  const { ann } = await pair();
+  ann.session.get(ITextResolver).find = (key) => (key === 'wall_cardThanks' ? '{sender} says thanks' : undefined);
+  await ann.tap('closeBtn');
+  const line = { user: { userId: '7', name: 'Mia' }, timestampMs: 1, messageId: '1', channel: 'STATUS', assetId: 'wall_cardThanks' };
+  ann.server.answer('assets', () => ({ assets: [] }));
+  ann.server.answer(WallServer.messages.path, () => ({ messages: [line] }));
+  ann.session.publish(Clans.openWall);
+  await expect.poll(() => heard(ann)).toEqual(['Mia says thanks']);
 });
 
 test('a wish is granted once, however many give at the same moment, and the last one reads why', async () => {

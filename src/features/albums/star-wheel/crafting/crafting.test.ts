@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
 import { clock } from '../../../../runtime/clock.ts';
-import { Unreachable } from '../../../../runtime/server.ts';
+import { Refused, Unreachable } from '../../../../runtime/server.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { CraftingServer, type CraftingWheel } from '../../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../../glim-cards/module.ts';
@@ -155,4 +155,16 @@ test.each([
 ])('a wheel with packs to choose on %i wedges says "%s"', async (amountChoosePackageWedges, text) => {
   const { session } = await startGame([], new GameServer());
   expect(choiceText(session, { isChoosePackageAvailable: true, amountChoosePackageWedges } as CraftingWheel)).toBe(text);
+});
+
+test.skipIf(isOutOfOrder)('cards that were given away meanwhile are no longer offered', async () => {
+  const { server, craft, pick, tap, see } = await play();
+  void craft();
+  await pick(3);
+  server.answer(CraftingGameServer.play.path, () => {
+    throw new Refused('play', 409, 409);
+  });
+  await tap(`${cards}#goBtn`);
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await see(`${preview}#starsBtnOne`);
 });

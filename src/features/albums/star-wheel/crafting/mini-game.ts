@@ -60,9 +60,10 @@ const parts = {
 const CraftingMiniGamePopup = popup(
   ({ skin }: MiniGame) => scenes[skin],
   parts,
-  async (view, { game, wheel: { id, wedges, wonIndex, totalReward, finishedAlbumBenefitPercent } }: MiniGame, host) => {
+  async (view, { game, wheel: { id, wedges, wonIndex, totalReward: told, finishedAlbumBenefitPercent } }: MiniGame, host) => {
     const { sounds } = host.get(Game);
-    const won = wedges[wonIndex] ?? { type: 'COINS' as const, coins: totalReward };
+    const won = wedges[wonIndex] ?? { type: 'COINS' as const, coins: told ?? 0 };
+    const totalReward = told ?? Math.round(won.coins * (1 + finishedAlbumBenefitPercent / 100));
     showPurse(host, view);
     view.collect.visible = false;
 

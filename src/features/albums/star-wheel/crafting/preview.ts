@@ -6,7 +6,7 @@ import { popup } from '../../../../framework/popups/popup.ts';
 import { InfoPages, rulesPage } from '../../../../framework/toolkit/info-pages.ts';
 import { playVideo } from '../../../../framework/toolkit/video.ts';
 import { build, button, closes, holder, label, sceneView, states, touch, type ViewOf } from '../../../../framework/views/view.ts';
-import { dynamicAsset } from '../../../../runtime/assets/dynamic-assets.ts';
+import { optionalAsset } from '../../../../runtime/assets/dynamic-assets.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { segments } from '../../../../runtime/server/flags.ts';
 import { Signal } from '../../../../runtime/signal.ts';
@@ -79,7 +79,7 @@ async function showToolTip(host: Host, { tooltip, lock }: ColumnView): Promise<v
 
 /** How it is played: the operators' video, or three rules. */
 async function learnMore(host: Host): Promise<void> {
-  const video = await host.ask(dynamicAsset('collectibles_crafting_video'));
+  const video = await optionalAsset(host, 'collectibles_crafting_video');
   const regularUrl = video?.namesOf('VIDEO').flatMap((name) => video.media(name) ?? [])[0];
   if (regularUrl) return void (await playVideo(host, { regularUrl }));
   const icons = ['ui/cards', 'ui/star', 'ui/wheel'];

@@ -173,6 +173,7 @@ const SelectionPopup = popup(
       const bet = { collectionId, wheelId: wheel.id, cards: selection.cards };
       const changed = [...new Set(bet.cards.map(({ albumId }) => albumId))];
       const game = await playOrTell(host, craftingGame, bet, changed);
+      if (game === 'REFUSED') return 'BACK_TO_PREVIOUS'; // where the cards are loaded anew
       if (game) return game; // otherwise the player has been told why, and the cards are still picked
     }
   },

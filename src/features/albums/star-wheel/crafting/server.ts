@@ -1,4 +1,4 @@
-import { int, list, must, num, type Of, oneOf, wholeNumber } from '../../../../runtime/record.ts';
+import { int, list, maybe, must, num, type Of, oneOf, wholeNumber } from '../../../../runtime/record.ts';
 import { server } from '../../../../runtime/server.ts';
 import { type CardGame, gameRequests } from '../card-game.ts';
 
@@ -17,8 +17,8 @@ const PaidWheel = {
   wedges: list({ type: oneOf(...craftingWedgeTypes), coins: num }),
   /** Where it stops. */
   wonIndex: wholeNumber,
-  /** The wedge's coins, and what a finished album adds to them. */
-  totalReward: num,
+  /** The wedge's coins, and what a finished album adds to them. Some servers leave the sum to us. */
+  totalReward: maybe(num),
   finishedAlbumBenefitPercent: num,
 };
 export type PaidWheel = Of<typeof PaidWheel>;

@@ -181,7 +181,8 @@ export const CardsSelectionScreen = popup(
         sounds.play('WheelOfStarsVer2/all');
         await me.delay(cardsMoveMs);
         showPanel();
-        await showSelected(true)(me);
+        onlySelected = true;
+        await updateList(me); // also where only selected ones were shown before: these are others
       });
     const deselectAll = () =>
       change(async (me) => {
@@ -237,7 +238,7 @@ export const CardsSelectionScreen = popup(
       logEvent(host, 'WOS2_CARDS_SELECTION_SCREEN_GO_SPIN_CLICK', { is_interrupted: 'false' });
       const bet = { collectionId, ...selection.buildSelectionResult() };
       const game = await playOrTell(host, wosGame, bet, albumIds);
-      if (game) return game;
+      if (game) return game === 'REFUSED' ? 'CLOSE' : game; // some of these cards are gone
     }
   },
   { showing: 'empty' },
