@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { reader } from '../../../runtime/record.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { read } from '../../../stand-in/testkit.ts';
@@ -35,6 +36,16 @@ test('every card that the server grants is in the album, whichever way it came',
   const { cards } = await session.ask(CollectiblesServer.reveal, { packageIds: packages.map(({ id }) => id) });
   server.skip(5000); // what the lobby has read before is old by now
   expect([cards.length, copies(await loadAlbum(session, currentAlbum()))]).toEqual([3 + 3 + 1, 8 + 7]);
+});
+
+test('the next album has its name before it begins, also where the server refuses what the player has of it', async () => {
+  const { session, server } = await play();
+  server.answer(CollectiblesServer.state.path, () => {
+    throw new Refused('state', 404, 404);
+  });
+  const next = await loadAlbum(session, currentAlbum() + 1);
+  expect([next.name !== '', copies(next)]).toEqual([true, 0]);
+  await expect(loadAlbum(session, currentAlbum())).rejects.toThrow(Refused);
 });
 
 test('a pack whose answer was lost gives the same cards again, and only once', async () => {

@@ -100,8 +100,8 @@ async function bonusesFor(host: Host, completions: readonly Completion[], isRest
 }
 
 /**
- * Nothing for a prize that has been collected already, or is paid at once since the game can't find its album or set. Takes its bonus out of
- * those that are `held`: a set may have two, the later one for its cards on foil.
+ * Nothing for a prize that has been collected already, or that is paid here since the game can't find its album or set. Takes its
+ * bonus out of those that are `held`: a set may have two, the later one for its cards on foil.
  */
 async function prizeOf(host: Host, completion: Completion, held: HeldBonus[], isRestored: boolean): Promise<Prize | undefined> {
   const { albumId, iteration, setId, milestoneId } = completion;
