@@ -33,6 +33,10 @@ test.each([
   expect(state.aceChallengeCurrentMilestone).toBe(milestone);
 });
 
+test('milestones may come in any order', () => {
+  expect(challenge(25, 40, 10, 20).rewards.map(({ cards }) => cards)).toEqual([10, 20, 40]);
+});
+
 test('a challenge without milestones is no way at all, and one without prizes pays no coins', () => {
   expect([calculateAceChallengeProgress(challenge(3)), challenge(3, 5, 9).rewards.map(({ rewardCoins }) => rewardCoins)]).toEqual([
     0,

@@ -10,11 +10,9 @@ export const reachedMilestones = (rewards: Rewards, aces: number): number => rew
 
 export function buildState({ milestoneConfiguration }: ChallengeConfig): AceChallengeState {
   const { totalCards, currentCards, milestones } = milestoneConfiguration;
-  const rewards = milestones.map(({ spins, cardsRequired: cards, prizes }) => ({
-    spins,
-    cards,
-    rewardCoins: sum(prizes.map(({ prizeData }) => prizeData.amount)),
-  }));
+  const rewards = milestones
+    .map(({ spins, cardsRequired: cards, prizes }) => ({ spins, cards, rewardCoins: sum(prizes.map(({ prizeData }) => prizeData.amount)) }))
+    .sort((a, b) => a.cards - b.cards);
   return {
     aceCardsTotalAmount: totalCards,
     aceCardsCurrentAmount: currentCards,
