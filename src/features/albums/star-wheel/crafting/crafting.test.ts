@@ -166,5 +166,5 @@ test.skipIf(isOutOfOrder)('cards that were given away meanwhile are no longer of
   });
   await tap(`${cards}#goBtn`);
   await tap('sceneGeneralErrorPopup@.object#okBtn');
-  await see(`${preview}#starsBtnOne`);
+  expect((await see(`${preview}#availableStarsTxt`)).text).not.toBe('');
 });
