@@ -26,7 +26,7 @@ const manners = mannersAsked();
 export const isStranger = (...any: readonly Manner[]): boolean => any.some((manner) => manners.includes(manner));
 
 const { nextDouble } = Random.prototype;
-/** From now on whatever falls by chance falls as after every other call, so that two evenings can be compared. */
+/** Until the test ends, whatever falls by chance falls as after every other call, so that two evenings can be compared. */
 export function repeatChance(): void {
   const repeated = new WeakMap<Random, Random>();
   // A spy would remember every call, and there are millions.
@@ -34,6 +34,7 @@ export function repeatChance(): void {
     if (!repeated.has(this)) repeated.set(this, new Random(1));
     return nextDouble.call(repeated.get(this)!);
   };
+  onTestFinished(() => void (Random.prototype.nextDouble = nextDouble)); // other files may share this process
 }
 
 /** Reads a body as it comes from the line, in whatever the service wraps its answers. */
