@@ -146,7 +146,8 @@ test('icons that find no room beside the bonus follow after a tap on the last on
   const game = session.get(Game);
   game.screen.place(360, 640, 720, 1280);
   game.resized.emit();
-  await expect.poll(shown).toEqual([...right.slice(0, 5), 'bar_more']);
+  const inColumns = [0, 4, 1, 5, 2, 6, 3, 7].map((i) => right[i]); // the first half above the second
+  await expect.poll(shown).toEqual(inColumns);
 });
 
 test('the placeholder goes through its four states, and a tap beside it closes it', async () => {

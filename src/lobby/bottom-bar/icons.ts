@@ -10,7 +10,7 @@ import { showBadge, showTimeLeft } from '../../framework/views/kit-views.ts';
 import { showMoving } from '../../framework/views/nodes.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { button, fetchAssets, holder, label, picture, sceneView, type ViewOf } from '../../framework/views/view.ts';
-import { roughTimeWithSeconds } from '../../runtime/clock.ts';
+import { clock, roughTimeWithSeconds } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
@@ -21,18 +21,29 @@ import type { SyncContext } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
 import { uiConfiguration } from '../ui-configuration/configuration.ts';
 import { arrangeIcons, type FeatureIcon, passesSegmentFilter } from '../ui-configuration/feature-icons.ts';
+import { lobbyVisit } from '../visit.ts';
 import { type BarIcon, barIcons } from './bar-icon.ts';
 
 const log = logger('FeatureIconEventHandlerController', Category.FEATURE);
 
-/** More icons stand in two lines on an upright screen. */
+/** More icons stand in two lines on an upright screen. More than two lines would be too small to read: they take turns behind a button. */
 const mostInLine = 6;
-/** More on one side would be too small to read: they take turns behind a button. */
-const mostUpright = 6;
+/** The first half stands in the upper line, the second below it. The layout fills one column after the other. */
+function inTwoLines<T>(all: readonly T[]): T[] {
+  const half = Math.ceil(all.length / 2);
+  return all.slice(0, half).flatMap((one, i) => [one, ...all.slice(half + i, half + i + 1)]);
+}
 function mostBesideBonus(screenWidth: number): number {
   const [besideIcons, icon] = [200, 88]; // units: half of the bonus with the screen's edge, and what an icon needs at least
   return Math.min(7, Math.max(4, Math.floor((screenWidth / 2 - besideIcons) / icon)));
 }
+
+/** Milliseconds after the login in which most features have told whether they have an icon. */
+const togetherMs = 400;
+
+/** Time and name of an icon take turns, on all icons at once. */
+const captionMs = 3000;
+const isTimeSeen = () => Math.floor(clock.now() / captionMs) % 3 < 2;
 
 /** The icons of one side, and the button behind which others wait. */
 type Shown = { readonly id: FeatureIcon; readonly offered: BarIcon } | { readonly id: 'MORE' };
@@ -43,7 +54,8 @@ function pageOf<T>(all: readonly T[], most: number, turns: number): readonly T[]
   if (all.length <= most) return all;
   const size = most - 1;
   const page = turns % Math.ceil(all.length / size);
-  return all.slice(page * size, (page + 1) * size);
+  const from = Math.min(page * size, all.length - size); // the last page is full, too, so that "more" stays under the finger
+  return all.slice(from, from + size);
 }
 
 const parts = {
@@ -117,7 +129,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
         view.isNew.visible = isOpen && isNew;
         showBadge(view.badge, isOpen && !isNew && badge);
         if (until === undefined) view.caption.text = words(me, offered.caption);
-        else showTimeLeft(me, view.caption, until, roughTimeWithSeconds);
+        else showTimeLeft(me, view.caption, until, (left) => (isTimeSeen() ? roughTimeWithSeconds(left) : words(me, offered.caption)));
         if (id === 'NEWS_FEED' && badge) me.start(() => remindOfNews(me, view.open, isBarFree));
         return bindImage(me, picture, view.picture);
       });
@@ -132,17 +144,22 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
   function show(all: readonly BarIcon[]): void {
     const offeredAs = (id: FeatureIcon) => all.find(({ icon }) => icon === id);
     const passes = (id: FeatureIcon) => offeredAs(id) !== undefined && passesSegmentFilter((flag) => hasFlag(host, flag), id);
-    const places = arrangeIcons(configuration?.bottomPanelSettings, passes);
-    const columns = places.left.length + places.right.length > mostInLine ? 2 : 1;
-    const most = screen.isUpright ? mostUpright : mostBesideBonus(host.get(Game).screen.width);
+    const beside = arrangeIcons(configuration?.bottomPanelSettings, passes);
+    // Upright, they stand below the bonus, and share the whole width.
+    const places = screen.isUpright ? { left: [...beside.left, ...beside.right], right: [] } : beside;
+    const most = screen.isUpright ? 2 * mostInLine : mostBesideBonus(host.get(Game).screen.width);
+    const hasTwoLines = screen.isUpright && places.left.length > mostInLine;
     for (const name of ['left', 'right'] as const) {
       const items = places[name].map((id): Shown => ({ id, offered: offeredAs(id)! }));
       const page = pageOf(items, most, shown[name].turns.value);
-      shown[name].show(page.length < items.length ? [...page, more] : page);
-      changePlace(sides[name], 'upright', { columns });
+      const inOrder = page.length < items.length ? [...page, more] : page;
+      shown[name].show(hasTwoLines ? inTwoLines(inOrder) : inOrder);
+      changePlace(sides[name], 'upright', { columns: hasTwoLines ? 2 : 1 });
     }
   }
   const icons = host.get(barIcons);
+  // Features start one after the other, and an icon must not move while a finger comes near.
+  if (host.get(lobbyVisit).userCameFromSource === 'LOGIN') await host.delay(togetherMs);
   icons.watch(host, show);
   const showAgain = () => show(icons.value);
   host.on(host.get(Game).resized, showAgain);

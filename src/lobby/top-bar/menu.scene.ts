@@ -54,7 +54,7 @@ const fixedButton = scene(
     'itemBtn',
     { size: [92, 92] },
     container({ at: 'top', size: [64, 64] }, sprite('ui/round-purple', { size: full }), mark('menu', 34, { id: 'icon' })),
-    text('', 'label-small', { id: 'captionTxt', at: 'bottom', y: 2, size: [96, 28], fontSize: 25 }),
+    text('', 'label-small', { id: 'captionTxt', at: 'bottom', y: 2, size: [86, 28], fontSize: 25 }),
     badge('badge', '1', { at: 'top right', x: -4, y: -4 }),
     newLabel,
   ),
