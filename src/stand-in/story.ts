@@ -19,7 +19,7 @@ export interface Story {
   readonly opens?: Flow;
   /** Nothing that comes unasked, such as an offer, may stand before what it opens in the lobby. */
   readonly isAlone?: boolean;
-  /** Tapped before the others on an upright screen, where what they are in waits behind a button. */
+  /** Tapped before the others on an upright screen, where what they are in waits behind a button; lying, if the button is there. */
   readonly unfolds?: readonly string[];
   /** Nodes by their ids, or queries that begin with a slash or a bracket. */
   readonly taps?: readonly string[];

@@ -115,7 +115,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     const hasBegun = () => isOver || hasOpened();
     if (taps.length > 0) await hand.rest(openingMs, hasBegun); // it may change the room itself
   }
-  for (const node of [...(session.get(Screen).isUpright ? unfolds : []), ...taps]) await hand.tap(node);
+  for (const node of [...unfolds.filter((id) => session.get(Screen).isUpright || hand.seen(id).length > 0), ...taps]) await hand.tap(node);
   // The room may have a node of the same name. What the story brings comes first, if it brings one.
   const hasCome = () => hand.seen(sees!).some((node) => !seenBefore.includes(node));
   if (seenBefore.length > 0 && !story.isInRoom) {

@@ -104,7 +104,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
         ),
       ),
     ),
-    roundButton('guestsBtn', 'gift', { size: 60, hidden: true, gone: true, upright: { gone: false } }),
+    roundButton('guestsBtn', 'gift', { size: 60, hidden: true }),
     container(
       { id: 'leftHalf', at: 'left', size: half, upright: { size: ['own', '100%'] } },
       column(
@@ -127,20 +127,19 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
   return [crest && treasure, row];
 }
 
-/** On an upright screen, what features bring rises here from its button, over the win box. */
+/** What features bring comes out here from its button: upright over the win box, lying beside the column of the button. */
 export const guestsDrawer = (theme: string): SourceNode =>
   container(
     {
       id: 'guestsDrawer',
-      gone: true,
-      at: 'bottom left',
-      y: -panelHeight - sidesHeight + 6,
-      margin: [12, 0, 12, 0],
+      at: 'right',
+      margin: [12, 84, 210, 112],
+      narrow: { margin: [12, 84, 140, 112] },
       size: ['own', 'own'],
       fit: 1,
       pivot: 'bottom left',
       hidden: true,
-      upright: { gone: false },
+      upright: { at: 'bottom left', y: -panelHeight - sidesHeight + 6, margin: [12, 0, 12, 0] },
       state: 'closed',
       states: {
         open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],

@@ -51,6 +51,29 @@ test('upright, what features bring waits behind a button when it does not fit be
   expect([whileClosed, whileOpen, place()]).toEqual(['rightSide', 'guestsPlace', 'rightSide']);
 });
 
+test('lying, what features bring waits behind a button before it gets too small to read', async () => {
+  const { session, screen, tap } = await startGame([], new GameServer());
+  const game = session.get(Game);
+  const scenes = { 'tile.object': container({ size: [116, 122] }) };
+  provideScenes(game, kitScenes(machine(1, {}), { scenes, around: { right: container({ id: 'offer', size: [116, 112] }) } }));
+  game.screen.place(1280, 720, 1280, 720);
+  game.resized.emit();
+  const root = game.content.sceneNow('game1/machine.object');
+  screen.add(root);
+  shareRow(session, root);
+  const guests = root.find('rightGuests')!;
+  const placeOf = (count: number) => {
+    while (guests.children.length > count) guests.children[0]!.dispose();
+    while (guests.children.length < count) guests.add(game.content.sceneNow('game1/tile.object'));
+    for (let frame = 0; frame < 5; frame++) game.frame(20);
+    return guests.parent!.id;
+  };
+  expect([placeOf(2), placeOf(5)]).toEqual(['rightSide', 'guestsPlace']);
+  await tap('guestsBtn');
+  expect(root.find('guestsDrawer')!.state).toBe('open');
+  expect(placeOf(2)).toBe('rightSide');
+});
+
 test('upright, treasure lies in the row as far as it leaves others their room', async () => {
   const { session, screen } = await startGame([], new GameServer());
   const game = session.get(Game);

@@ -17,6 +17,10 @@ const buttonRoom = 70;
 /** Between a machine's own thing and the tabs, and for the marks at their edge. */
 const air = 20;
 
+/** Lying, what stands in the column may get so much smaller before what features bring waits behind the button. */
+const leastScale = 0.7;
+const columnGap = 14;
+
 /** A thing that stands alone in the row may be so much larger than it was drawn, and so wide between the chests. */
 const [mostScale, betweenChests] = [1.2, 250];
 
@@ -34,13 +38,14 @@ function ornaments(root: SceneNode): () => void {
 }
 
 /**
- * On an upright screen, the machine's own things, what features bring and the player's panel share a row. What features
+ * Lying, the machine's own things and what features bring share a column on the right. On an upright screen, the machine's own things, what features bring and the player's panel share a row. What features
  * bring waits behind a button when there is no room for it, and rises from there over the win box. Only when the machine's
  * own things need all the room, they get smaller.
  */
 export function shareRow(host: Host, root: SceneNode): void {
   const nodes = nodesOf(root, 'rightHalf', 'rightRoom', 'rightSide', 'rightGuests', 'guestsBtn', 'guestsDrawer', 'guestsPlace', 'leftHalf', 'leftSide', 'sidePanel'); // prettier-ignore
   const { rightHalf, rightRoom, rightSide, rightGuests, guestsBtn, guestsDrawer, guestsPlace, leftHalf, leftSide, sidePanel } = nodes;
+  const row = rightHalf.parent!;
   const giveWay = ornaments(root);
   const wide = (width: Length) => ({ size: [width, whole] }) as const;
   const usual = [rightHalf.layout, rightRoom.layout];
@@ -97,6 +102,12 @@ export function shareRow(host: Host, root: SceneNode): void {
       isFolded = guests > 0 && own + guests > free - (isPanelOpen ? panelRoom : tabsRoom);
       const most = Math.round(free - (isPanelOpen ? leastPanelRoom : tabsRoom) - (isFolded ? buttonRoom : 0));
       if (own > most) room = most;
+    } else {
+      const things = [...rightSide.children, ...rightGuests.children].filter(
+        (node) => node !== rightGuests && node !== guestsBtn && node.id !== 'crest' && node.visible && node.height > 0,
+      );
+      const height = sum(things.map((node) => node.height * node.scaleY + columnGap));
+      isFolded = guests > 0 && things.length > 1 && rightRoom.height < leastScale * height;
     }
     fold(isFolded);
     rightGuests.visible = rightGuests.children.length > 0;
@@ -122,9 +133,15 @@ export function shareRow(host: Host, root: SceneNode): void {
   host.get(sidePanelState).watch(host, shareSoon);
 
   function fold(isFolded: boolean): void {
+    const isInColumn = isFolded && !host.get(Screen).isUpright;
+    if (isInColumn !== (guestsBtn.parent === rightSide)) {
+      if (isInColumn) rightSide.add(guestsBtn);
+      else for (const node of [guestsBtn, leftHalf]) row.add(node); // between both halves
+    }
     const place = isFolded ? guestsPlace : rightSide;
     if (rightGuests.parent === place) return;
     place.add(rightGuests);
+    for (const shape of ['wide', 'narrow'] as const) changePlace(rightGuests, shape, { flow: isFolded ? 0 : 1 });
     openDrawer(isFolded && isTouched);
   }
 }
