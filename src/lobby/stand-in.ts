@@ -85,9 +85,12 @@ const promotion = (id: string, title: string, line: string, caption: string, url
 function postersFor(player: Player) {
   const open = machines.filter(({ level }) => level <= player.level).map(withJackpot);
   const most = (of: (machine: MachineRow) => number) => open.reduce((best, machine) => (of(machine) > of(best) ? machine : best)).id;
+  const hasJackpot = open.some(({ jackpot = 0 }) => jackpot > 0);
   const today = open[dayNumber() % open.length]!.id;
   return [
-    { ...blank, id: 'jackpot', machine: most(({ jackpot }) => jackpot), title: 'lobby_mega', line: 'lobby_jackpot' },
+    ...(hasJackpot
+      ? [{ ...blank, id: 'jackpot', machine: most(({ jackpot }) => jackpot), title: 'lobby_mega', line: 'lobby_jackpot' }]
+      : []),
     { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: dayEndsIn() },
     { ...blank, id: 'newest', machine: most(({ id }) => id), title: 'lobby_brand', line: 'lobby_new', badgeType: 'HOT' },
     promotion('classics', 'lobby_good_old', 'lobby_classics', 'lobby_visit', 'Lobby/classics', 'OPEN_CLASSIC_ROOM'),

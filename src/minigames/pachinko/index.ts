@@ -49,6 +49,7 @@ const play: (boardId: string) => Work = (boardId) => (host, begins) => {
 async function askWhen(host: Host, boardId: string): Promise<'PLAY' | 'POSTPONE' | undefined> {
   const model = await loadStartModel(host, boardId);
   if (!model) return undefined;
+  if (model.balls.some(({ dropped }) => dropped)) return 'PLAY';
   const asWon = { boardId, pins: getRewardsPins(model, true) };
   return (await host.show(PlayOrPostpone, playOrPostponeModel([asWon, { boardId, pins: getRewardsPins(model) }]))) ?? 'POSTPONE';
 }

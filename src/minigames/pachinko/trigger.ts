@@ -24,7 +24,7 @@ const PACHINKO_RECOVER_TYPE = 'PACHINKO';
 export interface ReceivedBoard {
   readonly boardId: string;
   readonly rank: Rank;
-  /** The player may play it another time. */
+  /** As long as no ball has fallen, the player may play it another time. */
   readonly isOptional?: boolean;
 }
 
@@ -45,7 +45,7 @@ export function hearOfBoards(host: Host, receive: (board: ReceivedBoard) => unkn
     const boardId = recoverable(recoverableTypes, PACHINKO_RECOVER_TYPE);
     if (boardId === undefined || !hasFlag(host, segments.PACHINKO)) return undefined;
     log.info('Pachinko recovery received');
-    return receive({ boardId, rank: 'recovery' });
+    return receive({ boardId, rank: 'recovery', isOptional: true });
   });
   host.on(Pachinko.deluxePurchaseRecovered, () => host.publish(Recovery.requestRecoveryFeaturesUpdate));
   host.on(host.get(recoveredPayments).replayed, ({ extra }) => {

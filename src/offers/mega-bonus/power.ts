@@ -42,7 +42,8 @@ export async function bonusPower(host: Host, into: SceneNode): Promise<void> {
   };
   showMegaBonusPromo();
   host.on(HrPower.showMegaBonusPromo, showMegaBonusPromo);
-  for (const wish of [HrPower.clicked, HrPower.showTooltip]) host.on(wish, showPowerTooltip);
+  host.on(HrPower.clicked, showPowerTooltip);
+  host.on(HrPower.showTooltip, () => interrupt(host, { rank: 'news' }, async () => showPowerTooltip()));
   host.start((me) => remindOfBonus(me, into));
 }
 

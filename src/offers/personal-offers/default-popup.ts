@@ -12,6 +12,7 @@ import { after } from '../../runtime/signal.ts';
 import { words } from '../../runtime/words.ts';
 import { pageTimerText, showBenefit, showExtraBenefits } from '../../store/benefits/api.ts';
 import { optionEndOf, type PageOption, type PaymentPage, visibleBenefits } from '../../store/pages/api.ts';
+import { showReward } from '../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
 import { badgeOf, mainBenefitsOf } from './benefits.ts';
 import { buyOffer, followStock, offerPopup, sellUntilOver, type Showing, stockText } from './offer-flow.ts';
@@ -64,6 +65,15 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
     });
 }
 
+const heroes: Readonly<Record<string, string>> = { [SkuId.COINS]: 'PersonalOffers/coins', [SkuId.GEMS]: 'PersonalOffers/gems' };
+/** What the player buys, as large as the popup has room for it. */
+async function showHero(host: Host, into: View<typeof parts>['hero'], option: PageOption): Promise<void> {
+  const [main = option.benefits[0]] = mainBenefitsOf(option);
+  const hero = main ? heroes[main.skuId] : heroes[SkuId.COINS];
+  if (hero || !main) into.picture = hero ?? '';
+  else await showReward(host, { icon: into.node }, main);
+}
+
 const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, async (view, showing: Showing, host) => {
   const { offer, page } = showing;
   let [option, shown] = [showing.option, host.child()];
@@ -79,7 +89,7 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
   };
   const titleKey = `offers_title_${offer.templateId}`;
   view.title.text = words(host, words(host, titleKey) === titleKey ? 'offers_title' : titleKey);
-  view.hero.picture = option.benefits[0]?.skuId === SkuId.GEMS ? 'PersonalOffers/gems' : 'PersonalOffers/coins';
+  await showHero(host, view.hero, option);
   followStock(host, offer, (left) => {
     view.limit.text = stockText(host, offer);
     view.buy.enabled = left !== 0;

@@ -154,7 +154,6 @@ async function runStore(view: MainPage, visit: Visit, host: Host): Promise<GlimS
   if (!host.get(gridConfiguration).isKnown)
     log.info('Glim Store popup is ready but grid model is not. Waiting for grid model before showing...');
   const grid = await host.wait(visit.grid);
-  view.loading.visible = false;
   measure(host, PerformanceMonitoring.stopSpan, { ...opening, spanName: 'Grid' });
   if (!grid) return closeAfterGridError(host, visit);
 

@@ -37,6 +37,7 @@ export class StoreTabs {
     this.#shown = host.child();
     for (const tab of tabTypes) host.on(view[tab].tapped, () => void (this.isLocked || tab === this.active.value || this.choose(tab)));
     host.on(events.tileExpired, () => this.update(this.grid));
+    host.on(events.tileShown, () => void (view.loading.visible = false));
   }
 
   /** A tab with nothing to show leaves the player where they are, or leads to the coins. */
@@ -72,6 +73,7 @@ export class StoreTabs {
       showTile(host, view.sticky, sticky, events);
       view.options.state = stickyStates[sticky.size];
     }
+    if (!sticky && tiles.length === 0) view.loading.visible = false;
     const slots = slotsOf(tiles);
     rows(host, view.scroll, Slot, ({ slot }, item: { id: number; tiles: Tile[] }, me) => {
       for (const tile of item.tiles) {

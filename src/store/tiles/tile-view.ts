@@ -97,6 +97,8 @@ export class TileEvents {
   readonly messageClicked = new Signal<UserMessage>();
   readonly innerTileContentMoved = new Signal<Tile>();
   readonly tileExpired = new Signal<Tile>();
+  /** The player sees the first of it. */
+  readonly tileShown = new Signal<Tile>();
 }
 
 export const oldCoinsRate = async (host: Host): Promise<number> =>
@@ -200,6 +202,7 @@ async function showContent(host: Host, into: SceneNode, tile: Tile, content: Til
   const view = await build(host, scenes[tile.size], into);
   const { ground, bgImageId, title, badge, skin } = content.dynamicArt;
   const timer = timerOf(content);
+  events.tileShown.emit(tile);
   view.root.order = tile.position;
   view.kind.state = 'message' in content ? 'inApp' : 'option';
   view.availability.state = content.isAvailable ? 'enabled' : 'disabled';

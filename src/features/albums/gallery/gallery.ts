@@ -6,6 +6,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { closes, holder, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { Observable, reaches } from '../../../runtime/observable.ts';
 import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -77,7 +78,11 @@ const GalleryPopup = popup(
     host.on(GlimCards.hideDefaultContent, () => showDefaultContent(false));
     host.on(GlimCards.showDefaultContent, () => showDefaultContent(true));
     const places = { row: view.features, page: view.featuresPage, toggles: view.toggles };
-    const introduce = async (me: Host) => void (evolving && (await fusionAlbumTutorial(me, evolving, 'OnlyInGallery')));
+    const areAlbumsThere = new Observable(false);
+    const introduce = async (me: Host) => {
+      await reaches(me, areAlbumsThere, Boolean); // what is explained points at them
+      if (evolving) await fusionAlbumTutorial(me, evolving, 'OnlyInGallery');
+    };
     const waiting = await featuresPanel(host, places, activeAlbum(albums)?.collectionId ?? -1, introduce);
     const reload = async () => update(await host.get(knownAlbums).refresh());
     let visit: Promise<unknown> = Promise.resolve();
@@ -96,6 +101,8 @@ const GalleryPopup = popup(
       },
       indicate: (into) => indications(host, into, waiting, 3),
     });
+    areAlbumsThere.value = true;
+    host.on(GlimCards.cardsChanged, reload);
     const ribbon = await albumRibbon(host, view.ribbon);
     measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby);
     if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craftIfDue);

@@ -184,7 +184,7 @@ const coverPage = container(
     { at: 'left', size: [390, '100%'], upright: { at: 'top', size: ['100%', '100%'], margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),
     container(
-      { size: [300, 380], fit: 0.94, upright: { scale: 1.5, fit: 0.62 }, ...floating(5, 4200) },
+      { size: [300, 380], fit: 0.94, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
       holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
       glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
     ),

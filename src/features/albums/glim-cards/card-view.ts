@@ -67,6 +67,7 @@ export const SmallCard = sceneView('Collectibles/SmallCard/sceneSimpleSmallCard.
   panel: states('cardPanel', 'HidePanel', 'ShowGetItPanel', 'ShowAskPanel'),
   ask: button('askBtn'),
   askText: label('askTxt'),
+  askName: label('askNameTxt'),
 });
 /** What only the large one tells: how many parts of it the player has, if it can evolve. */
 const bigFace = { ...faceOf('Big'), evolution: holder('evolution'), evolutionText: label('evolutionTxt') };
@@ -184,6 +185,7 @@ export function showSmallCard(host: Host, view: SmallView, card: Card, look: Car
   const mayAsk = isAbsent && asksFrom !== undefined && card.tradingChannels.includes('CLAN_WALL');
   view.panel.state = isAbsent && card.type === 'ACE' ? 'ShowGetItPanel' : mayAsk ? 'ShowAskPanel' : 'HidePanel';
   if (!mayAsk) return;
+  [view.askName.text, view.name.text] = [view.name.text, '']; // the button stands where the name was
   showAskTime(host, view.ask, view.askText, asksFrom, look.askedFor?.includes(card.id));
 }
 

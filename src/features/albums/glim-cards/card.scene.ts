@@ -15,7 +15,11 @@ const small = scene(
           sprite('ui/field', { size: full }),
           text('card_get_it', 'label-small', { size: full, margin: [10, 2, 10, 4] }),
         ),
-        ShowAskPanel: captionButton('askBtn', 'card_ask', { size: [132, 46], textId: 'askTxt', colour: 'blue', fontSize: 21 }),
+        ShowAskPanel: container(
+          {},
+          text('', 'caption', { id: 'askNameTxt', at: 'top', y: -30, size: [140, 28], fontSize: 22, tint: '#66421a' }),
+          captionButton('askBtn', 'card_ask', { size: [132, 46], textId: 'askTxt', colour: 'blue', fontSize: 21 }),
+        ),
       },
     ),
   }),

@@ -103,10 +103,11 @@ const opened = (path: string, mascot: boolean) =>
         mascot && sprite('kit/mascot', { at: 'top', y: -150, size: [230, 216] }),
         button(
           'packBtn',
-          { size: full },
+          { size: full, margin: [0, 0, 0, -100] }, // the words below it open it, too
           container(
             {
               id: 'packMoves',
+              margin: [0, 0, 0, 100],
               states: {
                 waits: forever(to({ scale: 1.04 }, 700), to({ scale: 1 }, 700), ...tremble),
                 Open: [

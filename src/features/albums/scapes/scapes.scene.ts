@@ -241,7 +241,7 @@ const main = scene(
       container(
         { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 216] } },
         card(wood, { edge: 'gold' }),
-        list('missions', { flow: 'right', gap: 8, padding: 10, rowLength: 124, centersFew: true, margin: [12, 12, 424, 12], upright: { margin: [12, 12, 12, 92] } }),
+        list('missions', { flow: 'right', gap: 4, padding: 4, rowLength: 124, centersFew: true, margin: [12, 12, 394, 12], upright: { margin: [12, 12, 12, 92] } }),
         button(
           'questBtn',
           { at: 'right', x: -10, size: [142, 124], upright: { at: 'bottom', x: 0, y: -6, size: [640, 84] } },
@@ -255,8 +255,8 @@ const main = scene(
           badge('questBadge', '!', { at: 'top right', x: 0, y: 4, hidden: true }),
         ),
       ),
-      holder('milestoneRewards', { at: 'bottom right', x: -158, y: -7, size: [260, 122], upright: { at: 'bottom left', x: 0, y: -346 } }),
-      captionButton('finishBtn', 'scapes_finish', { at: 'bottom right', x: -158, y: -24, size: [262, 88], fontSize: 34, hidden: true, upright: { at: 'bottom', x: 0, y: -346, size: [380, 88] } }),
+      holder('milestoneRewards', { at: 'bottom right', x: -158, y: -7, size: [230, 122], upright: { at: 'bottom left', x: 0, y: -346 } }),
+      captionButton('finishBtn', 'scapes_finish', { at: 'bottom right', x: -158, y: -24, size: [232, 88], fontSize: 34, hidden: true, upright: { at: 'bottom', x: 0, y: -346, size: [380, 88] } }),
       captionButton('buildAllBtn', 'scapes_buildAll', { at: 'bottom right', y: -148, size: [220, 62], colour: 'blue', hidden: true, upright: { y: -346 } }),
     ),
     closeButton('closeBtn', { x: -24, y: 12, safe: true }),

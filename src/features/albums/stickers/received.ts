@@ -1,9 +1,9 @@
 import { popup } from '../../../framework/popups/popup.ts';
-import { closes, holder, label, states } from '../../../framework/views/view.ts';
+import { closes, holder, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { play } from '../../../runtime/steps.ts';
-import { rewardCaption, type Sku } from '../../../store/rewards/api.ts';
+import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type Card, cardsOf, loadAlbum } from '../glim-cards/api.ts';
 import { drawBigCard } from '../glim-cards/kit/api.ts';
 import { Stickers, type StickerCardReceived } from './api.ts';
@@ -19,15 +19,12 @@ const ReceivedScreen = popup(
   {
     moment: states('stickerMoment', 'waits', 'sticks'),
     card: holder('stickerHolder'),
-    name: label('nameTxt'),
-    reward: label('rewardTxt'),
+    rewards: holder('stickerRewards'),
     openSet: closes('openSetBtn', 'openSet'),
     close: closes('closeBtn', 'close'),
   },
   async (view, { card, rewards }: { card: Card; rewards: readonly Sku[] }, host) => {
-    view.name.text = card.name;
-    view.reward.text = rewards.map((sku) => rewardCaption(host, sku)).join('  ');
-    await drawBigCard(host, view.card, { ...card, isNew: false, count: 1 });
+    await Promise.all([drawBigCard(host, view.card, { ...card, isNew: false, count: 1 }), showRewards(host, view.rewards, rewards)]);
     host.start((me) => me.animate(play(view.moment, 'sticks')));
   },
   { assets: 'GlimCardsVer2/GlimStickers', showing: 'empty' },

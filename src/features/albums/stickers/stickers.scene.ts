@@ -163,8 +163,7 @@ const received = scene(
       ),
       column(
         { id: 'words', at: 'bottom', y: -126, size: [900, 'own'], gap: 0, hidden: true, upright: { y: -230, size: [660, 'own'] } },
-        text('', 'amount', { id: 'nameTxt', size: ['100%', 44], fontSize: 34 }),
-        text('', 'label', { id: 'rewardTxt', size: ['100%', 34], fontSize: 27 }),
+        row({ id: 'stickerRewards', size: ['own', 'own'], gap: 14 }),
       ),
       container({ id: 'party', hidden: true }, confetti()),
       captionButton('openSetBtn', 'stickers_toSet', { at: 'bottom', y: -24, size: [360, 88], upright: { y: -90 } }),

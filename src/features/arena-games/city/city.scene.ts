@@ -38,7 +38,7 @@ const plots = [
 
 const district = container(
   { size: districtSize },
-  holder('districtBg', { upright: { size: [722, 512] } }), // as wide as the screen
+  holder('districtBg', { margin: [-1, 0, -1, 0], upright: { size: [722, 512] } }), // as wide as the screen
   container(
     { id: 'buildings' },
     // Those in the back row are drawn first.

@@ -8,7 +8,7 @@ import { showTip, tooltipItems } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
+import { build, button, closes, counted, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { days, hours } from '../../../runtime/durations.ts';
@@ -27,6 +27,7 @@ import { CompletedPopup, InactivePopup, OutOfTokensPopup, WinPopup } from './pop
 import { claw, type Level } from './server.ts';
 import { assetId, levelColours, pier as theme } from './theme.ts';
 import { lastDelta } from './tokens.ts';
+import { toyPictures } from './toys.ts';
 
 export const tutorialType = 'claw-machine';
 
@@ -43,10 +44,12 @@ const rules = {
 
 const PaytableItem = sceneView('SkuMachine/Arena/scenePaytableItem.object', {
   row: states('paytableRow', 'idle', 'gone', 'grabbed', 'levelUp'),
-  kind: states('paytableKind', 'REGULAR', 'REGULAR_TOP_PRIZE', 'JACKPOT'),
+  toys: holder('paytableToys'),
   skus: holder('skus'),
-  left: label('leftTxt'),
 });
+const PaytableToy = sceneView('SkuMachine/Arena/scenePaytableToy.object', { toy: picture('paytableToy', 'fit') });
+/** So many kinds of toys have room beside what they pay. */
+const shownToys = 3;
 const PaytableSku = sceneView('SkuMachine/Arena/sceneSku.object', { icon: holder('skuHolder'), caption: label('skuTxt') });
 const LevelItem = sceneView('SkuMachine/Arena/sceneLevel.object', {
   open: button('levelBtn'),
@@ -99,6 +102,7 @@ const Arena = popup(
       if (!host.ended) log.warn('Failed to create machine content:', error);
       throw error;
     });
+    const pictureOf = await toyPictures(host);
     let selected: Level | undefined = board.value.currentLevel;
     let isPlaying = false;
     let isOutOfTokensWanted = false;
@@ -123,11 +127,12 @@ const Arena = popup(
     host.start(async (me) => void (view.background.picture = (await optionalAsset(me, assetId))?.media('background') ?? ''));
     view.tokens.text = String(shownFirst);
 
-    const table = rows(host, view.paytable, PaytableItem, async (row, { skuUnits, type, left, toys }: PaytableRow & { id: string }, me) => {
-      row.kind.state = type;
+    const table = rows(host, view.paytable, PaytableItem, async (row, { skuUnits, left, toys }: PaytableRow & { id: string }, me) => {
       row.row.state = left.length > 0 ? 'idle' : 'gone';
-      row.left.text = toys.length > 1 ? `×${left.length}` : '';
       row.skus.disposeChildren();
+      row.toys.disposeChildren();
+      const pictures = new Set(itemsOf(me, selected).flatMap((item, place) => (toys.includes(item.id) ? pictureOf(item, place) : [])));
+      for (const url of [...pictures].slice(0, shownToys)) (await build(me, PaytableToy, row.toys)).toy.picture = url;
       await showRewards(me, row.skus, skuUnits, { tile: PaytableSku });
     });
     const levels = rows(host, view.levels, LevelItem, (row, { level }: { id: string; level: Level }) => {

@@ -85,26 +85,10 @@ const paytableItem = card(
     },
   },
   sprite('kit/highlight', { id: 'flash', size: full, margin: -8, tint: '#fff08a', hidden: true }),
-  container(
-    {
-      id: 'paytableKind',
-      at: 'left',
-      x: 6,
-      size: [50, 50],
-      state: 'REGULAR',
-      states: {
-        REGULAR: [visible('crown', false), visible('star', false)],
-        REGULAR_TOP_PRIZE: [visible('crown', false), visible('star')],
-        JACKPOT: [visible('crown'), visible('star', false)],
-      },
-    },
-    sprite('SkuMachine/shell', { size: [40, 40], alpha: 0.5 }),
-    sprite('ui/star', { id: 'star', size: [46, 46], hidden: true }),
-    sprite('SkuMachine/toy-crown', { id: 'crown', size: [52, 52], hidden: true }),
-  ),
-  row({ id: 'skus', at: 'left', x: 72, gap: 8, size: ['own', 50] }),
-  text('', 'label-small', { id: 'leftTxt', at: 'left', x: 32, y: 18, size: [32, 24], fontSize: 22 }),
+  row({ id: 'paytableToys', at: 'left', x: 8, gap: -14, size: ['own', 50] }),
+  row({ id: 'skus', at: 'left', x: 108, gap: 8, size: ['own', 50] }),
 );
+const paytableToy = holder('paytableToy', { size: [44, 44] });
 
 const sku = row(
   { gap: 4, size: ['own', 50] },
@@ -264,6 +248,7 @@ export default [
   scene('SkuMachine/Arena/sceneMachine.object', machine),
   scene('SkuMachine/Arena/sceneToy.object', toy),
   scene('SkuMachine/Arena/scenePaytableItem.object', paytableItem),
+  scene('SkuMachine/Arena/scenePaytableToy.object', paytableToy),
   scene('SkuMachine/Arena/sceneSku.object', sku),
   scene('SkuMachine/Arena/sceneLevel.object', level),
   scene('SkuMachine/Preview/scenePreview.object', preview),

@@ -18,12 +18,12 @@ export default stories(
     given: (player) => Object.assign(clawRules.stateOf(player), { level: 2, taken: ['level-3-4', 'level-3-7'] }),
     opens,
     isAlone: true,
-    sees: 'leftTxt',
+    sees: 'paytableToy',
     closes: ['btn_cancel'],
   },
   {
     arcade: {},
-    grab: { taps: ['btn_play'], sees: 'leftTxt' },
+    grab: { taps: ['btn_play'], sees: 'paytableToy' },
     explained: { opens: (host) => host.ask(ClawMachine.openArena, {}), sees: 'bubbleTxt', closes: ['back', 'btn_cancel'] },
     'crown won': {
       opens: (host) => host.show(WinPopup, { kind: 'level', skus: [skuOf(SkuId.COINS, 3_000_000), skuOf(SkuId.GEMS, 15)] }),

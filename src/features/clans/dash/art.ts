@@ -23,12 +23,9 @@ const nameSize = [360, 74] as const;
 const name = (text: string): Svg => label(text, nameSize[0] / 2, 56, 58, { fill: GOLD });
 
 const benefitsSize = [360, 92] as const;
-/** How much more the prizes bring. */
+/** How many more coins the prizes bring. The smallest ship brings the usual ones. */
 const benefits = (rank: number): Svg =>
-  at(20, 8, 0.3, noto('coin')) +
-  label(`+${rank * 10}%`, 136, 62, 42) +
-  at(200, 8, 0.3, noto('sports-medal')) +
-  label(`×${rank + 1}`, 312, 62, 42);
+  rank === 0 ? at(142, 8, 0.3, noto('coin')) : at(70, 8, 0.3, noto('coin')) + label(`+${rank * 10}%`, 226, 66, 54);
 
 const pageSize = [760, 400] as const;
 function page(rank: number): Svg {

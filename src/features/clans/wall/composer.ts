@@ -3,9 +3,10 @@
 import { pasteOnLongTap } from '../../../framework/app/clipboard.ts';
 import { stayAboveKeyboard } from '../../../framework/popups/above-keyboard.ts';
 import { rows } from '../../../framework/views/rows.ts';
+import { back } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { type WallTrade, wallTrades } from './api.ts';
 import type { Sender } from './sending.ts';
@@ -74,6 +75,7 @@ export function composer(host: Host, view: WallView, sender: Sender): void {
     view.extras.state = open ? 'open' : 'closed';
     if (open) pictures.show(stickers.map((id) => ({ id })));
   });
+  stateSwitch(host, isOpen, (me, open) => open && me.on(back, () => void (isOpen.value = false)));
   host.on(pictures.tapped, ([, { id: stickerId }]) => {
     isOpen.value = false;
     return sender.say({ text: '', stickerId });

@@ -68,7 +68,7 @@ const streakDay = container(
       { id: 'streakDay', at: 'top', size: [80, 84] },
       { ahead: card({ ...sunrise, light: sunrise.dark }), today: card(golden, { edge: 'gold' }), taken: card(stadium) },
     ),
-    row({ id: 'dayIcon', at: 'top', y: 12, gap: 2, fit: 0.85 }),
+    container({ at: 'top', y: 6, size: [72, 72] }, row({ id: 'dayIcon', size: ['own', 'own'], gap: 2, fit: 1 })),
     holder('dayPicture', { at: 'top', y: 6, size: [72, 72] }),
     text('', 'label-small', { id: 'dayTxt', at: 'bottom', size: [84, 28], fontSize: 22 }),
   ),

@@ -6,13 +6,14 @@ import { closes, label } from '../../../framework/views/view.ts';
 import { launchSourceOf, Lobby } from '../../../lobby/api.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
-import { answer } from '../../../runtime/bus.ts';
+import { answer, answeredNow } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
-import type { Host } from '../../../runtime/host.ts';
-import { mapped } from '../../../runtime/observable.ts';
+import { type Host, perSession } from '../../../runtime/host.ts';
+import { mapped, reaches } from '../../../runtime/observable.ts';
 import { commas } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { withdrawAntebets } from '../../in-machine/antebet/api.ts';
+import { InGameStore } from '../../in-machine/in-game-store/api.ts';
 import { PetBook } from '../pet-book/api.ts';
 import { heroesAboveBet } from './above-bet.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
@@ -68,14 +69,26 @@ function heroesIcon(host: Host): void {
     mapped(openSeason, (seasonId) => seasonId !== '' && {}),
   );
 }
+/** The player has left the lobby for the store. */
+const storeWish = perSession(() => ({ isOpen: false }));
 function wayToStore(host: Host): void {
   host.on(PetBook.openStore, async () => {
     const [{ machineLaunch }, season] = [await host.ask(heroesSettings), host.get(glimHeroes).seasonData];
     const machineId = machineLaunch?.machineId || season?.machines[0]?.machineId;
     if (!machineId) return;
     const { launchSource = 0, launchSourceAdditionalId: additionalId = '' } = machineLaunch ?? {};
-    await host.ask(Lobby.launch, { machineId, launchSource: launchSourceOf(launchSource), additionalId });
+    const wish = host.get(storeWish);
+    wish.isOpen = true; // now: the lobby ends with the launch
+    wish.isOpen = (await host.ask(Lobby.launch, { machineId, launchSource: launchSourceOf(launchSource), additionalId })).isLaunched;
   });
+}
+
+async function openWantedStore(host: Host): Promise<void> {
+  const wish = host.get(storeWish);
+  if (!wish.isOpen) return;
+  wish.isOpen = false;
+  await reaches(host, answeredNow(host, InGameStore.visit), Boolean); // it starts later than the machine
+  await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => me.ask(InGameStore.visit));
 }
 
 export default feature({
@@ -87,5 +100,5 @@ export default feature({
     answer(PetBook, { configuration: async (host) => ({ BookComponents: (await host.ask(heroesSettings)).bookComponents }) }),
   ],
   lobby: [(host) => host.get(glimHeroes).enter(), wayToStore],
-  game: [followSeason, fill(MachineRightSlot, heroesWidget, 3), heroesAboveBet, heroesInPanel],
+  game: [openWantedStore, followSeason, fill(MachineRightSlot, heroesWidget, 3), heroesAboveBet, heroesInPanel],
 });

@@ -155,7 +155,10 @@ async function greetHeroes(host: Host, sets: readonly PetSet[]): Promise<void> {
 /** With the heroes' raised bet on, it can be switched off here as well. */
 function antebetButton(host: Host, view: BookView): void {
   const isOn = host.get(isFeatureTurnedOn);
-  isOn.watch(host, (now) => (view.antebet.state = now ? 'active' : 'inactive'));
+  isOn.watch(host, (now) => {
+    view.antebet.visible = now;
+    view.antebet.state = now ? 'active' : 'inactive';
+  });
   host.on(view.antebet.tapped, async () => {
     if (!isOn.value) return;
     const staysOn = await showAntebetPopup(host, words(host, 'petBook_raisedBet'));
@@ -190,6 +193,7 @@ export const PetBookPopup = popup(
       readonly state: PetBookItemState;
     }
     const pets = petGrid(host, view, (pet, { id, setName, state }: ShownPet) => {
+      pet.open.enabled = false; // here they are only looked at
       pet.look.state = sceneStates[state];
       pet.art.picture = petPicture(setName, id);
     });

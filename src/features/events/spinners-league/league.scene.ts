@@ -63,12 +63,14 @@ const place = ({ rank, metal, height }: (typeof steps)[number]): SourceNode =>
             id: 'skuContainer',
             size: ['own', 38],
             gap: 6,
+            fit: 1,
             state: 'none',
             states: {
               none: skuSlots.map((i) => visible(`skuIcon_${i}`, false)),
               ...Object.fromEntries(skuSlots.map((i) => [`skuPrize_${i}`, visible(`skuIcon_${i}`)])),
             },
           },
+          text('', 'amount', { id: 'prizeTxt', fontSize: 25 }),
           skuSlots.map((i) => holder(`skuIcon_${i}`, { size: [38, 38] })),
         ),
       ),
@@ -209,15 +211,7 @@ export default [
   scene('SpinnersLeague/LeaderBoard/sceneMedalStandItem.object', row({ size: full, gap: 8 }, steps.map(place))),
   scene('SpinnersLeague/LeaderBoard/sceneUserItem.object', rankRow(stadium)),
   scene('SpinnersLeague/Popups/sceneWelcome@.object', note('league_welcome', 'league_welcomeLine', 'league_joinBtn', topHero)),
-  scene(
-    'SpinnersLeague/Popups/sceneThreshold@.object',
-    note(
-      'league_threshold',
-      'league_thresholdLine',
-      'league_ok',
-      container({}, topHero, text('', 'shout', { id: 'thresholdTxt', at: 'bottom', size: [300, 100], fontSize: 92 })),
-    ),
-  ),
+  scene('SpinnersLeague/Popups/sceneThreshold@.object', note('league_threshold', '', 'league_toRanking', topHero)),
   scene(
     'SpinnersLeague/Popups/sceneNoRewards@.object',
     note(

@@ -2,8 +2,8 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { personParts, showPerson } from '../../../framework/views/people.ts';
 import { holder, label, loadView, sceneView, states, type View, viewIn } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { commas } from '../../../runtime/words.ts';
-import { showReward, type Sku } from '../../../store/rewards/api.ts';
+import { commas, short } from '../../../runtime/words.ts';
+import { getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { getUserFullName } from './model.ts';
 import { customizeScoreIcon } from './season-art.ts';
 import type { LeaguePlace } from './server.ts';
@@ -13,6 +13,7 @@ const Podium = sceneView('SpinnersLeague/LeaderBoard/sceneMedalStandItem.object'
 const rewardSlots = 3;
 const rewardParts = {
   skus: states('skuContainer', 'none', 'skuPrize_0', 'skuPrize_1', 'skuPrize_2'),
+  prize: label('prizeTxt'),
   skuIcon_0: holder('skuIcon_0'),
   skuIcon_1: holder('skuIcon_1'),
   skuIcon_2: holder('skuIcon_2'),
@@ -30,6 +31,8 @@ async function setRewardState(host: Host, view: View<typeof rewardParts>, reward
   const holders = [view.skuIcon_0, view.skuIcon_1, view.skuIcon_2];
   for (const icon of holders) icon.disposeChildren();
   view.skus.state = 'none';
+  const coins = getCoinsAmount(rewards);
+  view.prize.text = coins > 0 ? short(coins) : '';
   for (const [i, reward] of rewards.slice(0, rewardSlots).entries()) {
     view.skus.state = `skuPrize_${i}` as 'skuPrize_0';
     await showReward(host, { icon: holders[i]! }, reward);

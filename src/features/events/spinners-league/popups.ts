@@ -26,9 +26,9 @@ export const WelcomePopup = popup(
 /** How many points lead onto the board. */
 export const ThresholdPopup = popup(
   'SpinnersLeague/Popups/sceneThreshold@.object',
-  { ...parts, threshold: label('thresholdTxt') },
+  { ...parts, line: label('words') },
   async (view, { scoreThreshold = 0 }: Pick<SpinnersLeagueActiveRunModel, 'scoreThreshold'>, host) => {
-    view.threshold.text = commas(scoreThreshold);
+    view.line.text = words(host, 'league_thresholdLine', commas(scoreThreshold));
     await Promise.all([customizeScoreIcon(host, view.icon), customizeTitle(host, view.title)]);
   },
   { assets: 'spinners_league_threshold' },

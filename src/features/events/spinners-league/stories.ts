@@ -30,7 +30,7 @@ export default stories(
     welcome: { isAlone: true, opens: (host) => host.show(WelcomePopup), sees: 'okBtn' },
     board: { isAlone: true, given: plays(900), opens: open, sees: 'place_1' },
     onPodium: { isAlone: true, given: plays(9000), opens: open, sees: 'place_1' },
-    threshold: { isAlone: true, opens: (host) => host.show(ThresholdPopup, { scoreThreshold: 20 }), sees: 'thresholdTxt' },
+    threshold: { isAlone: true, opens: (host) => host.show(ThresholdPopup, { scoreThreshold: 20 }), sees: 'words' },
     noRewards: { isAlone: true, opens: (host) => host.show(NoRewardsPopup, { rank: 34 }), sees: 'rankTxt' },
     widget: {
       machine: 1,

@@ -29,6 +29,7 @@ import { floating, glint, halo, progressBar, rays } from '../../../framework/loo
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
+import { notice } from '../../../framework/look/toast.ts';
 import { bendAt, bends, countryside, land, milestoneArts, step } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelMap/${name}.object`, root);
@@ -336,5 +337,6 @@ export default [
       captionButton('skipBtn', 'levelMap_skip', { colour: 'blue', at: 'top right', x: -24, y: 20, size: [150, 58] }),
     ),
   ),
+  part('Widget/sceneNotice', notice(countryside, sprite('LevelMap/Widget/logo', { size: full, stretch: 'fit' }))),
   part('Widget/sceneWidgetIcon', container({}, arts('widgetIcon', 'Widget', { size: ['92%', '92%'] }))),
 ];

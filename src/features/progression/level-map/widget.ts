@@ -1,8 +1,10 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { tooltipImage, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { build, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
+import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -44,6 +46,8 @@ export async function levelMapWidget(host: Host): Promise<void> {
   );
 }
 
+const MilestoneNotice = noticeView('LevelMap/Widget/sceneNotice.object');
+
 /** So long after the reels a new level may take to show itself. */
 const levelUpMs = 500;
 
@@ -55,14 +59,14 @@ export function nextMilestoneNotice(host: Host): void {
     const { nextMilestoneLevel: level, nextRewardType } = state.progress;
     settings.LastSeenTargetLevelOnLevelMapTooltip = level;
     const { art } = milestoneKinds[nextRewardType];
-    const content = [
-      tooltipImage(`LevelMap/Widget/${art}`),
-      tooltipTextBlock(words(host, 'levelMap_next', level, words(host, `levelMap_${art}`))),
-    ];
+    const line = words(host, 'levelMap_next', level, words(host, `levelMap_${art}`));
     host.start(async (me) => {
       await me.delay(levelUpMs);
       if (isServed(me, LevelUp.waitForLevelUp)) await me.ask(LevelUp.waitForLevelUp);
-      addToShowingQueue(host, 'LEVEL_MAP', { type: 'LevelMapNextMilestone', content, focusWidget: true });
+      // Upright, a bubble would lie on the reels, over what has just been won.
+      if (me.get(Screen).isUpright) return (await showNotice(me, MilestoneNotice, words(me, 'levelMap_title'), line)) && openMap(me);
+      const content = [tooltipImage(`LevelMap/Widget/${art}`), tooltipTextBlock(line)];
+      return addToShowingQueue(host, 'LEVEL_MAP', { type: 'LevelMapNextMilestone', content, focusWidget: true });
     });
   });
 }

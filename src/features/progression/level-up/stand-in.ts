@@ -1,5 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { isUnlocked } from '../../../stand-in/calendar.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../../stand-in/events.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -21,12 +22,15 @@ export const levelCoinsOf = keeps('levelCoins', () => ({ doubledUntil: 0 }));
 export function rewardFor(player: Player, level: number) {
   const levelType = level < 5 || level % 5 === 0 ? 'SUPER' : level % 5 === 3 ? 'BIG' : 'REGULAR';
   const coins = economy.levelGift(level) * (levelCoinsOf(player).doubledUntil > clock.now() ? 2 : 1);
+  const barCoins = levelType === 'SUPER' ? 4 * coins : 0;
+  // The bar's own popup tells what the bar brings. Without it there is only the sum that the news of the level names.
+  const isLevelBarActive = isUnlocked(player, 'LevelBar');
   return {
     levelType,
-    isLevelBarActive: true,
-    coins: levelType === 'BIG' ? 2 * coins : coins,
+    isLevelBarActive,
+    coins: (levelType === 'BIG' ? 2 * coins : coins) + (isLevelBarActive ? 0 : barCoins),
     clubPoints: 10 + level,
-    levelBarRewards: levelType === 'SUPER' ? [item(SkuId.COINS, 4 * coins), item(SkuId.GEMS, 5 + level)] : [],
+    levelBarRewards: isLevelBarActive && barCoins > 0 ? [item(SkuId.COINS, barCoins), item(SkuId.GEMS, 5 + level)] : [],
     maxBet: economy.bets.findLast((bet) => bet.level === level)?.bet,
   };
 }

@@ -32,7 +32,7 @@ const side = (title: string, percentId: string, featuresId: string): SourceNode 
 const rankUp = present(
   { size: [640, 520], title: 'rank_up_title', ground: 'purple', close: 'closeBtn' },
   rays(620, '#ffe9a0', { y: -40, alpha: 0.5 }),
-  sprite('rank_up/laurel', { y: -46, size: [330, 330], ...floating(4) }),
+  sprite('rank_up/laurel', { y: -56, size: [300, 300], ...floating(4) }),
   holder('rankHolder', { y: -62, size: [128, 128], scale: 1.4 }),
   glint(70, { x: 120, y: -120 }, 2600),
   text('', 'title', { id: 'rankTxt', at: 'bottom', y: -92, size: [520, 50] }),

@@ -43,12 +43,12 @@ const tab = container(
     card(harbourClub, { edge: 'gold' }),
     crest({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }),
     looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
-    text('', 'label-small', { id: 'tabProgressTxt', at: 'top right', x: -66, y: 36, size: [150, 22], align: 'right' }),
     progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
+    text('', 'label-small', { id: 'tabProgressTxt', at: 'bottom left', x: 116, y: -15, size: [180, 24] }),
     holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -6, size: [54, 54] }),
   ),
   container({ at: 'top left', x: 106, y: 48, size: [Math.round(236 * safePointShare), 48], acceptTouch: false }, safePoint),
-  list('tabItems', { at: 'bottom', size: ['100%', 130], flow: 'right', gap: 8, rowLength: 196 }),
+  list('tabItems', { at: 'bottom', size: ['100%', 130], flow: 'right', gap: 8, rowLength: 196, centersFew: true }),
   container(
     {
       id: 'tooltipContainer',

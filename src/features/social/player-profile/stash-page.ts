@@ -49,8 +49,22 @@ async function unpackKit(host: Host, { assetId, count, rewards }: StashItem): Pr
   return (await orIfPaid<{ readonly rewards: readonly Sku[] }>(host.ask(PlayerProfileServer.openKit, { assetId }), ifGone)).rewards;
 }
 
-const openKit = (host: Host, item: StashItem, from: SceneNode) =>
-  collectRewards(host, from, (me) => unpackKit(me, item), { overlay: 'invisible' });
+const contentsTip = (host: Host, skus: readonly Sku[]) => [
+  tooltipText(words(host, 'profile_stash_contents')),
+  tooltipItems(skus.map((sku) => faceOf(sku))),
+];
+const kitTipMs = 4000;
+/** What was in it flies away at once, so a tip says for longer how much that was. */
+async function openKit(host: Host, item: StashItem, from: SceneNode): Promise<void> {
+  let told: Promise<unknown> | undefined;
+  const unpack = async (me: Host) => {
+    const rewards = await unpackKit(me, item);
+    if (!host.ended) told = host.attempt(showTip(host, from, contentsTip(host, rewards), kitTipMs));
+    return rewards;
+  };
+  await collectRewards(host, from, unpack, { overlay: 'invisible' });
+  await told;
+}
 
 async function showItem(
   host: Host,
@@ -87,7 +101,7 @@ export async function stashPage(host: Host, into: SceneNode, details: unknown): 
       row.info!.visible = item.rewards.length > 0;
       me.on(row.info!.tapped, async () => {
         const contents: readonly Sku[] = [...item.rewards, ...(await getPackageRewards(me, item))];
-        await showTip(me, row.info!, [tooltipText(words(me, 'profile_stash_contents')), tooltipItems(contents.map((sku) => faceOf(sku)))]);
+        await showTip(me, row.info!, contentsTip(me, contents));
       });
       // It belongs to the page, since the row may go with what it held.
       me.on(row.use!.tapped, () => host.run(async () => use && (await use(item, row.icon), await refresh())));

@@ -1,3 +1,4 @@
+import { changePlace } from '../../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
@@ -81,7 +82,9 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
     const skus = day.prize.bundle ? await skusInBundle(me, day.prize.bundle, bundlesFeature) : [];
     // The operators' picture of the day stands for all that it brings.
     const hasPicture = assetName !== undefined && (await bindImage(me, { assetId: ASSET_ID, assetName }, item.picture));
-    if (!hasPicture) await showRewards(me, item.icon, skus, { tile: DaySku });
+    if (hasPicture) item.icon.disposeChildren();
+    else await showRewards(me, item.icon, skus, { tile: DaySku });
+    for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(item.icon, shape, { columns: skus.length > 2 ? 2 : 1 });
     me.on(item.open.tapped, () => skus.length > 0 && showTip(me, item.open, [tooltipText(item.caption.text), tooltipItems(skus.map((sku) => faceOf(sku)))])); // prettier-ignore
   });
   const lineFor = (streak: number) => days[Math.min(Math.max(streak, 0), days.length - 1)]!;
