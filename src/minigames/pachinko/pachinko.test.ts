@@ -20,8 +20,8 @@ import { pachinkoOf, pachinkoStandIn } from './stand-in.ts';
 
 beforeAll(() => void vi.stubGlobal('navigator', {})); // asks it how dear data is
 
-/** What costs something, or explains the game. */
-const leaves = /buyBtn|boosterBtn|infoBtn|skipBtn|btnPriceSb|bigSKUsJackpot/;
+/** What costs something, explains the game, or leaves it for later. */
+const leaves = /postponeBtn|buyBtn|boosterBtn|infoBtn|skipBtn|btnPriceSb|bigSKUsJackpot/;
 
 const newServer = () =>
   new GameServer(currencyStandIn, recoveryStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, pachinkoStandIn);
@@ -74,6 +74,7 @@ test('two quick taps let one ball fall, and one that the server could not drop s
   server.change((player) => grant(player, [item(SkuId.PACHINKO, { boardId: 1 })]));
   const { tap, see, settle, choices } = await come(server);
   await choices();
+  await tap('playBtn');
   const sockets = [(await see('socket_2')).press!, (await see('socket_3')).press!];
   for (const press of sockets) press.begin();
   for (const press of sockets) press.end();
@@ -105,6 +106,7 @@ test('a game that the server refuses is left, whether a ball should fall or its 
     });
     server.answer(path, refuse);
     const { tap, settle, tappable } = await come(server);
+    if (!isOver) await tap('playBtn');
     await tap(isOver ? 'collectBtn' : 'socket_1');
     await tap('okBtn');
     await settle();
@@ -163,6 +165,18 @@ test('a board that may wait is found in the inbox by those who have no time', as
     5,
   ]);
   expect(gameOn(server)).toBeUndefined();
+});
+
+test('after a login a new board may wait, and one that has begun goes on', async () => {
+  const server = newServer();
+  server.change((player) => grant(player, [item(SkuId.PACHINKO, { boardId: 1 })]));
+  const first = await come(server);
+  await first.tap('playBtn');
+  await first.tap('socket_1');
+  await first.settle();
+  first.session.end();
+  const { choices } = await come(server);
+  expect(await choices()).not.toContainEqual(expect.stringContaining('playBtn'));
 });
 
 test('others learn what a board could bring, and the server is asked once', async () => {

@@ -21,7 +21,7 @@ interface Situation {
   readonly extraBalls?: number;
   readonly isNew?: boolean;
 }
-/** The board opens by itself, as after a reload. */
+/** The board comes by itself, as after a reload. The player is asked before the first ball falls. */
 const board =
   ({ boardId = 1, isDeluxe = false, isOver = false, jackpotBalls = 0, hasNets = false, extraBalls = 9, isNew = false }: Situation = {}) =>
   (player: Player) => {
@@ -45,22 +45,22 @@ export default stories(
   { mustBePlayed: true, isAlone: true },
   {
     'a new board': { given: () => {}, opens: offered, sees: 'jackpotBallsTxt', closes: ['postponeBtn'], mustBePlayed: false },
-    board: { given: board(), sees: 'arrow' },
-    'a ball falls': { given: board(), taps: ['socket_2'], sees: 'balls' },
+    board: { given: board(), taps: ['playBtn'], sees: 'arrow' },
+    'a ball falls': { given: board(), taps: ['playBtn', 'socket_2'], sees: 'balls' },
     'jackpot balls': { given: board({ boardId: 2, jackpotBalls: 30, hasNets: true }), sees: 'collectBtn' },
-    'hot board': { given: board({ boardId: 2 }), sees: 'arrow' },
-    'hot board explained': { given: board({ boardId: 2, isNew: true }), sees: 'okBtn' },
-    'deluxe board': { given: board({ isDeluxe: true }), sees: 'arrow' },
-    'deluxe hot board': { given: board({ boardId: 2, isDeluxe: true, hasNets: true }), sees: 'arrow' },
+    'hot board': { given: board({ boardId: 2 }), taps: ['playBtn'], sees: 'arrow' },
+    'hot board explained': { given: board({ boardId: 2, isNew: true }), taps: ['playBtn'], sees: 'okBtn' },
+    'deluxe board': { given: board({ isDeluxe: true }), taps: ['playBtn'], sees: 'arrow' },
+    'deluxe hot board': { given: board({ boardId: 2, isDeluxe: true, hasNets: true }), taps: ['playBtn'], sees: 'arrow' },
     'one more ball': { given: board({ isOver: true, extraBalls: 0 }), sees: 'extraBall' },
     result: { given: board({ isOver: true }), sees: 'collectBtn' },
     'deluxe board for sale': { given: board({ isOver: true }), taps: ['collectBtn'], sees: 'maxWinTxt' },
     'deluxe boards to choose': { given: board({ boardId: 2, isOver: true }), taps: ['collectBtn'], sees: 'mainSkuTxt' },
     'deluxe hot board for sale': { given: singleOffer, taps: ['collectBtn'], sees: 'rightSKUsPinmarkersPlace' },
     'deluxe board bought': { given: singleOffer, taps: ['collectBtn', 'btnPriceSb'], sees: 'arrow' },
-    'shield bought': { given: board({ boardId: 2 }), taps: ['boosterBtn'], sees: 'active' },
+    'shield bought': { given: board({ boardId: 2 }), taps: ['playBtn', 'boosterBtn'], sees: 'active' },
     'extra ball bought': { given: board({ isOver: true, extraBalls: 0 }), taps: ['buyBtn'], sees: 'arrow' },
-    explained: { given: board(), taps: ['infoBtn'], sees: 'ruleTxt' },
+    explained: { given: board(), taps: ['playBtn', 'infoBtn'], sees: 'ruleTxt' },
     'are you sure': { given: board({ boardId: 2, isOver: true }), taps: ['collectBtn', 'btnClose'], sees: 'leaveBtn' },
   },
 );
