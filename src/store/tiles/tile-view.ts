@@ -106,6 +106,8 @@ export const oldCoinsRate = async (host: Host): Promise<number> =>
 
 const turnMs = 7000;
 const shownExtras = 3;
+/** What a booster does, where its name alone would not say it. */
+const explanations: Readonly<Record<string, string>> = { [SkuId.MEGA_BONANZA]: 'tiles_bonanza', [SkuId.PIPVAULT]: 'tiles_dice' };
 const heaps: Record<string, string> = { [SkuId.COINS]: 'coins', [SkuId.GEMS]: 'gems' };
 const heapOf = (skuId: string, rank: number) => heaps[skuId] && `PaymentPageOption/${heaps[skuId]}-${Math.min(rank, 5)}`;
 /** From these prices on the heap is one size larger. */
@@ -123,7 +125,12 @@ async function showOption(host: Host, view: TileView, content: OptionContent, ti
   const main = getFirstMainBenefit(option) ?? option.benefits[0]!;
   const [texts, was, extras] = [benefitTexts(host, main, 'FULL'), wasAmount(main), extraBenefitsOf(option)];
   view.amount.text = texts.amount || texts.iconAmount;
-  view.caption.text = main.subSkuType === 'FREE_SPINS' ? words(host, 'tiles_minBet', short(main.skuData.amount ?? 0)) : texts.line0;
+  const explained = explanations[main.skuId];
+  view.caption.text = explained
+    ? words(host, explained)
+    : main.subSkuType === 'FREE_SPINS'
+      ? words(host, 'tiles_minBet', short(main.skuData.amount ?? 0))
+      : texts.line0;
   view.was.visible = was !== undefined;
   view.wasText.text = commas(was ?? 0);
   showSale(view, saleCombination(main, option), main);

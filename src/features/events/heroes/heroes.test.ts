@@ -4,6 +4,7 @@ import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IUIFactory } from '../../../framework/views/view.ts';
 import { anchorWidget } from '../../../framework/widgets/tile.ts';
+import { Lobby } from '../../../lobby/api.ts';
 import { type AntebetState, Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answerBetRequests } from '../../../machine/bet-requests.ts';
 import { sitDownAt } from '../../../machines/testkit.ts';
@@ -18,6 +19,8 @@ import { days } from '../../../stand-in/time.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { rememberBet } from '../../../store/bets/stand-in.ts';
+import { InGameStore } from '../../in-machine/in-game-store/api.ts';
+import { PetBook } from '../pet-book/api.ts';
 import { GlimHeroes, isFeatureTurnedOn } from './api.ts';
 import { coinFly } from './coin-fly.ts';
 import { glimHeroesModule } from './module.ts';
@@ -278,4 +281,20 @@ test('the tile beside the reels raises the bet, and a season that ends over the 
   await game.tap('sceneSeasonEnd@.object#okBtn');
   await expect.poll(() => enabled.at(-1)).toBe(false);
   expect((await game.see('switcherBtn')).id).toBe('switcherBtn'); // the next season has begun
+});
+
+test('whoever leaves the lobby for the store finds it open in the machine, once', async () => {
+  const game = await startGame([glimHeroesModule], newServer());
+  const way: string[] = [];
+  answer(Lobby, { launch: () => ({ isLaunched: way.push('machine') > 0 }) })(game.session);
+  answer(InGameStore, { visit: () => void way.push('store') })(game.session);
+  await expect.poll(() => game.session.get(glimHeroes).openSeason.value).not.toBe('');
+  game.session.publish(PetBook.openStore);
+  await expect.poll(() => way).toEqual(['machine']);
+  game.leaveLobby();
+  await expect.poll(() => way).toEqual(['machine', 'store']);
+  game.returnToLobby();
+  game.leaveLobby();
+  await game.settle();
+  expect(way).toEqual(['machine', 'store']);
 });
