@@ -2,6 +2,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showTip } from '../../framework/toolkit/tooltip.ts';
 import { build, label, progress, sceneView, states } from '../../framework/views/view.ts';
+import { noticeTurn } from '../../framework/widgets/notices.ts';
 import { lobbyVisit } from '../../lobby/api.ts';
 import { HrPower } from '../../lobby/bottom-bar/api.ts';
 import { powerReminderTooltipSettings } from '../../lobby/configuration/api.ts';
@@ -43,7 +44,11 @@ export async function bonusPower(host: Host, into: SceneNode): Promise<void> {
   showMegaBonusPromo();
   host.on(HrPower.showMegaBonusPromo, showMegaBonusPromo);
   host.on(HrPower.clicked, showPowerTooltip);
-  host.on(HrPower.showTooltip, () => interrupt(host, { rank: 'news' }, async () => showPowerTooltip()));
+  const tellPower = async (me: Host) => {
+    await noticeTurn(me, { type: 'MegaBonusPower', isUrgent: false });
+    await showPowerTooltip();
+  };
+  host.on(HrPower.showTooltip, () => host.run(tellPower));
   host.start((me) => remindOfBonus(me, into));
 }
 
