@@ -75,6 +75,7 @@ test('two quick taps let one ball fall, and one that the server could not drop s
   const { tap, see, settle, choices } = await come(server);
   await choices();
   await tap('playBtn');
+  await choices(); // the board's introduction is over
   const sockets = [(await see('socket_2')).press!, (await see('socket_3')).press!];
   for (const press of sockets) press.begin();
   for (const press of sockets) press.end();
