@@ -1,5 +1,5 @@
 import { popup } from '../../../framework/popups/popup.ts';
-import { closes, holder, states } from '../../../framework/views/view.ts';
+import { closes, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -14,6 +14,10 @@ import { openActiveSet } from './set-screen.ts';
 
 const log = logger('ShowStickerCardReceivedScreenCommand', Category.FEATURE);
 
+const Prize = sceneView('GlimCardsVer2/GlimStickers/Received/sceneStickerReward.object', {
+  icon: holder('skuHolder'),
+  caption: label('skuTxt'),
+});
 const ReceivedScreen = popup(
   'GlimCardsVer2/GlimStickers/Received/sceneStickerReceived@.object',
   {
@@ -24,7 +28,10 @@ const ReceivedScreen = popup(
     close: closes('closeBtn', 'close'),
   },
   async (view, { card, rewards }: { card: Card; rewards: readonly Sku[] }, host) => {
-    await Promise.all([drawBigCard(host, view.card, { ...card, isNew: false, count: 1 }), showRewards(host, view.rewards, rewards)]);
+    await Promise.all([
+      drawBigCard(host, view.card, { ...card, isNew: false, count: 1 }),
+      showRewards(host, view.rewards, rewards, { tile: Prize }),
+    ]);
     host.start((me) => me.animate(play(view.moment, 'sticks')));
   },
   { assets: 'GlimCardsVer2/GlimStickers', showing: 'empty' },

@@ -172,4 +172,9 @@ const received = scene(
   ),
 );
 
-export default [set, panel, milestone, received];
+const prize = scene(
+  `${art}/Received/sceneStickerReward.object`,
+  row({ gap: 8, size: ['own', 56] }, holder('skuHolder', { size: [56, 56] }), text('', 'amount', { id: 'skuTxt', fontSize: 36 })),
+);
+
+export default [set, panel, milestone, received, prize];
