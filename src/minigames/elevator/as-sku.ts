@@ -49,12 +49,21 @@ TicketPopup.example = 1;
 /** A ride that was bought to be played at once is opened by whoever has sold it. */
 const isOffered = (sku: Sku) => getAdditionalData(sku, { openImmediately: maybe(flag) })?.openImmediately !== false;
 
-async function offerRides(host: Host, rides: number): Promise<void> {
-  if (rides === 0) return;
+async function countWaitingRides(host: Host): Promise<number> {
+  const rides = await loadExistingGames(host, await heroOf(host));
+  const states = await Promise.all(rides.map(({ gameId }) => host.ask(ElevatorServer.state, { gameId })));
+  return states.filter(hasNotBegun).length;
+}
+
+/** Milliseconds that the server may need to give what was won. */
+const deliveryMs = 2000;
+
+async function offerRides(host: Host): Promise<void> {
+  if ((await countWaitingRides(host)) === 0) await host.delay(deliveryMs);
   await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (me) => {
     if (!(await loadAssets(me, assetsTag).catch(() => false))) return;
-    const choice = await me.show(TicketPopup, rides);
-    if (choice !== 'PLAY') return;
+    const rides = await countWaitingRides(me); // they may have been played before this had its turn
+    if (rides === 0 || (await me.show(TicketPopup, rides)) !== 'PLAY') return;
     await collectAndPlay(me).processStep(1);
     await me.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
   });
@@ -64,9 +73,7 @@ async function offerRides(host: Host, rides: number): Promise<void> {
 async function offerWaitingRides(host: Host): Promise<void> {
   if (hasFlag(host, 'glimShowCastleMiniGame')) return;
   await reaches(host, answeredNow(host, HeroGames.getInfo), Boolean);
-  const rides = await loadExistingGames(host, await heroOf(host));
-  const states = await Promise.all(rides.map(({ gameId }) => host.ask(ElevatorServer.state, { gameId })));
-  await offerRides(host, states.filter(hasNotBegun).length);
+  if ((await countWaitingRides(host)) > 0) await offerRides(host);
 }
 
 export default feature({
@@ -76,7 +83,7 @@ export default feature({
       icon: () => 'Elevator/Widget/lift',
       process(session, skus) {
         session.publish(Elevator.won);
-        session.start((me) => offerRides(me, skus.filter(isOffered).length));
+        if (skus.some(isOffered)) session.start(offerRides);
       },
     }),
   ],

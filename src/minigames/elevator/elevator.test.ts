@@ -8,13 +8,17 @@ import { Ads, type AdOpportunityInfo, noAdReward } from '../../offers/ads/api.ts
 import { answer, isServed } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
+import { grant, item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { read } from '../../stand-in/testkit.ts';
 import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import type { PageOption } from '../../store/pages/api.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { PaymentServer } from '../../store/payments/server.ts';
+import { paymentStandIn } from '../../store/payments/stand-in.ts';
 import { getCoinsAmount, skuOf, SkuId } from '../../store/rewards/api.ts';
+import { deliversNothing } from '../../store/testkit.ts';
 import { heroGames } from '../hero-games/module.ts';
 import { heroGamesStandIn } from '../hero-games/stand-in.ts';
 import { ActChallenge } from './act-challenge.ts';
@@ -130,6 +134,23 @@ test('a pick that is neither paid nor watched leaves the bomb where it was', asy
   void again.ride();
   await again.oneOf('doorBtn');
   expect(await state()).toMatchObject({ level: stood.level, gameStep: 'PICK', rewards: stood.rewards });
+});
+
+test('a pick that is paid and on its way is not sold again', async () => {
+  const server = new GameServer(...services, paymentStandIn);
+  server.change((player) => {
+    grant(player, [item(SkuId.GEMS, 500)]);
+    meetBomb(player);
+  });
+  deliversNothing(server);
+  const { ride, tap } = await open(server);
+  const riding = ride();
+  await tap('keepPlayingBtn');
+  await tap('scenePaymentResultPopup@.object#okBtn');
+  expect(await riding).toBe(false);
+  const again = ride();
+  await tap('scenePaymentResultPopup@.object#okBtn');
+  expect([await again, server.calls.filter((path) => path === PaymentServer.create.path).length]).toEqual([false, 1]);
 });
 
 test.each([

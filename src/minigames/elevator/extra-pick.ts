@@ -20,7 +20,7 @@ import { showOptionPrice } from '../../store/selling/api.ts';
 import { type ActChallenge, showActProgress } from './act-challenge.ts';
 import { adFeatureName, type AdStates, reportOpportunity } from './ads.ts';
 import type { ElevatorGameInfo } from './model.ts';
-import { confirmPaidPick, noteExtraPick } from './paid-pick.ts';
+import { confirmPaidPick, noteExtraPick, pickOf } from './paid-pick.ts';
 import { ElevatorServer, type GameState, type Moved } from './server.ts';
 import { adPlacement } from './settings.ts';
 import { assetsOf, showSummary } from './summary.ts';
@@ -68,7 +68,8 @@ async function buyPick(host: Host, { info, state }: Bomb, option: PageOption | u
   const { gameId } = info;
   noteExtraPick(host, gameId, 'ORDERED');
   const refill = { GEMS: DEFAULT_OFFER_TRIGGER };
-  const { outcome } = await buy(host, option, { source: 'SHINY_SHOW_EXTRA_PICK', popups: 'NO_SUCCESS_POPUP', refill });
+  const order = { source: 'SHINY_SHOW_EXTRA_PICK', what: pickOf(gameId), popups: 'NO_SUCCESS_POPUP', refill } as const;
+  const { outcome } = await buy(host, option, order);
   if (outcome === 'pending') return 'LATER';
   noteExtraPick(host, gameId, outcome === 'delivered' ? 'PAID' : undefined);
   return outcome === 'delivered' ? covered(host, (me) => confirmPaidPick(me, gameId)) : undefined;

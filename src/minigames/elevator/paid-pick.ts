@@ -8,7 +8,8 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Refused } from '../../runtime/server.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
-import { recoveredPayments } from '../../store/api.ts';
+import { Payments, recoveredPayments, settleOrder } from '../../store/api.ts';
+import type { Payment } from '../../store/payments/api.ts';
 import { ElevatorServer, type GameState, type Moved } from './server.ts';
 
 const log = logger('Elevator', Category.FEATURE);
@@ -19,12 +20,25 @@ const noted = (gameId: string, stage: 'ORDERED' | 'PAID') => `${stage}:${gameId}
 export const noteExtraPick = (host: Host, gameId: string, stage?: 'ORDERED' | 'PAID'): void =>
   host.get(IGamerSettings).set(key, stage && noted(gameId, stage));
 
+/** Names the order of a pick. */
+export const pickOf = (gameId: string): string => `lift pick ${gameId}`;
+
 /** A payment that took longer has come after all. */
 export function followLatePicks(host: Host): void {
-  host.on(host.get(recoveredPayments).replayed, ({ extra }) => {
+  const hasCome = ({ extra }: Payment) => {
     const [stage, gameId] = host.get(IGamerSettings).get(key)?.split(/:(.*)/) ?? [];
     if (extra.pageType === 'SHINY_SHOW_EXTRA_PICK' && stage === 'ORDERED') noteExtraPick(host, gameId!, 'PAID');
-  });
+  };
+  host.on(host.get(recoveredPayments).replayed, hasCome);
+  host.on(Payments.purchasedUnseen, hasCome);
+}
+
+/** True while a pick that was ordered for the ride is on its way. */
+export async function isPickOnItsWay(host: Host, gameId: string): Promise<boolean> {
+  if (host.get(IGamerSettings).get(key) !== noted(gameId, 'ORDERED')) return false;
+  const order = await settleOrder(host, pickOf(gameId));
+  if (order === 'delivered') noteExtraPick(host, gameId, 'PAID');
+  return order === 'pending';
 }
 
 export async function confirmPaidPick(host: Host, gameId: string): Promise<Moved> {

@@ -15,6 +15,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { play } from '../../runtime/steps.ts';
 import { words } from '../../runtime/words.ts';
+import { showOnItsWay } from '../../store/payments/api.ts';
 import type { Sku } from '../../store/rewards/api.ts';
 import { showWinningPopup, type WinningPopupConfiguration } from '../../store/winning/api.ts';
 import { ActChallenge, showActProgress } from './act-challenge.ts';
@@ -34,7 +35,7 @@ import {
   levelText,
   maxCoinsText,
 } from './model.ts';
-import { takePaidPick } from './paid-pick.ts';
+import { isPickOnItsWay, takePaidPick } from './paid-pick.ts';
 import { ElevatorServer, type GameState, type Moved } from './server.ts';
 import { ElevatorLevelSettings, infoAssetKey, infoPagesTag, infoSkinId } from './settings.ts';
 import { assetsOf, showPrize, showSummary } from './summary.ts';
@@ -373,5 +374,9 @@ const PickingScreen = popup(
 export async function playRide(host: Host, info: ElevatorGameInfo, isRestored = false): Promise<boolean> {
   const state = await covered(host, (me) => me.ask(ElevatorServer.state, { gameId: info.gameId }));
   if (!state || (isRestored && (await host.show(RestorePopup, { info, state })) !== 'KEEP_PLAYING')) return false;
+  if (isWaitingForPick(state) && !state.isExtraPickPaid && (await covered(host, (me) => isPickOnItsWay(me, info.gameId)))) {
+    await showOnItsWay(host);
+    return false;
+  }
   return (await host.show(PickingScreen, { info, state })) === 'OVER';
 }

@@ -2,10 +2,14 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { widgets } from '../../framework/widgets/widget.ts';
 import { answer } from '../../runtime/bus.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
 import { fill } from '../../runtime/words.ts';
+import { grant, item } from '../../stand-in/inventory.ts';
 import { hours } from '../../stand-in/time.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { paymentStandIn } from '../../store/payments/stand-in.ts';
+import { deliversNothing } from '../../store/testkit.ts';
 import { heroGames } from '../hero-games/module.ts';
 import { HeroGameServer } from '../hero-games/server.ts';
 import { heroGamesStandIn } from '../hero-games/stand-in.ts';
@@ -84,6 +88,29 @@ test('an offer not to wait is over when the lift has rested', async () => {
   server.skip(hours(4));
   await opened;
   expect(tappable()).toEqual([]);
+});
+
+test('a ride that is paid and on its way has no price any more', async () => {
+  const server = new GameServer(elevatorStandIn, heroGamesStandIn, paymentPageStandIn, currencyStandIn, paymentStandIn);
+  server.change((player) => {
+    player.level = 20;
+    grant(player, [item(SkuId.GEMS, 500)]);
+  });
+  const { gameId } = await server.ask(HeroGameServer.activate, { heroId: castleRide.heroId });
+  await server.ask(ElevatorServer.collect, { gameId });
+  deliversNothing(server);
+  const { session, leaveLobby, tap, see, settle, tappable } = await startGame([heroGames, elevatorWidgetModule], server);
+  leaveLobby();
+  await expect.poll(() => session.get(widgets).value.length).toBe(1);
+  const [widget] = session.get(widgets).value;
+  const open = () => void widget!.open(widget!.owner);
+  open();
+  await tap('sceneBtn.object#buyBtn');
+  await tap('scenePaymentResultPopup@.object#okBtn');
+  await settle();
+  open();
+  await expect.poll(async () => (await see('noWaitTxt')).text).toBe('elevator_onItsWay');
+  expect(tappable()).toEqual(['Elevator/Widget/MSP/sceneCooldown@.object#closeBtn']);
 });
 
 test('an amount stands behind the picture of its currency, or alone', () => {

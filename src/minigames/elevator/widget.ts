@@ -13,7 +13,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { latest, shared } from '../../runtime/turns.ts';
 import { fill, words } from '../../runtime/words.ts';
-import { buy, DEFAULT_OFFER_TRIGGER, Payments } from '../../store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, deliveries, Payments, settleOrder, whatOf } from '../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../store/payments/api.ts';
 import { HeroGames } from '../hero-games/api.ts';
@@ -85,9 +85,12 @@ export const CooldownPopup = popup(
     const option = page?.firstOption;
     view.noWait.visible = option !== undefined;
     const rested = at(activationTime);
-    if (!option) {
-      await host.next(rested);
-      return 'CLOSE';
+    const order = option && (await settleOrder(host, whatOf(option)));
+    if (order === 'delivered') return 'BOUGHT';
+    if (!option || order === 'pending') {
+      if (option) view.noWait.text = words(host, 'elevator_onItsWay');
+      const [what] = await host.choice({ rested, come: deliveries('SHINY_SHOW_GAME') });
+      return what === 'come' ? 'BOUGHT' : 'CLOSE';
     }
     const floors = preview && buildFloors(preview.levelsInfo).length;
     view.noWait.text = floors ? words(host, 'elevator_noWait', floors) : words(host, 'elevator_noWaitAtAll');

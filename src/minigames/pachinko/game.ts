@@ -25,7 +25,7 @@ import { dropBalls, loadPaths, type Nets, type PachinkoGame } from './drops.ts';
 import { showBoardTutorials, showHeatTutorial, showInfo } from './help.ts';
 import { isBlazeBoltsCountUpdated, type PachinkoGameModel } from './model.ts';
 import { purchaseFromOfferBox } from './offer-box.ts';
-import { offerExtraBall, showGameResult } from './results.ts';
+import { offerExtraBall, settleExtraBall, showGameResult } from './results.ts';
 import { loadStartModel } from './service.ts';
 import { assets } from './theme.ts';
 import { currentMultiOptionMilestone } from './trigger.ts';
@@ -166,9 +166,21 @@ const GamePopup = popup('Pachinko/scenePachinkoGame@.object', boardParts, playGa
   back: false,
 });
 
+/**
+ * The game that the player holds on that board. One that waits for an extra ball stays closed until that has come: its result
+ * would end it, and another offer would sell the ball twice.
+ */
+async function loadHeldGame(host: Host, boardId: string): Promise<PachinkoGameModel | undefined> {
+  const model = await loadStartModel(host, boardId);
+  if (!model?.balls.every(({ dropped }) => dropped)) return model;
+  const ball = await settleExtraBall(host, model.gameId);
+  if (ball === 'delivered') return loadStartModel(host, boardId);
+  return ball === 'pending' ? undefined : model;
+}
+
 /** Plays the game that the player holds on that board. False when it waits for another time. */
 export async function playPachinko(host: Host, boardId: string): Promise<boolean> {
-  const held = await busy(host, (me) => loadStartModel(me, boardId));
+  const held = await busy(host, (me) => loadHeldGame(me, boardId));
   if (!held) return false;
   const model = asBought(host, held);
   let hasBegun = false;

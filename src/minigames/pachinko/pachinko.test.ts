@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { Recovery } from '../../features/shared/recovery/api.ts';
 import { recovery } from '../../features/shared/recovery/module.ts';
 import { recoveryStandIn } from '../../features/shared/recovery/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
@@ -9,8 +10,10 @@ import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
+import { PaymentServer } from '../../store/payments/server.ts';
 import { paymentStandIn } from '../../store/payments/stand-in.ts';
 import { PachinkoRewards } from '../../store/rewards/api.ts';
+import { deliversNothing } from '../../store/testkit.ts';
 import { heldBonuses, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { Pachinko } from './api.ts';
 import gameScenes from './game.scene.ts';
@@ -115,20 +118,23 @@ test('a game that the server refuses is left, whether a ball should fall or its 
   }
 });
 
-test('a game waits for an extra ball that has been paid for and comes later', async () => {
+test('a game waits for an extra ball that has been paid for, and neither sells it again nor ends meanwhile', async () => {
   const server = newServer();
   server.change((player) => {
     grant(player, [item(SkuId.PACHINKO, { boardId: 1 }), item(SkuId.GEMS, 100)]);
     const [game] = pachinkoOf(player).games;
     game!.balls = game!.balls.map((ball) => ({ ...ball, dropped: true }));
   });
-  server.answer('v2/transaction/update', () => ({ status: 'AT_WORK' }));
+  deliversNothing(server);
   const { session, tap, settle, see, tappable } = await come(server);
   await tap('sceneExtraBall@.object#buyBtn');
   await tap('scenePaymentResultPopup@.object#okBtn');
   await settle();
+  session.publish(Recovery.requestRecoveryFeaturesUpdate); // as any other feature does
+  await settle();
   expect([tappable(), gameOn(server)?.gameId]).toEqual([[], expect.any(String)]);
 
+  server.answer(PaymentServer.status.path, () => ({ status: 'CREATED' })); // the server has never charged it
   session.get(recoveredPayments).emit({ extra: { pageType: 'PACHINKO_EXTRA_BALL' } } as never);
   await see('sceneExtraBall@.object#buyBtn');
 });

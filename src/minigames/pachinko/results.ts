@@ -8,7 +8,7 @@ import { popup } from '../../framework/popups/popup.ts';
 import { build, button, closes, counted, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { safe } from '../../runtime/server.ts';
-import { buy, type PurchaseFlowResult } from '../../store/api.ts';
+import { buy, type PurchaseFlowResult, settleOrder } from '../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../store/pages/api.ts';
 import { collectRewards, getCoinsAmount, showRewards, SkuId } from '../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
@@ -75,14 +75,20 @@ const ExtraBallPopup = popup(
   },
 );
 
+/** Names the order of an extra ball. */
+const extraBallOf = (gameId: string): string => `extra ball ${gameId}`;
+/** What has become of a ball that was ordered for this game and has not come at once; nothing where none was. */
+export const settleExtraBall = (host: Host, gameId: string) => settleOrder(host, extraBallOf(gameId));
+
 /** What has become of the purchase. Nothing when there is none to make, or the player doesn't want it. */
 export async function offerExtraBall(
   host: Host,
-  { availableOffers }: PachinkoGameModel,
+  { gameId, availableOffers }: PachinkoGameModel,
 ): Promise<PurchaseFlowResult['outcome'] | undefined> {
   if (!availableOffers.includes('EXTRA_BALL')) return undefined;
   const page = await getPaymentPageByType(host, 'PACHINKO_EXTRA_BALL');
   if (!page || (await host.show(ExtraBallPopup, page.firstOption)) !== 'BUY') return undefined;
   const refill = { GEMS: 'RUN_OUT_OF_GEMS_DIDOROVO' };
-  return (await buy(host, page.firstOption, { source: 'PACHINKO_EXTRA_BALL', popups: 'NO_SUCCESS_POPUP', refill })).outcome;
+  const order = { source: 'PACHINKO_EXTRA_BALL', what: extraBallOf(gameId), popups: 'NO_SUCCESS_POPUP', refill } as const;
+  return (await buy(host, page.firstOption, order)).outcome;
 }

@@ -9,8 +9,16 @@ import { type GameRecord, PachinkoServer } from './server.ts';
 
 const log = logger('PachinkoService', Category.FEATURE);
 
+/** Boards get better with the player, so what was said of them holds until they get a reward or begin a game. */
+const previews = perSession((session) => {
+  const cache = new PreviewBatchCache();
+  session.on(GiftUserBonuses.collectedWithResult, () => cache.clear());
+  return cache;
+});
+
 /** The player's game on a board. Nothing when they hold none. */
 export async function loadStartModel(host: Host, boardId: string): Promise<PachinkoGameModel | undefined> {
+  host.get(previews).clear();
   let game: GameRecord | undefined;
   try {
     ({ game } = await host.ask(PachinkoServer.getStartConfig, { boardId }));
@@ -22,13 +30,6 @@ export async function loadStartModel(host: Host, boardId: string): Promise<Pachi
     }
   }
 }
-
-/** Boards get better with the player, so what was said of them holds until they get a reward. */
-const previews = perSession((session) => {
-  const cache = new PreviewBatchCache();
-  session.on(GiftUserBonuses.collectedWithResult, () => cache.clear());
-  return cache;
-});
 
 /** One for each request, or none at all. */
 export async function getPreviews(host: Host, asked: PreviewRequests): Promise<readonly PachinkoGameModel[]> {

@@ -12,7 +12,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { inText, text } from '../../runtime/record.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import type { PaymentPageType } from '../../runtime/server/kinds.ts';
-import { recoveredPayments } from '../../store/api.ts';
+import { Payments, recoveredPayments } from '../../store/api.ts';
 import { getData, PachinkoRewards } from '../../store/rewards/api.ts';
 import { GiftUserBonuses, rewardsOf, type UserBonus } from '../../store/user-bonuses/api.ts';
 import { type Board, Pachinko } from './api.ts';
@@ -51,6 +51,11 @@ export function hearOfBoards(host: Host, receive: (board: ReceivedBoard) => unkn
   host.on(host.get(recoveredPayments).replayed, ({ extra }) => {
     if (isDeluxePage(extra.pageType)) host.publish(Pachinko.deluxePurchaseRecovered);
     if (extra.pageType === 'PACHINKO_EXTRA_BALL') host.publish(Recovery.requestRecoveryFeaturesUpdate); // its game has waited for it
+  });
+
+  // The ball that its game has waited for will not come, so that it can be sold again.
+  host.on(Payments.purchaseRecoverFailed, ({ extra }) => {
+    if (extra.pageType === 'PACHINKO_EXTRA_BALL') host.publish(Recovery.requestRecoveryFeaturesUpdate);
   });
 
   answer(PachinkoRewards, { open: async (_, board) => void (await won(inText({ boardId: text })(board))) })(host);

@@ -1,7 +1,7 @@
 /** For screens that do more than `buy` of `../api.ts`: prices, their own popups, the results of a purchase. */
 export { type Payment } from './payment.ts';
 export { paymentService } from './payment-service.ts';
-export { showFailurePopup, showSuccessPopup } from './popups.ts';
+export { showFailurePopup, showOnItsWay, showSuccessPopup } from './popups.ts';
 export { loadPrices, priceOf } from './prices.ts';
 export { buyWithSecondCurrencyLegacy } from './purchase-flow.ts';
 export * from './results.ts';

@@ -200,6 +200,10 @@ export function receiptOf(payment: Payment, release?: Undo): Receipt {
   return { ...additionalInfo, rewards: rewardsOfPayment(payment), srPoints: transactionInfo?.srPoints ?? 0, ...(release && { release }) };
 }
 
+const onItsWay = { is: 'pending', title: 'payments_pendingTitle', description: 'payments_pending' } as const;
+/** In place of a price, for what is ordered already. */
+export const showOnItsWay = (host: Host): Promise<unknown> => host.show(PaymentResultPopup, onItsWay);
+
 /** Says why nothing was delivered, or not yet. For a purchase that the player has closed, or got, it shows nothing. */
 export async function showFailurePopup(host: Host, { outcome, status, payment }: PurchaseFlowResult): Promise<void> {
   if (outcome === 'delivered' || outcome === 'closed') return;
@@ -213,7 +217,7 @@ export async function showFailurePopup(host: Host, { outcome, status, payment }:
   };
   const result: Result =
     outcome === 'pending'
-      ? { is: 'pending', title: 'payments_pendingTitle', description: 'payments_pending', ticket }
+      ? { ...onItsWay, ticket }
       : status === 'RESTRICTED_BY_CLIENT'
         ? fail('payments_restricted')
         : (byError[payment?.error ?? 'NONE'] ?? fail('payments_failed'));
