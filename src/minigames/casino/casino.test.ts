@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { newChips } from '../../bonus/chips/api.ts';
 import { chipsModule } from '../../bonus/chips/module.ts';
-import { chipsStandIn, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
+import { chipsOf, chipsStandIn, collectChips, spendChips } from '../../bonus/chips/stand-in.ts';
 import { MiniGames, MiniGameServer } from '../../bonus/one-click/api.ts';
 import { offersOneClickGame } from '../../bonus/one-click/api.ts';
 import { oneClickMiniGameModule } from '../../bonus/one-click/module.ts';
@@ -9,6 +9,7 @@ import { heldMiniGames, holdMiniGame, miniGamesStandIn } from '../../bonus/one-c
 import { Game } from '../../engine/game/game.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { ProgressNode } from '../../engine/nodes/progress.ts';
+import type { Module } from '../../framework/feature.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { filling, placeOf } from '../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
@@ -22,6 +23,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { ITextResolver } from '../../runtime/words.ts';
 import { item } from '../../stand-in/inventory.ts';
+import { minutes } from '../../stand-in/time.ts';
 import { playOf, userBonuses } from '../../store/user-bonuses/api.ts';
 import { holdBonus, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { CasinoBonus } from './api.ts';
@@ -47,8 +49,8 @@ const newServer = () => new GameServer(chipsStandIn, miniGamesStandIn, casinoSta
 const leaves = /btnBack|close_button|btnInfo|btn_info|btnClear|btnCloseInfo|btn_no|casinoBtn/;
 
 /** The player opens the game in this machine, as after a reload. */
-async function sitDown(server: GameServer, machine: number) {
-  const game = await startGame([chipsModule, oneClickMiniGameModule, ...Object.values(modules)], server, scenes);
+async function sitDown(server: GameServer, machine: number, tables: readonly Module[] = Object.values(modules)) {
+  const game = await startGame([chipsModule, oneClickMiniGameModule, ...tables], server, scenes);
   const open = { machine, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 };
   answer({ current: Machines.current } as typeof Machines, { current: async () => open })(game.session);
   game.leaveLobby();
@@ -493,4 +495,30 @@ test('spins bring chips, which open the table once the reels rest', async () => 
   session.publish(Machines.spinEnded, { machine: 461 });
   const opened = await Promise.race([see('btnWelcome'), see('choice_1')]);
   expect([whileSpinning, opened.id]).toEqual([[], expect.stringMatching(/btnWelcome|choice_1/)]);
+});
+
+test('chips of which no message has told are found after a spin', async () => {
+  const server = newServer();
+  const { session, settle } = await sitDown(server, 461);
+  await expect.poll(() => server.calls).toContain('casino/{machineId}/state');
+  await settle();
+  server.change((player) => void (chipsOf(player, 461).chipsAmount += 2));
+  const shown: number[] = [];
+  session.on(CasinoBonus.autoShowStart, ({ chips }) => void shown.push(chips.chipsAmount));
+  server.skip(minutes(2));
+  session.publish(Machines.spinEnded, { machine: 461 });
+  await expect.poll(() => shown).toEqual([2]);
+});
+
+test('a table whose code does not come lets the player go after some seconds', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const server = newServer();
+  server.change((player) => winTable(player, 491, { gameType: 'ROULETTE' }));
+  const { session, screen, tap, settle } = await sitDown(server, 491, [modules.baccarat]);
+  offer(session, MachineRightSlot, screen);
+  await tap('casinoBtn');
+  await settle();
+  await vi.advanceTimersByTimeAsync(11_000);
+  await tap('okBtn');
 });

@@ -16,7 +16,7 @@ const casinoSettings = live(
 /** The machines with a casino bonus, and the table to which the chips of each lead. */
 export async function tablesByMachine(host: Host): Promise<Readonly<Record<number, GameType>>> {
   const known = await host.ask(casinoSettings);
-  if (!known) return casinoMachines;
+  if (!known || Object.keys(known.machines).length === 0) return casinoMachines;
   return Object.fromEntries(Object.entries(known.machines).map(([machine, { gameType }]) => [machine, gameType]));
 }
 

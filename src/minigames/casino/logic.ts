@@ -9,7 +9,7 @@ import { inTurn } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoIdentifier, type ChipsAndInfoModel, SicBoBonus } from './api.ts';
 import { chooseGameType } from './choose-game/type.ts';
 import { readCasinoBonusData } from './data.ts';
-import { untilListening } from './open-on-demand.ts';
+import { hasTable } from './open-on-demand.ts';
 import { type CasinoBonusBlInfoModel, CasinoBonusServer, type GameType } from './server.ts';
 
 /** What differs from table to table. */
@@ -122,9 +122,12 @@ export class CasinoBonusLogic {
 
   /** The game is known now. */
   async onGameChosen(): Promise<void> {
-    const held = await orErrorPopup(this.host, this.#askForGame()); // the player waits at a table
-    if (held) await this.#openGame(held, 'playAfterMiniGame');
-    else this.closeTables();
+    const open = async () => {
+      const held = await this.#askForGame();
+      if (held) await this.#openGame(held, 'playAfterMiniGame');
+      return held !== undefined;
+    };
+    if (!(await orErrorPopup(this.host, open()))) this.closeTables(); // the player waits at one
   }
 
   /** Whoever waits at a table may leave it. What they have not chosen or played stays with the server. */
@@ -146,13 +149,13 @@ export class CasinoBonusLogic {
     how: 'open' | 'playAfterMiniGame',
     isAsked = false,
   ): Promise<void> {
-    await untilListening(this.host, gameType);
+    await hasTable(this.host, gameType);
     for (const [other, { close }] of Object.entries(houses)) if (other !== gameType && close) this.host.publish(close);
     this.host.publish(houses[gameType][how], { ...this.identifier, isAsked });
   }
 
   async #openWithAdditionalChips(): Promise<void> {
-    await untilListening(this.host, this.homeTable);
+    await hasTable(this.host, this.homeTable);
     const model = await orErrorPopup(this.host, this.#readChips());
     if (model) this.#house.additionalChips(this.host, model);
   }

@@ -1,9 +1,10 @@
-import { ChipsCollected } from '../../bonus/chips/api.ts';
+import { ChipsCollected, ChipsServer, newChips, noChips, totalNumberOfChips } from '../../bonus/chips/api.ts';
 import { MiniGameInfo, type MiniGameParams, MiniGames, MiniGameServer } from '../../bonus/one-click/api.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { orErrorPopup } from '../../framework/toolkit/popups.ts';
 import { Machines } from '../../machine/api.ts';
-import type { Flow } from '../../runtime/host.ts';
+import { clock } from '../../runtime/clock.ts';
+import type { Flow, Host } from '../../runtime/host.ts';
 import { idle } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoBonusViewDto, SicBoBonus } from './api.ts';
 import { chooseGameType } from './choose-game/type.ts';
@@ -15,6 +16,27 @@ import type { GameType } from './server.ts';
 import { chipTray } from './tray.ts';
 
 const topics = { ROULETTE: CasinoBonus, SIC_BO: SicBoBonus, BACCARAT: Baccarat };
+
+/** Milliseconds between two questions for chips. */
+const askEveryMs = 60_000;
+/** Not every server tells of the chips that spins bring, so it is asked how many there are now. */
+async function findNewChips(host: Host, machineId: number, haveCome: () => Promise<void>): Promise<void> {
+  const ask = () => host.attempt(host.ask(ChipsServer.getState, { machineId }));
+  let known = await ask();
+  let askedAt = clock.now();
+  host.on(ChipsCollected, (told) => told.machineId === machineId && (known = told));
+  host.on(Machines.spinEnded, async () => {
+    if (clock.now() < askedAt + askEveryMs) return;
+    askedAt = clock.now();
+    const before = totalNumberOfChips(known ?? noChips);
+    const chips = await ask();
+    if (!chips) return;
+    known = chips;
+    if (totalNumberOfChips(chips) <= before) return;
+    host.get(newChips).add(machineId, chips);
+    await haveCome();
+  });
+}
 
 /** What runs in a machine whose chips lead to this table. */
 export const collectsChipsFor =
@@ -44,6 +66,7 @@ export const collectsChipsFor =
       await spun(host);
       await logic.chipsHaveCome();
     });
+    host.start(() => findNewChips(host, Number(gameId), logic.chipsHaveCome));
     for (const { additionalChipsShowed } of Object.values(topics))
       host.on(additionalChipsShowed, () => logic.onCasinoBonusAdditionalChipsShowed());
     const isChoice = (game: MiniGameParams) => String(game.gameId) === gameId && game.type === chooseGameType;

@@ -5,6 +5,7 @@ import { orErrorPopup } from '../../framework/toolkit/popups.ts';
 import { Machines, MachineGameOutlet } from '../../machine/api.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { OwnedList, reaches } from '../../runtime/observable.ts';
+import { inTime } from '../../runtime/too-long.ts';
 import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
 import { casinoMachine, readCasinoBonusData } from './data.ts';
 import type { GameType } from './server.ts';
@@ -13,9 +14,14 @@ import type { CasinoTableView, TableEvents, Visit } from './visit.ts';
 const listening = perSession(() => new OwnedList<GameType>());
 /** From now on this table hears when it is to open. */
 export const listens = (host: Host, table: GameType): void => host.get(listening).add(host, table);
+/** Milliseconds: code that has not come by then may never do, and nobody should wait for it below a cover. */
+const tableMs = 10_000;
 /** After a reload the machine may know of a game before the code of its table has come. */
 export const untilListening = (host: Host, table: GameType): Promise<unknown> =>
   reaches(host, host.get(listening), (tables) => tables.includes(table));
+/** For a table that is about to open. */
+export const hasTable = (host: Host, table: GameType): Promise<unknown> =>
+  inTime(untilListening(host, table), tableMs, `The table ${table} has not come`);
 
 /** Without data it reads them, when its turn has come. */
 type Wanted = Omit<Visit, 'data'> & { readonly data?: CasinoBonusData | undefined };
