@@ -20,11 +20,14 @@ export const MiniGameInfo = lenient(inText({ featureId: maybe(text) }));
 const ChosenWedge = { wedge: must(Wedge) };
 export type ChosenWedge = Of<typeof ChosenWedge>;
 
+/** Each game is played once, and the server knows it by its id: asked again, it repeats what the choice has brought. */
+const once = { isRepeatable: true };
+
 /** Games that are decided by a single choice. The server keeps each until it has been played. */
 export const MiniGameServer = server('stage_data:mini_game_service_path', {
   /** Those that the player holds. `info` is each type's own. */
   getMiniGameInfos: get('minigames', { type: text }, { games: maybe(list({ gameId: must(text), type: text, info: lenient(anything) })) }),
   getGamePreview: get('minigames/{guid}', { type: text, guid: must(text) }, GamePreview),
-  playManualGame: post('minigames/{guid}/play', { type: text, guid: must(text), selection: must(int) }, ChosenWedge),
-  playRandomGame: post('minigames/{guid}/random', { type: text, guid: must(text) }, ChosenWedge),
+  playManualGame: post('minigames/{guid}/play', { type: text, guid: must(text), selection: must(int) }, ChosenWedge, once),
+  playRandomGame: post('minigames/{guid}/random', { type: text, guid: must(text) }, ChosenWedge, once),
 });

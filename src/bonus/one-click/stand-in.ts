@@ -28,7 +28,11 @@ export function paysMiniGame(type: string, pay: Pay): void {
   payments.set(type, pay);
 }
 
-const gamesOf = keeps('miniGames', () => ({ count: 0, held: [] as HeldMiniGame[] }));
+interface Played {
+  readonly guid: string;
+  readonly wedge: Wedge;
+}
+const gamesOf = keeps('miniGames', () => ({ count: 0, held: [] as HeldMiniGame[], played: undefined as Played | undefined }));
 export const heldMiniGames = (player: Player, type = ''): readonly HeldMiniGame[] =>
   gamesOf(player).held.filter((game) => !type || game.type === type);
 
@@ -47,11 +51,16 @@ export const dropMiniGame = (player: Player, guid: string): void => {
 const find = (player: Player, guid: string) =>
   gamesOf(player).held.find((game) => game.guid === guid) ?? refuse(404, `No mini game ${guid} is held.`);
 
-/** The game is gone before it pays, so whatever is chosen counts once. */
-function choose(player: Player, game: HeldMiniGame, wedge: Wedge | undefined) {
+/** The game is gone before it pays, so whatever is chosen counts once. Whoever has missed the answer is told again. */
+function choose(player: Player, guid: string, choice: (wedges: readonly Wedge[]) => Wedge | undefined) {
+  const games = gamesOf(player);
+  if (games.played?.guid === guid) return { wedge: games.played.wedge };
+  const game = find(player, guid);
+  const wedge = choice(game.wedges);
   if (!wedge) return refuse(409, 'There is no such choice.');
-  dropMiniGame(player, game.guid);
+  dropMiniGame(player, guid);
   payments.get(game.type)?.(player, game, wedge);
+  games.played = { guid, wedge };
   return { wedge };
 }
 
@@ -70,13 +79,6 @@ export const miniGamesStandIn = standIn(MiniGameServer, {
       info: { targetType: '', initialWin: 0, ...info },
     };
   },
-  playManualGame(player, { guid, selection }) {
-    const game = find(player, guid);
-    const chosen = game.wedges.find(({ wedgeId }) => wedgeId === selection);
-    return choose(player, game, chosen);
-  },
-  playRandomGame(player, { guid }) {
-    const game = find(player, guid);
-    return choose(player, game, new Random().pick(game.wedges));
-  },
+  playManualGame: (player, { guid, selection }) => choose(player, guid, (wedges) => wedges.find(({ wedgeId }) => wedgeId === selection)),
+  playRandomGame: (player, { guid }) => choose(player, guid, (wedges) => new Random().pick(wedges)),
 });

@@ -35,6 +35,15 @@ test('the drum is hit once, pays once, and a page that closes before finds it ag
   expect([first.held(), Number(shown.text.replaceAll(',', ''))]).toEqual([0, first.coins() - before]);
 });
 
+test('a choice whose answer got lost is told again, and pays once', async () => {
+  const server = new GameServer(miniGamesStandIn);
+  const guid = server.change((player) => holdLion(player));
+  const play = { type: 'HEROES_LION', guid, selection: 2 };
+  const first = await server.ask(HeroesServer.play, play);
+  const coins = server.change((player) => player.coins);
+  expect([await server.ask(HeroesServer.play, play), server.change((player) => player.coins)]).toEqual([first, coins]);
+});
+
 test('a lion for whom the server names no time waits for the player', async () => {
   const server = new GameServer(miniGamesStandIn);
   server.change((player) => holdLion(player));

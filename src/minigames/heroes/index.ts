@@ -8,6 +8,7 @@ import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { Unreachable } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { collectRewards } from '../../store/rewards/api.ts';
 import type { HeroGamePlay } from './game.ts';
@@ -49,7 +50,7 @@ async function playHeroGame(host: Host, { guid, type }: Held): Promise<boolean> 
   return played ?? false;
 }
 
-/** Games that have failed in this session. They are tried again at the next login, not at each visit to the lobby. */
+/** Games that are broken. They are tried again at the next login, not at each visit to the lobby. */
 const failedGames = perSession(() => new Set<string>());
 
 /** Games that wait are played when the player comes to the lobby. */
@@ -64,7 +65,7 @@ async function playHeldGames(host: Host): Promise<void> {
           await playHeroGame(me, { guid, type });
         } catch (error) {
           if (me.ended) throw error;
-          failed.add(guid);
+          if (!(error instanceof Unreachable)) failed.add(guid);
           await showErrorPopup(me, { err: error });
         }
       });

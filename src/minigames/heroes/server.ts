@@ -38,9 +38,12 @@ const Won = {
 };
 export type HeroGameReward = Of<typeof Won>;
 
+/** The server knows the game by its id, and repeats what was won. */
+const once = { isRepeatable: true };
+
 /** The usual games of one choice, with what heroes add to them. */
 export const HeroesServer = server('stage_data:mini_game_service_path', {
   preview: get('minigames/{guid}', { type: text, guid: must(text) }, Preview),
-  play: post('minigames/{guid}/play', { type: text, guid: must(text), selection: must(int) }, { wedge: must(Won) }),
-  playByChance: post('minigames/{guid}/random', { type: text, guid: must(text) }, { wedge: must(Won) }),
+  play: post('minigames/{guid}/play', { type: text, guid: must(text), selection: must(int) }, { wedge: must(Won) }, once),
+  playByChance: post('minigames/{guid}/random', { type: text, guid: must(text) }, { wedge: must(Won) }, once),
 });
