@@ -283,6 +283,15 @@ class Play {
   }
 }
 
+/** One that still runs needs nobody's leave. */
+async function begin(host: Host, round: Round): Promise<boolean> {
+  if (round.status === 'RUNNING') return true;
+  if (round.status === 'WAITING') return startRound(host);
+  const going = await unpauseMinigame(host);
+  if (going) round.resume(going);
+  return going !== undefined;
+}
+
 const RoundScreen = popup(
   'HO/MainScreen/Placeholder/sceneHOMainScreen@.object',
   parts,
@@ -297,10 +306,7 @@ const RoundScreen = popup(
       await host.attempt(showInfo(host));
       await skipTutorial(host, infoTutorial, 'Local');
     }
-    const hasBegun = await covered(host, async (me) =>
-      round.status === 'WAITING' ? startRound(me) : (await unpauseMinigame(me)) !== undefined,
-    );
-    if (!hasBegun) return 'ERROR';
+    if (!(await covered(host, (me) => begin(me, round)))) return 'ERROR';
     // What the round brings is seen when its coins fly.
     const release = host.own(host.get(wallet).hold());
     const play = new Play(host, view, screen, round);
@@ -338,7 +344,10 @@ const rounds = perSession((session) =>
     } finally {
       if (!session.ended) {
         session.publish(HiddenObject.played);
-        session.start(() => session.get(machineProgress).refresh());
+        session.start(async (me) => {
+          await refreshStory(me); // the next one may have begun, and names its things itself
+          await me.get(machineProgress).refresh();
+        });
       }
     }
   }),

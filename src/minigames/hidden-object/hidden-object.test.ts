@@ -174,6 +174,17 @@ test('the fiftieth thing closes the case, pays its reward once, and the next cas
   expect([gems() - before, await server.ask(HiddenObjectServer.loadStory)]).toMatchObject([50, { foundItemsCount: 0, cycleNumber: 2 }]);
 });
 
+test('a round that still runs goes on, whatever the server says of going on', async () => {
+  const server = serverWith(collectSet);
+  const { session } = await search(server);
+  session.end();
+  server.answer(HiddenObjectServer.unpauseMinigame.path, () => Promise.reject(new Refused('never paused', 409, 409)));
+  const { touch, shown } = await search(server);
+  const [wanted] = await shown();
+  await touch(wanted!);
+  await expect.poll(() => toFind(server)).not.toContain(wanted);
+});
+
 test('a paused round keeps its time, and others can ask for it', async () => {
   const server = serverWith(collectSet);
   await server.ask(HiddenObjectServer.startRound);

@@ -83,6 +83,12 @@ export class Round {
     return this.#isRunning ? Math.max(0, this.#endsAt - clock.now()) : this.#left;
   }
 
+  /** The server lets a round that stood still go on. */
+  resume({ timeLeft, hints }: { readonly timeLeft: number; readonly hints: number }): void {
+    this.#left = timeLeft;
+    this.hintsCount = hints;
+  }
+
   /** For a round that stands still. */
   addTime(ms: number): void {
     this.#left += ms;

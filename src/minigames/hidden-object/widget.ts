@@ -24,7 +24,7 @@ import { areAllCollected, foundItemsAmount, newItems } from './model.ts';
 import { LowPanel, machinePanel } from './panel.ts';
 import { ItemsPopup } from './popups.ts';
 import type { MachineProgress } from './server.ts';
-import { isEmpty, machineProgress, whileFeatureRuns } from './service.ts';
+import { isEmpty, machineProgress, refreshStory, whileFeatureRuns } from './service.ts';
 import { pictureOfItem } from './story-art.ts';
 import { study } from './theme.ts';
 
@@ -125,7 +125,7 @@ async function panelOrPicture(host: Host, into: SceneNode): Promise<void> {
 
 export const besideReels = (visit: Host): Promise<void> =>
   whileFeatureRuns(visit, async (host, endsAt) => {
-    await host.attempt(host.get(machineProgress).refresh());
+    await Promise.all([refreshStory(host), host.attempt(host.get(machineProgress).refresh())]);
     const shown = host.get(shownProgress);
     showCollected(host, visit);
     const hasPanel = isSidePanelActive(host);
