@@ -100,7 +100,7 @@ async function tend(host: Host, view: BarView, round: Round, Shaker: SceneView<t
     const [index] = await host.choice(Object.fromEntries(taps));
     const shaker = shakers.get(index)!;
     shakers.delete(index);
-    const cocktail = won.shift() ?? lost.shift()!;
+    const cocktail = won.shift() ?? { ...lost.shift()!, percentage: 0 };
     total += cocktail.percentage;
     const others = isWinAll ? [...shakers.values()] : [];
     await Promise.all([shaker, ...others].map((one) => serve(host, one, cocktail, isWinAll)));

@@ -104,3 +104,22 @@ test('the drink with coconut is shaken in a way of its own, and one that nobody 
     ['MOJITO', 'ShowAnimation1'],
   ]);
 });
+
+test('drinks that the server has not paid come back with the next visit to the lobby', async () => {
+  const bonusInfo = { wonCocktails: [], lostCocktails: [drink(40), drink(20)] };
+  const { tap, see, settle, coins, server, leaveLobby, returnToLobby } = await enter((player) =>
+    holdBonus(player, 'DRINKS_ON_US', [skuOf(SkuId.COINS, 100)], bonusInfo),
+  );
+  const before = coins();
+  server.failOnce(UserBonusServer.collect.path);
+  await tap('shakerBtn');
+  expect((await see('percentTxt')).text).toBe('+0%'); // it has lost
+  await tap('collectBtn');
+  await tap('okBtn');
+  await settle();
+  leaveLobby();
+  returnToLobby();
+  await tap('shakerBtn');
+  await tap('collectBtn');
+  await expect.poll(coins).toBe(before + 100);
+});

@@ -27,23 +27,25 @@ const hasDrinks = (info: DrinksOnUsBonusInfo | undefined): info is DrinksOnUsBon
 const isServedAtBar = (bonus: UserBonus): boolean =>
   drinkBonuses.includes(bonus.bonusType) || hasDrinks(getBonusInfo(bonus, DrinksOnUsBonusInfo));
 
-/** False when the bar could not be opened, and the drinks wait. */
+/** False when the drinks wait: the bar could not be opened, or the server has not paid. */
 async function playDrinks(host: Host, bonus: UserBonus): Promise<boolean> {
   const { assetTag, newDesignEnabled } = drinksOnUsSettings(bonus.bonusType);
   const haveCome = await covered(host, (me) => fetchAssets(me, assetTag), { text: words(host, 'drinks_coming') });
   if (haveCome === false) await showErrorPopup(host);
   if (!haveCome) return false;
   const info = getBonusInfo(bonus, DrinksOnUsBonusInfo);
-  if (!hasDrinks(info)) {
-    log.error('Wrong GetUserBonuses response');
-    await showErrorPopup(host);
-    // Nothing can be shown of it, but it belongs to the player all the same.
-    await collectRewards(
-      host,
-      async () => {},
-      () => payBonus(host, bonus),
-    );
-  } else await host.show(newDesignEnabled ? CocktailBonusNewDesignPopup : CocktailBonusPopup, { bonus, info });
+  if (hasDrinks(info)) {
+    const isPaid = await host.show(newDesignEnabled ? CocktailBonusNewDesignPopup : CocktailBonusPopup, { bonus, info });
+    return isPaid ?? false;
+  }
+  log.error('Wrong GetUserBonuses response');
+  await showErrorPopup(host);
+  // Nothing can be shown of it, but it belongs to the player all the same.
+  await collectRewards(
+    host,
+    async () => {},
+    () => payBonus(host, bonus),
+  );
   return true;
 }
 

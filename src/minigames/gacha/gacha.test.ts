@@ -59,6 +59,14 @@ test('a game that was left opens again at the next visit to the lobby, and when 
   await see('capsuleBtn');
 });
 
+test('a pick that was paid and came late is confirmed, also where the server does not say that one waits', async () => {
+  const server = new GameServer(gachaGameStandIn, paymentPageStandIn, currencyStandIn);
+  const gameId = server.change(holdGachaGame);
+  const { session } = await startGame([gachaGameModule], server, drawn);
+  session.get(recoveredPayments).emit({ extra: { pageType: 'GACHA_GAME_EXTRA_PICKS', gameId } } as never);
+  await expect.poll(() => server.calls).toContain(GachaGameServer.confirmPurchase.path);
+});
+
 test('a pick is given only when it is paid', async () => {
   const server = new GameServer(gachaGameStandIn);
   const gameId = server.change(holdGachaGame);

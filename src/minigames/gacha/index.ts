@@ -38,8 +38,13 @@ function gachaGame(host: Host): void {
   answer(GachaGame, { play: async (_, { gameId }) => (await play(gameId)) ?? false })(host);
   host.on(GachaGameWon, ({ gameId }) => play(gameId));
   // A pick that was paid has come, maybe after its game was left.
-  host.on(host.get(recoveredPayments).replayed, ({ extra }) => {
-    if (extra.pageType === 'GACHA_GAME_EXTRA_PICKS') host.start(playHeldGames);
+  host.on(host.get(recoveredPayments).replayed, ({ extra: { pageType, gameId } }) => {
+    if (pageType !== 'GACHA_GAME_EXTRA_PICKS') return;
+    host.start(async (me) => {
+      // Not every server says of a game that its pick is paid, and it would be for sale again.
+      if (gameId) await me.attempt(me.ask(GachaGameServer.confirmPurchase, { gameId }));
+      await playHeldGames(me);
+    });
   });
 }
 

@@ -15,6 +15,7 @@ import { back, button, counted, holder, label, type Part, states, type View } fr
 import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
+import { Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
@@ -234,6 +235,7 @@ class Play {
   #wins: number[] = [];
   #winAmountValues: readonly number[] = [];
   #hasFailed = false;
+  #isAnswerLost = false;
   readonly #extras: SpinResult[] = [];
 
   constructor(
@@ -263,7 +265,11 @@ class Play {
       if (answer === 'SPUN') continue;
       // What the server knows of the spin says whether it counts.
       const state = await covered(host, (me) => service.getState(me));
-      if (state === 'OVER') break;
+      if (state === 'OVER') {
+        // The last spin may have counted, and only its answer got lost: asked for once more, the server repeats it.
+        if (this.#isAnswerLost) await this.#turn(false);
+        break;
+      }
       if (state === 'OPEN') [this.#wins, spins] = [[...service.previousSpinWinAmounts], service.maxAvailableSpins];
     }
     if (this.#wins.length === 0) return 'OVER';
@@ -281,7 +287,7 @@ class Play {
 
   /** The spin button, the hand that shows the way, or a swipe over the reels. Who was refused once may also leave. */
   async #spin(): Promise<'SPUN' | 'FAILED' | 'LEFT'> {
-    const { host, view, reels } = this;
+    const { host, view } = this;
     view.playLine.state = 'default';
     view.lantern.state = 'idle';
     view.handLook.state = 'impulse';
@@ -295,6 +301,12 @@ class Play {
     view.close.visible = false;
     view.spin.enabled = false;
     view.handLook.state = 'off';
+    return this.#turn();
+  }
+
+  /** Turns the reels until the server has said where they stop. */
+  async #turn(tellsFailure = true): Promise<'SPUN' | 'FAILED'> {
+    const { host, view, reels } = this;
     view.lantern.state = 'spin';
     reels.start();
     let result: SpinResult;
@@ -304,8 +316,9 @@ class Play {
     } catch (error) {
       if (host.ended) throw error;
       await reels.stopReels();
-      await routeErrorPopup(host, error);
+      if (tellsFailure) await routeErrorPopup(host, error);
       this.#hasFailed = true;
+      this.#isAnswerLost = error instanceof Unreachable;
       return 'FAILED';
     }
     reels.setReel(result.reels);

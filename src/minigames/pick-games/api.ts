@@ -18,7 +18,7 @@ export type { PickGame, PickGameBoard, PickGameType, PickResult } from './server
 export const totalPicksAmount = ({ freePicksAmount, extraPicksAmount }: PickGame): number => freePicksAmount + extraPicksAmount;
 
 interface PickProgress {
-  /** Of the run that it belongs to. */
+  /** Of the run that it belongs to; empty where the server doesn't say. */
   readonly guid: string;
   readonly progress: number;
   readonly target: number;
@@ -66,10 +66,11 @@ export const pickGame = liveBy(PickGameServer.getPickGameProgressInfo, ({ type }
     session.on(PickGameChanged, (changed) => changed.type === type && game.set(changed));
     session.on(session.get(picks).done, (picked) => picked === type && readAnew());
     session.on(progressUpdated, async ({ guid, progress, target }) => {
-      if (!game.isKnown || game.value?.guid !== guid) return;
+      const known = game.isKnown ? game.value : undefined;
+      if (!known || (guid && known.guid !== guid)) return;
       // A value set during a read counts as newer than its answer, and the new picks in that would be lost.
-      if (progress >= target || reads > 0) await readAnew();
-      else game.set({ ...game.value, currentProgress: Math.floor((100 * progress) / target) });
+      if (!guid || progress >= target || reads > 0) await readAnew();
+      else game.set({ ...known, currentProgress: Math.floor((100 * progress) / target) });
     });
   },
 }));

@@ -75,6 +75,14 @@ test('a widget follows every spin on the way to the next pick, and no other run'
   await expect.poll(() => seen).toEqual([[3, 25]]);
 });
 
+test('a server that names no run still tells that something has moved', async () => {
+  const { server, session, game, progressed } = await enter();
+  const told = await session.ask(game);
+  server.answer('pick-games/progress', () => ({ ...told, freePicksAmount: 4 }));
+  progressed('', 1);
+  await expect.poll(() => session.get(game).value?.freePicksAmount).toBe(4);
+});
+
 test('progress that comes while a new pick is read does not hide it', async () => {
   const { server, session, game, progressed } = await enter();
   const { guid } = (await session.ask(game))!;

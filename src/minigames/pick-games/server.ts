@@ -111,7 +111,8 @@ export const PickGameProgressed = message(
   maybe({
     packageId: must(text),
     laneId: int,
-    userState: inText({ guid: must(text), progress: num }),
+    /** Without a `guid` it only tells that something has moved. */
+    userState: inText({ guid: text, progress: num }),
     goal: inText({ target: num }),
   }),
   'UNHEARD',

@@ -153,8 +153,10 @@ const GameScreen = popup(
       const clicked = async (me: Host) => void ({ missed } = await me.ask(PuzzleServer.collect, { gameId }));
       const skuLayout = state.completedItems.map(({ reward }) => reward);
       const title = words(host, 'puzzle_summary');
+      // Who could still buy picks may think better of it: the game stays as it is.
+      const later = canBuyPicks(state) && { laterBtn: {} };
       try {
-        if (!(await showWinningPopup(host, { title, skuLayout, mergeSkus: true, collectBtn: { clicked } }))) return 'LATER';
+        if (!(await showWinningPopup(host, { title, skuLayout, mergeSkus: true, collectBtn: { clicked }, ...later }))) return 'LATER';
       } catch (error) {
         if (host.ended) throw error;
         return 'LATER';

@@ -97,7 +97,7 @@ export async function widget(host: Host): Promise<void> {
   if (!(await fetchAssets(host, 'DoorsGame/OnDemand'))) log.error('IsControllerAlive: true. IsAssetsLoaded: false');
   if (!(await host.attempt(host.ask(train)))) log.error('No active doors games in storage!');
   const known = () => (game.isKnown ? game.value : undefined);
-  host.on(progressUpdated, ({ guid }) => guid !== known()?.guid && log.error('Wrong progress received!'));
+  host.on(progressUpdated, ({ guid }) => guid && guid !== known()?.guid && log.error('Wrong progress received!'));
 
   let before = known();
   const follow = inTurn(host, async (me, now: PickGame) => {
