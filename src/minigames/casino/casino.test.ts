@@ -520,5 +520,5 @@ test('a table whose code does not come lets the player go after some seconds', a
   await tap('casinoBtn');
   await settle();
   await vi.advanceTimersByTimeAsync(11_000);
-  await tap('okBtn');
+  await expect(tap('okBtn')).resolves.toBeUndefined();
 });
