@@ -81,7 +81,7 @@ export const pitchedEffects = (up = 0, lead: Instrument = bell): Sounds => {
   const notes = rising.map((note) => note + up);
   return {
     spin: effect(0.6, -21, (into) => {
-      thump(into, { level: 0.3 });
+      thump(into, { level: 0.12 }); // the reels begin at the same moment, and so may a bar of the music
       play(into, { wave: 'noise', length: 0.42, attack: 0.1, fall: 2.5, band: 400, cutTo: 3200, level: 0.9 });
       run(into, [67 + up, 72 + up, 79 + up], 0.05, pluck, { level: 0.5, length: 0.2 });
     }),
