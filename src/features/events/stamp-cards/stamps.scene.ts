@@ -229,7 +229,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         upright: { at: 'right', size: [430, 110] },
       }),
     ),
-    timerChip({ at: 'top left', x: 20, y: -32, hidden: true, upright: { at: 'bottom right', x: -20, y: -190 } }),
+    timerChip({ at: 'top left', x: 20, y: -32, hidden: true, upright: { at: 'bottom', x: 0, y: 34 } }),
     container(
       {
         id: 'boosterTimer',
