@@ -106,6 +106,12 @@ const half = (...nodes: SourceNode[]) => holder('half', { at: 'top left', size: 
 test.each([
   { on: [at('a', 0, 0, 300), at('b', 100, 100, 40)], touch: [91, 120], presses: 'b', why: 'it lands beside a small button on a large one' },
   { on: [at('a', 0, 0, 300), at('b', 100, 100, 40)], touch: [60, 120], presses: 'a', why: 'it lands further away' },
+  {
+    on: [at('a', 0, 0, 78), at('b', 56, 48, 44)],
+    touch: [39, 39],
+    presses: 'a',
+    why: 'it lands in the middle of a button that is small, too',
+  },
   { on: [half(at('a', 0, 0, 300), at('b', 100, 100, 40))], touch: [25, 60], presses: 'b', why: 'all is drawn at half its size' },
   { on: [at('a', 100, 0, 40), at('b', 160, 0, 40)], touch: [145, 20], presses: 'a', why: 'the left one of two is nearer' },
   { on: [at('a', 100, 0, 40), at('b', 160, 0, 40)], touch: [155, 20], presses: 'b', why: 'the right one of two is nearer' },

@@ -214,8 +214,11 @@ function meantAt(screen: SceneNode, point: Vector2D): SceneNode[] {
   const missed: SceneNode[] = [];
   const hits = hitsOf(screen, point, missed);
   const hit = hits.at(-1);
+  const middleOf = (node: SceneNode) => node.toScreen({ x: node.width / 2, y: node.height / 2 });
+  const toMiddle = ({ x, y }: Vector2D) => Math.hypot(x - point.x, y - point.y);
+  // The middle of a button is its own, however near a smaller one lies.
   const isMeant = (node: SceneNode) =>
-    !hit?.touch?.presses || (node.enabled && isInside(hit, node.toScreen({ x: node.width / 2, y: node.height / 2 })));
+    !hit?.touch?.presses || (node.enabled && isInside(hit, middleOf(node)) && away(node, point) < toMiddle(middleOf(hit)));
   const [nearest] = missed.filter(isMeant).toSorted((a, b) => away(a, point) - away(b, point));
   return nearest ? [...hits.filter(({ acceptTouch }) => acceptTouch === false), nearest] : hits;
 }
