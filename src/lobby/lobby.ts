@@ -49,8 +49,6 @@ type LobbyView = View<typeof parts> | View<typeof parts & typeof webParts>;
 
 /** Milliseconds that the machines wait for the banner, so that they need not move aside for it. */
 const bannerPatience = 500;
-/** After the login, features start together with the lobby. So long the machines wait for what stands before them, or they would move under the finger. */
-const togetherMs = 400;
 
 /** One visit to the lobby. It ends with the number of the machine that the player opens. */
 export async function lobby(host: Host): Promise<number> {
@@ -130,8 +128,7 @@ const refresh = (host: Host) => host.wait(Promise.allSettled([host.get(games).up
 async function showGames(lobby: Host, view: LobbyView): Promise<Host> {
   log.debug('Init ArenaGamesController');
   const host = lobby.child();
-  const haveFeaturesStarted = host.get(lobbyVisit).userCameFromSource !== 'LOGIN' || host.delay(togetherMs);
-  await host.attempt(Promise.all([Promise.race([lobbyBanners(host, view), host.delay(bannerPatience)]), haveFeaturesStarted]));
+  await host.attempt(Promise.race([lobbyBanners(host, view), host.delay(bannerPatience)]));
   const table = await hall(host, view.games, view.icons);
   if ('scrollBar' in view) host.start(async () => (isSingleRoom(host) ? scrollBar(host, table, view) : pageArrows(host, table, view)));
   return host;
