@@ -19,6 +19,7 @@ const preview = featurePreview({
 /** The store stands below the features, so its bar comes into the hall from here. */
 export const purchaseBarPreview = (lobby: Host): void =>
   whileAnswered(lobby, PurchaseBar.showPanel, async (host) => {
-    await host.ask(purchasePass);
-    stateSwitch(host, mapped(host.get(purchasePass), Boolean), (me, isRunning) => isRunning && preview(me));
+    const pass = host.get(purchasePass);
+    await host.wait(pass.ready().catch(() => {})); // a server without such a bar refuses; while it is watched, it is asked again
+    stateSwitch(host, mapped(pass, Boolean), (me, isRunning) => isRunning && preview(me));
   });
