@@ -20,10 +20,10 @@ export const tooLong = (ms: number): Source<void> => ({
   },
 });
 
-/** Fails with `message` when the player has waited for so many milliseconds. */
-export const inTime = <T>(work: Promise<T>, ms: number, message: string): Promise<T> =>
+/** Fails with `message` when the player has waited for so many milliseconds. Callers that tell failures apart name its kind. */
+export const inTime = <T>(work: Promise<T>, ms: number, message: string, Kind: new (message: string) => Error = Error): Promise<T> =>
   new Promise((done, fail) => {
-    const late = tooLong(ms).add(() => fail(new Error(message)));
+    const late = tooLong(ms).add(() => fail(new Kind(message)));
     work.then(done, fail).finally(() => late.dispose());
   });
 

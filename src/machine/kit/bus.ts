@@ -4,7 +4,7 @@ import type { Args, Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { type Step, until } from '../../runtime/steps.ts';
-import { tooLong } from '../../runtime/too-long.ts';
+import { inTime } from '../../runtime/too-long.ts';
 import type { Sent } from '../answer.ts';
 import { MachinesBottomPanel } from '../api.ts';
 import { sidePanels } from '../entries.ts';
@@ -36,12 +36,7 @@ const patience = 10_000; // ms
 
 /** The reels don't stand for somebody who is silent. Not for what the player plays elsewhere, which takes as long as they like. */
 export const soon = <R>(host: Host, work: PromiseLike<R>): Promise<R> =>
-  Promise.race([
-    work,
-    host.next(tooLong(patience)).then((): never => {
-      throw new Unreachable(`The machine has waited for ${patience / 1000} s`);
-    }),
-  ]);
+  host.wait(inTime(Promise.resolve(work), patience, `The machine has waited for ${patience / 1000} s`, Unreachable));
 
 /**
  * Tells the server what the player has set, and covers the screen until it has answered. `then` gets the answer, or nothing
