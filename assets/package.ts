@@ -3,6 +3,7 @@ import type { SceneSource } from '../src/engine/scenes/source.ts';
 import type { Colour } from './draw/colours.ts';
 import { noto } from './draw/noto.ts';
 import { at, type Svg } from './draw/svg.ts';
+import { inHouseKey, type Song } from './sounds/music.ts';
 import type { Sounds } from './sounds/track.ts';
 
 /** One picture of the game, drawn from 0, 0 to its size. Shadows and glow may stand over that box. */
@@ -52,12 +53,16 @@ export interface Package {
   readonly sources?: readonly string[];
 }
 
+interface Art extends Pick<Package, 'pictures' | 'sounds'> {
+  /** Its music. The package's own sounds are moved into its scale. */
+  readonly songs?: Readonly<Record<string, Song>>;
+}
 /**
  * A feature's own package, the default export of its `art.ts` (or several in a list). All names begin with the package's:
  * in `art('Piggy', { pictures: { hammer } })` the picture is `Piggy/hammer`, and scenes below `Piggy/` come with it.
  */
-export function art(id: string, { pictures = {}, sounds = {} }: Pick<Package, 'pictures' | 'sounds'>): Package {
+export function art(id: string, { pictures = {}, songs = {}, sounds = {} }: Art): Package {
   const named = <T>(things: Readonly<Record<string, T>>) =>
     Object.fromEntries(Object.entries(things).map(([name, thing]) => [`${id}/${name}`, thing]));
-  return { id, type: 'remote', lazy: true, pictures: named(pictures), sounds: named(sounds) };
+  return { id, type: 'remote', lazy: true, pictures: named(pictures), sounds: named(inHouseKey(songs, sounds)) };
 }

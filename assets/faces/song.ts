@@ -1,4 +1,5 @@
 import { clamp } from '../../src/runtime/numbers.ts';
+import type { SceneryName } from '../draw/background.ts';
 import { bandIn, bands } from '../sounds/bands.ts';
 import type { Song } from '../sounds/music.ts';
 import type { Face } from './face.ts';
@@ -13,3 +14,7 @@ export function songOf({ scenery, tune }: Pick<Face, 'scenery' | 'tune'>): Song 
   const haste = clamp((beatsAMinute - slowest) / (fastest - slowest), 0, 1);
   return { band, root, seed, beatsAMinute: Math.round(from + haste * (to - from)) };
 }
+
+/** A tune for a game that is played in this scenery, on the band of its machines. */
+export const songIn = (scenery: SceneryName, seed: number, beatsAMinute = 108): Song =>
+  songOf({ scenery, tune: { beatsAMinute, root: 60, seed } });

@@ -56,8 +56,8 @@ const lobby: Drawings = {
   'lobby/arena-banner-upright': drawing(688, 264, () => banner(688, 264, 168, 120, lagoon), { over: 36, maxScale: 1.5 }),
 };
 
-/** Nothing else is heard in the hall, so it is louder than a machine's. */
-const tune = music({ beatsAMinute: 100, root: 60, band: 'island', seed: 5 }, -25);
+/** Nothing else is heard in the hall, in clans and in most events, so it is louder than a machine's, and longer. */
+const tune = music({ beatsAMinute: 100, root: 60, band: 'island', seed: 5, bars: 24 }, -25);
 
 export default [
   { id: 'Start', type: 'static', pictures: start },

@@ -68,12 +68,12 @@ const cheer = (greatness: 1 | 2) =>
     sparkle(into, 0.1, counted + 0.9, 50 * greatness, 0.5);
   });
 
-/** It climbs with the count: so many times as fast, and as much higher. */
-const counting = (speed: number) =>
+/** The chord of a win. It climbs with the count: so many times as fast, and as much higher. */
+const counting = (key: number, speed: number) =>
   loop(0.8 / speed, -24, (into) => {
-    const up = 12 * Math.log2(speed);
+    const up = key + 12 * Math.log2(speed);
     for (let i = 0; i < 16; i++)
-      clink(into, { at: (i * 0.05) / speed, note: 86 + up + [0, 3, 5, 3][i % 4]!, level: i % 4 ? 0.4 : 0.6, pan: i % 2 ? 0.3 : -0.3 });
+      clink(into, { at: (i * 0.05) / speed, note: 84 + up + [0, 4, 7, 4][i % 4]!, level: i % 4 ? 0.4 : 0.6, pan: i % 2 ? 0.3 : -0.3 });
   });
 
 /** What has a pitch, so many semitones above C, and on the instrument that leads the music. */
@@ -187,6 +187,17 @@ export const pitchedEffects = (up = 0, lead: Instrument = bell): Sounds => {
       play(into, { wave: 'noise', length: 0.28, attack: 0.12, fall: 2, band: 500, cutTo: 3000, level: 0.7 });
       run(into, [67 + up, 72 + up, 76 + up], 0.06, mallet, { at: 0.1, level: 0.7 });
     }),
+    'popup-close': effect(0.45, -25, (into) => {
+      play(into, { wave: 'noise', length: 0.22, attack: 0.04, fall: 3, band: 2600, cutTo: 500, level: 0.7 });
+      run(into, [72 + up, 67 + up], 0.06, mallet, { level: 0.6 });
+    }),
+    ...numbered('line', [0, 1, 2, 3], (first) =>
+      effect(0.6, -24, (into) => run(into, notes.slice(first, first + 3), 0.07, mallet, { level: 0.6 })),
+    ),
+    'count-loop': counting(up, 1),
+    // For phones, which can't play the first one faster.
+    'count-loop-2': counting(up, 1.2),
+    'count-loop-3': counting(up, 1.4),
   };
 };
 
@@ -202,18 +213,14 @@ export const effects: Sounds = {
     block(into, { note: 69, to: 67 });
     block(into, { at: 0.07, note: 66, to: 64, level: 0.7 });
   }),
-  'popup-close': effect(0.45, -25, (into) => {
-    play(into, { wave: 'noise', length: 0.22, attack: 0.04, fall: 3, band: 2600, cutTo: 500, level: 0.7 });
-    run(into, [72, 67], 0.06, mallet, { level: 0.6 });
-  }),
   error: effect(0.5, -23, (into) => {
     play(into, { note: 67, wave: 'triangle', length: 0.24, fall: 4, cut: 2400 });
     play(into, { at: 0.13, note: 63, wave: 'triangle', length: 0.24, fall: 4, cut: 2400 });
   }),
-  'reels-loop': loop(1.6, -23.5, (into) => {
+  'reels-loop': loop(1.6, -27, (into) => {
     for (let i = 0; i < 32; i++) {
       const tone = { at: i * 0.05, pan: Math.sin(i) * 0.5 };
-      play(into, { ...tone, wave: 'noise', length: 0.045, fall: 3, band: i % 2 ? 1500 : 1900, level: i % 4 ? 0.5 : 0.6 });
+      play(into, { ...tone, wave: 'noise', length: 0.045, fall: 3, band: i % 2 ? 900 : 1150, level: i % 4 ? 0.5 : 0.6 });
       if (i % 4 === 2) block(into, { ...tone, level: 0.14 });
     }
   }),
@@ -222,13 +229,6 @@ export const effects: Sounds = {
       play(into, { at: i / 30, wave: 'noise', length: 0.02, band: i % 2 ? 2300 : 2900, level: 0.5, pan: Math.sin(i) * 0.5 });
     for (let i = 0; i < 16; i++) block(into, { at: i * 0.05, level: i % 4 ? 0.12 : 0.2, pan: i % 2 ? 0.3 : -0.3 });
   }),
-  ...numbered('line', [0, 1, 2, 3], (first) =>
-    effect(0.6, -24, (into) => run(into, rising.slice(first, first + 3), 0.07, mallet, { level: 0.6 })),
-  ),
-  'count-loop': counting(1),
-  // For phones, which can't play the first one faster.
-  'count-loop-2': counting(1.2),
-  'count-loop-3': counting(1.4),
   coin: effect(0.35, -24, (into) => {
     clink(into, { note: 90 });
     clink(into, { at: 0.06, note: 95, level: 0.8 });

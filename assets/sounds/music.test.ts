@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { isRecorded } from '../../src/engine/media/sounds.ts';
 import { faces, registry } from '../../src/machines/registry.ts';
-import { sum } from '../../src/runtime/numbers.ts';
+import { range, sum } from '../../src/runtime/numbers.ts';
 import { type Played, playMinute } from '../../tools/sounds/minute.ts';
 import { mix } from '../../tools/sounds/mix.ts';
 import { worldPackage } from '../faces/packages.ts';
@@ -10,7 +10,7 @@ import { type BandName, bands } from './bands.ts';
 import { effects } from './effects.ts';
 import { integratedLoudness, truePeak } from './loudness.ts';
 import { likeness, repeatsAfter, rhythmOf, rubbingBeats } from './measure.ts';
-import { calmMusic, effectsOf, freeSpinsOf, music, respinsOf, type Song } from './music.ts';
+import { calmMusic, effectsOf, freeSpinsOf, inHouseKey, music, respinsOf, type Song } from './music.ts';
 import { rate, type Samples } from './samples.ts';
 import { synthesise } from './synthesiser.ts';
 import type { Track } from './track.ts';
@@ -48,6 +48,15 @@ test('what a browser keeps of the music and effects of a machine stays small', (
   });
   expect(Math.max(...most)).toBeLessThan(20.5);
 });
+
+test.each(['major', 'minor', 'dorian', 'lydian', 'desert'] as const)(
+  'wins, which are in C, fit the music of a game in whatever key its tune of the scale "%s" was written',
+  (scale) => {
+    const win = effects['win-1']!;
+    const fits = range(12).map((up) => inHouseKey({ music: { beatsAMinute: 100, root: 55 + up, seed: 1, scale } }, { win })['win']!());
+    for (const moved of fits) expect(moved).toEqual(win());
+  },
+);
 
 /** Each band, and wins in the highest and the lowest key. */
 function sorts() {

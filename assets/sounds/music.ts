@@ -20,6 +20,8 @@ export interface Song {
   readonly busy?: number;
   /** One layer more: somebody doubles the tune, and the drums are joined by others. */
   readonly isFull?: boolean;
+  /** How long it is, in bars: a multiple of four. Unless said, it lasts for half a minute. */
+  readonly bars?: number;
   /** Its chords never come home, and its tune climbs. */
   readonly isTense?: boolean;
 }
@@ -135,6 +137,19 @@ export const tuned =
     return track.beat === undefined ? { ...track, tones: track.tones.map(move) } : track;
   };
 
+/**
+ * The sounds of a place that has music, but not the common effects in its key, as machines have. These are in C, so its songs move
+ * there, and its own effects into their scale.
+ */
+export function inHouseKey(songs: Readonly<Record<string, Song>>, effects: Sounds): Sounds {
+  const moved = Object.entries(songs).map(([name, song]) => [name, { ...song, root: song.root - pitchOf(song) }] as const);
+  const main = moved[0]?.[1];
+  return {
+    ...Object.fromEntries(Object.entries(effects).map(([name, write]) => [name, main ? tuned(main, write) : write])),
+    ...Object.fromEntries(moved.map(([name, song]) => [name, music(song)])),
+  };
+}
+
 const shortest = 30; // seconds until anything comes back
 /** If so few seconds are missing, the band plays a little slower: four bars more would only be more to download. */
 const patience = 1.4;
@@ -190,7 +205,7 @@ function perform(song: Song, loudness: number, isCalm = false): Track {
 
   const size = rhythm.bass.length; // of a bar, in sixteenths
   const usualBar = (size * 15) / beatsAMinute;
-  const bars = 4 * Math.ceil((shortest - patience) / (4 * usualBar));
+  const bars = song.bars ?? 4 * Math.ceil((shortest - patience) / (4 * usualBar));
   const bar = Math.max(usualBar, shortest / bars);
   const sixteenth = bar / size;
   const seconds = bars * bar;

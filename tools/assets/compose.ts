@@ -14,6 +14,7 @@ Math.random = () => 0.5;
 
 /** Samples a second: of what lies above half of that, music has 30 dB less than of all the rest. */
 const musicRate = 24_000;
+const softRate = 22_050;
 
 /** Makes a sound and compresses it. */
 export async function compose({ track, format, file }: Compose): Promise<void> {
@@ -21,10 +22,11 @@ export async function compose({ track, format, file }: Compose): Promise<void> {
   const whole = track.isMono ? [left.map((value, i) => (value + right[i]!) / 2)] : [left, right];
   const encoder = await (format === 'ogg' ? createOggEncoder() : createMp3Encoder());
   const isMusic = track.beat !== undefined; // it is long, and plays softly under everything else
-  const sampleRate = track.isSoft ? rate / 2 : isMusic ? musicRate : rate;
+  const sampleRate = track.isSoft ? softRate : isMusic ? musicRate : rate;
   const channels = sampleRate < rate ? whole.map((channel) => resampled(channel, sampleRate)) : whole;
   const vbrQuality = format === 'ogg' ? (isMusic ? -1 : track.isMono ? -0.5 : 0) : isMusic ? 9.4 : 8;
-  encoder.configure({ channels: channels.length as 1 | 2, sampleRate, vbrQuality });
+  // Left alone, MP3 would keep no hats and shakers.
+  encoder.configure({ channels: channels.length as 1 | 2, sampleRate, outputSampleRate: sampleRate, vbrQuality });
   const start = encoder.encode(channels.map((channel) => Float32Array.from(channel))).slice();
   writeFileSync(file, Buffer.concat([start, encoder.finalize()]));
 }

@@ -4,10 +4,11 @@ import { noto } from '../../../assets/draw/noto.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, rad, type Svg } from '../../../assets/draw/svg.ts';
+import { songIn } from '../../../assets/faces/song.ts';
 import { art, drawing } from '../../../assets/package.ts';
 import { bell, mallet, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../look/world.art.ts';
+import { worldOf } from '../look/world.art.ts';
 
 const white: Tones = ['#ffffff', '#f0f0f8', '#a8b0c8'];
 const red: Tones = ['#ff9a88', '#e83c34', '#8c1018'];
@@ -43,10 +44,10 @@ export default [
       beam: drawing(200, 330, beam, { maxScale: 1 }),
       raft: drawing(150, 130, raft, { over: 8 }),
     },
+    songs: { music: songIn('harbour', 700, 96) },
     sounds: {
       tick: effect(0.12, -25, (into) => mallet(into, { note: 84, length: 0.08 })),
       horn: effect(1, -18, (into) => run(into, [60, 67, 72, 79], 0.12, bell)),
-      music: tune({ seed: 700, lead: 'bell', beat: 'soft', beatsAMinute: 96 }),
     },
   }),
   art('Lighthouse/Reward', {

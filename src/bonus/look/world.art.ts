@@ -2,8 +2,6 @@ import { background } from '../../../assets/draw/background.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { themeOf } from '../../../assets/faces/theme.ts';
 import { drawing, type Drawings } from '../../../assets/package.ts';
-import { music, type Song } from '../../../assets/sounds/music.ts';
-import type { Sound } from '../../../assets/sounds/track.ts';
 
 /** The scenery of the machine that a game belongs to, as `world` lays it behind the game. */
 export function worldOf(machine: number, scenery: Face['scenery'], light: Face['light']): Drawings {
@@ -11,7 +9,3 @@ export function worldOf(machine: number, scenery: Face['scenery'], light: Face['
   const draw = (width: number, height: number) => drawing(width, height, () => background(theme, width, height), { over: 0, maxScale: 1 });
   return { world: draw(1600, 720), 'world-upright': draw(720, 1600) };
 }
-
-/** Music behind a game, friendly unless told otherwise. */
-export const tune = (song: Partial<Song> & Pick<Song, 'seed'>): Sound =>
-  music({ beatsAMinute: 108, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });

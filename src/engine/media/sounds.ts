@@ -20,7 +20,7 @@ const softer = 0.7;
 const greatMoments = new Set(['big-win', 'trumpets', 'mega-win', 'epic-win', 'series-won', 'bonus-won', 'level-up', 'anticipation']);
 export const isGreatMoment = (name: string): boolean => greatMoments.has(name);
 /** Of what the music brings in its own key, these are recordings on every device: their moments must not move, or the band plays them. */
-export const isRecorded = (name: string) => /^(win-[123]|big-win|trumpets|series-won|anticipation)$/.test(name);
+export const isRecorded = (name: string) => /^(win-[123]|big-win|trumpets|series-won|anticipation|count-loop)$/.test(name);
 /** How much the speed differs from one time to the next: many coins in a row aren't a machine. */
 const varies: Readonly<Record<string, number>> = { coin: 0.06, coins: 0.06 };
 /** Sounds at once, and of one name. */
@@ -374,9 +374,9 @@ export class Sounds {
     if (sound.isStarting || this.#isSilent) return;
     sound.isStarting = true;
     try {
-      const inKey = this.#inKey.get(name);
-      const isReady = inKey && this.#isReady(inKey.entry);
       sound.recording = this.#recordingOf(sound);
+      const inKey = this.#inKey.get(sound.recording);
+      const isReady = inKey && this.#isReady(inKey.entry);
       const entry = isReady ? inKey.entry : locate(sound.wish.from, sound.recording);
       const keepsTime = isRecorded(name) && greatMoments.has(name); // until it has come, rather in another key than at another moment
       sound.pitch = !inKey || isReady || keepsTime ? 1 : inKey.speed;

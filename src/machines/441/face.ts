@@ -23,7 +23,7 @@ export default [
     light: 'moss green glow',
     frame: 'vine',
     symbols: ['own:lantern', 'badger', 'shovel', 'brown-mushroom', 'own:emerald'],
-    tune: { beatsAMinute: 91, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 441 },
+    tune: { beatsAMinute: 91, root: 64, scale: 'minor', lead: 'bell', beat: 'hand', seed: 140441 },
     moreSymbols: {
       cart: 'own:cart',
       lamp: () => halo(128, 128, 128, '#ffd23a', 1) + at(14, 14, 0.89, noto('light-bulb')),

@@ -1,7 +1,7 @@
 import { box } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
+import { songIn } from '../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../assets/package.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { worldOf } from '../../bonus/look/world.art.ts';
 
 const sign = (width: number, height: number) => {
@@ -22,5 +22,5 @@ export default art('BonusBoats', {
     'boat-1': icon('sailboat', 210),
     'boat-2': icon('motor-boat', 210),
   },
-  sounds: { music: music({ beatsAMinute: 118, root: 60, scale: 'major', lead: 'reed', beat: 'soft', seed: 447 }) },
+  songs: { music: songIn('harbour', 447, 118) },
 });

@@ -50,7 +50,7 @@ export default [
     light: 'sun after rain',
     frame: 'bulbs',
     symbols: ['rainbow', 'money-bag', 'purse', 'four-leaf-clover', 'sun-behind-cloud'],
-    tune: { beatsAMinute: 126, root: 62, scale: 'major', lead: 'reed', beat: 'hand', seed: 591 },
+    tune: { beatsAMinute: 126, root: 62, scale: 'major', lead: 'reed', beat: 'hand', seed: 260591 },
     moreSymbols: { bag: plain, 'rainbow-bag': rainbow, ingot },
     pictures: { bag: symbolDrawing(150, plain), 'rainbow-bag': symbolDrawing(150, rainbow), ingot: symbolDrawing(150, ingot) },
   },

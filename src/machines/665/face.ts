@@ -49,7 +49,7 @@ export default [
     light: 'misty moonlight',
     frame: 'timber',
     symbols: ['hairy-creature', 'camera', 'tent', 'flashlight', 'paw-prints'],
-    tune: { beatsAMinute: 92, root: 57, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 665 },
+    tune: { beatsAMinute: 92, root: 57, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 250665 },
     moreSymbols: {
       coin: photo(['#ffffff', '#f4f0e4', '#c8bca8'], ['#3c5c9c', '#24406c', '#142844']),
       'golden-photo': photo(['#fff6b8', '#ffc933', '#b86c0c'], ['#8c4c9c', '#5c2c7c', '#2c1448']),

@@ -1,6 +1,5 @@
 import { art, drawEach, drawing, symbolDrawing } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, keys, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
 import { rankNames, suitNames } from './cards.ts';
@@ -53,8 +52,8 @@ export default [
       'dealer-arm': drawing(120, 150, arm, { over: 10 }),
       'dealer-tail': drawing(130, 200, tail, { over: 12 }),
     },
-    sounds: {
-      music: music({ beatsAMinute: 96, root: 57, scale: 'minor', lead: 'mallet', beat: 'club', seed: 36, busy: 0.4 }),
+    songs: { music: { beatsAMinute: 96, root: 57, scale: 'minor', lead: 'mallet', beat: 'club', seed: 36, busy: 0.4 } },
+ sounds: {
       'voice-tells': voice([74, 77, 75, 72]),
       'voice-asks': voice([72, 74, 79]),
       'voice-cheers': voice([74, 79, 81, 84, 86]),
@@ -73,7 +72,7 @@ export default [
         crash(into, { at: 0.5 });
         sparkle(into, 0.6, 1.5, 24);
       }),
-    },
+},
   }),
   art('CasinoTray', { pictures: { chip: drawing(100, 100, table.chip(chipTones), { over: 10 }), chips: drawing(190, 130, table.chips, { over: 10 }) } }),
 ]; // prettier-ignore

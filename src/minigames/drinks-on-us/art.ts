@@ -1,7 +1,7 @@
 import { landscape } from '../../../assets/faces/landscape.ts';
+import { songIn } from '../../../assets/faces/song.ts';
 import { art, drawEach, drawing, type Drawings, symbolDrawing } from '../../../assets/package.ts';
 import { bell, clink, hat, mallet, run, sparkle } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, type Sounds } from '../../../assets/sounds/track.ts';
 import { counter, fruitBowl, glass, lampString, liquid, shaker } from './drinks.art.ts';
 import { drinkLooks } from './model.ts';
@@ -39,13 +39,15 @@ export default [
       ...landscape('bar', { machine: 41, scenery: 'beach', light: 'golden sunset' }),
       ...pictures('#c8d4e4', '#c07a34'),
     },
-    sounds: { ...sounds, music: music({ beatsAMinute: 112, root: 60, scale: 'major', lead: 'pluck', beat: 'hand', seed: 41, busy: 0.6 }) },
+    songs: { music: songIn('beach', 41, 112) },
+    sounds: { ...sounds },
   }),
   art('CocktailBonusNewDesign', {
     pictures: {
       ...landscape('bar', { machine: 42, scenery: 'rooftops', light: 'blue moonlight' }),
       ...pictures('#ffc04a', '#5c2c9c'),
     },
-    sounds: { ...sounds, music: music({ beatsAMinute: 124, root: 57, scale: 'dorian', lead: 'reed', beat: 'club', seed: 42, busy: 0.65 }) },
+    songs: { music: songIn('rooftops', 42, 124) },
+    sounds: { ...sounds },
   }),
 ];

@@ -1,6 +1,5 @@
 import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../../../assets/package.ts';
 import { bell, chord, clink, crash, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
 import { burst, cabin, castle, corridor, dial, doorHeight, doorNames, doorWidth, frame, gate, halls, leaf, roof, room, roomCount, storey } from './lift.art.ts'; // prettier-ignore
@@ -33,6 +32,7 @@ export default [
       lift: symbolDrawing(200, cabin),
       burst: symbolDrawing(190, burst),
     },
+    songs: { music: { beatsAMinute: 104, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', seed: 12, busy: 0.5 } },
     sounds: {
       ding: effect(1.2, -21, (into) => run(into, [79, 84], 0.16, bell)),
       gate: effect(0.7, -23, (into) => {
@@ -51,7 +51,6 @@ export default [
         crash(into, { at: 0.04 });
         play(into, { wave: 'noise', length: 1, fall: 3, band: 900, cutTo: 160, level: 1.8 });
       }),
-      music: music({ beatsAMinute: 104, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', seed: 12, busy: 0.5 }),
     },
   }),
   art('Elevator/Widget', { pictures: { lift: symbolDrawing(200, cabin) } }),

@@ -1,6 +1,5 @@
 import { art, drawEach, drawing, symbolDrawing } from '../../../assets/package.ts';
 import { bell, clink, mallet, run, sparkle } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 import { capsule, colours, openCapsule, plate, shop } from './capsules.art.ts';
 
@@ -15,6 +14,7 @@ export default art('Gacha/PickScreen', {
     'plate-1': drawing(190, 40, () => plate(190), { over: 10 }),
     'plate-2': drawing(380, 40, () => plate(380), { over: 10 }),
   },
+  songs: { music: { beatsAMinute: 128, root: 64, scale: 'lydian', lead: 'bell', beat: 'club', seed: 40, busy: 0.7 } },
   sounds: {
     open: effect(0.8, -21, (into) => {
       clink(into, { note: 79 });
@@ -22,6 +22,5 @@ export default art('Gacha/PickScreen', {
       sparkle(into, 0.2, 0.5, 10);
     }),
     roll: effect(0.4, -25, (into) => run(into, [74, 76, 79], 0.05, mallet)),
-    music: music({ beatsAMinute: 128, root: 64, scale: 'lydian', lead: 'bell', beat: 'club', seed: 40, busy: 0.7 }),
   },
 });

@@ -1,6 +1,5 @@
 import { art, drawing } from '../../../assets/package.ts';
 import { bell, chord, clink, pluck, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { cardIds } from './cards.ts';
 import { back, blank, captain, card, cardHeight, cardWidth, parchment, pile, place, quay, table } from './harbour.art.ts';
@@ -20,6 +19,7 @@ export default art('Go4It', {
     captain: drawing(256, 256, captain, { over: 10 }),
     parchment: drawing(120, 80, parchment, { over: 8, slice: [24, 24, 24, 24] }),
   },
+  songs: { music: { beatsAMinute: 108, root: 55, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 5, busy: 0.5 } },
   sounds: {
     deal: effect(0.9, -24, (into) => {
       for (let i = 0; i < 5; i++) play(into, { at: i * 0.11, wave: 'noise', length: 0.09, fall: 3, band: 2600, level: 1 });
@@ -37,6 +37,5 @@ export default art('Go4It', {
       chord(into, [72, 76, 79, 84], bell, { at: 0.36 });
       sparkle(into, 0.4, 0.6, 10);
     }),
-    music: music({ beatsAMinute: 108, root: 55, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 5, busy: 0.5 }),
   },
 });

@@ -1,7 +1,7 @@
 import { landscape } from '../../../assets/faces/landscape.ts';
+import { songIn } from '../../../assets/faces/song.ts';
 import { art, symbolDrawing } from '../../../assets/package.ts';
 import { bell, mallet as marimba, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, loop, play } from '../../../assets/sounds/track.ts';
 import { basket, drum, lion, mallet, wolf } from './heroes.art.ts';
 
@@ -12,13 +12,13 @@ export default [
       drum: symbolDrawing(300, drum),
       mallet: symbolDrawing(200, mallet),
     },
+    songs: { music: songIn('savanna', 31, 116) },
     sounds: {
       hit: effect(1, -17, (into) => {
         thump(into, { level: 1.3, note: 45 });
         run(into, [60, 67, 72], 0.05, marimba, { at: 0.05 });
       }),
       counter: loop(0.4, -26, (into) => run(into, [84, 88, 91, 96], 0.1, bell)),
-      music: music({ beatsAMinute: 116, root: 57, scale: 'dorian', lead: 'mallet', beat: 'hand', seed: 31, busy: 0.6 }),
     },
   }),
   art('Heroes/MiniGame/Wolf', {
@@ -27,13 +27,13 @@ export default [
       'basket-closed': symbolDrawing(230, () => basket(true)),
       'basket-open': symbolDrawing(230, () => basket(false)),
     },
+    songs: { music: songIn('forest', 32, 88) },
     sounds: {
       howl: effect(1.8, -21, (into) => {
         play(into, { wave: 'triangle', note: 60, to: 72, length: 0.7, attack: 0.1, fall: 0, cut: 1400 });
         play(into, { at: 0.7, wave: 'triangle', note: 72, to: 64, length: 1, attack: 0.02, fall: 1, cut: 1400 });
       }),
       open: effect(0.8, -21, (into) => sparkle(into, 0, 0.6, 12)),
-      music: music({ beatsAMinute: 88, root: 55, scale: 'minor', lead: 'pluck', beat: 'soft', seed: 32, busy: 0.45 }),
     },
   }),
   art('Heroes/Indication', { pictures: { hero_0: symbolDrawing(260, lion), hero_1: symbolDrawing(260, wolf) } }),

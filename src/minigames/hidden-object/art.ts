@@ -3,7 +3,6 @@ import { oval } from '../../../assets/draw/shapes.ts';
 import { line } from '../../../assets/draw/svg.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../assets/package.ts';
 import { bell, chord, clink, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { caseFile, fern, ivy, laid, lens, moonlight, planks, study } from './study.art.ts';
 import { paintedSize, sizeOf, things } from './study.ts';
@@ -40,6 +39,7 @@ export default [
       moonlight: drawing(340, 420, moonlight, { over: 20, detail: 0.4, maxScale: 1 }),
       ring: drawing(150, 150, () => line(oval(75, 75, 66), darker('#ffcf3f', 0.4), 12) + line(oval(75, 75, 66), '#fff0a0', 6), { over: 4 }),
     },
+    songs: { music: { beatsAMinute: 92, root: 57, scale: 'minor', lead: 'mallet', beat: 'soft', seed: 31, busy: 0.4 } },
     sounds: {
       collected,
       found: effect(0.9, -20, (into) => {
@@ -49,7 +49,6 @@ export default [
       hint: effect(1, -22, (into) => sparkle(into, 0, 0.6, 14)),
       miss: effect(0.3, -26, (into) => play(into, { wave: 'triangle', note: 69, to: 62, length: 0.16, fall: 3 })),
       tick: effect(0.2, -24, (into) => clink(into, { note: 88 })),
-      music: music({ beatsAMinute: 92, root: 57, scale: 'minor', lead: 'mallet', beat: 'soft', seed: 31, busy: 0.4 }),
     },
   }),
 ];

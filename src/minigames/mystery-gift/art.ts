@@ -1,9 +1,9 @@
 import { COLOURS } from '../../../assets/draw/colours.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { landscape } from '../../../assets/faces/landscape.ts';
+import { songIn } from '../../../assets/faces/song.ts';
 import { art, drawEach, drawing, symbolDrawing } from '../../../assets/package.ts';
 import { bell, brass, crash, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { giftPieces } from '../../framework/look/boxes.art.ts';
 
@@ -18,6 +18,7 @@ export default art('MysteryGift/MiniGame', {
     joker: symbolDrawing(140, () => noto('joker')),
     cloud: symbolDrawing(260, () => noto('cloud')),
   },
+  songs: { music: songIn('clouds', 43, 104) },
   sounds: {
     appear: effect(0.9, -22, (into) => run(into, [67, 71, 74, 79], 0.1, bell)),
     normal: effect(0.8, -21, (into) => run(into, [72, 76, 79], 0.08, mallet)),
@@ -51,6 +52,5 @@ export default art('MysteryGift/MiniGame', {
       run(into, [72, 76, 79, 84, 88, 91], 0.09, bell);
       sparkle(into, 0.3, 1.4, 24);
     }),
-    music: music({ beatsAMinute: 104, root: 62, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 43, busy: 0.55 }),
   },
 });

@@ -1,6 +1,5 @@
 import { art, drawEach, drawing } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, pluck, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
 import * as board from './board.art.ts';
@@ -57,9 +56,8 @@ export default [
       'field-deluxe': drawing(60, 50, board.field, { slice: [24, 24, 24, 24] }),
       ...drawEach({ letter: paper, 'letter-deluxe': ['#fffbe0', '#ffc42e', '#c4680c'], 'letter-hot': ['#ffe08a', '#f0481c', '#7c0814'] } as const, '', (tones) => drawing(40, 58, board.letter(tones), { over: 12, maxScale: 3 })),
     },
-    sounds: {
-      music: music({ beatsAMinute: 104, root: 62, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 11, busy: 0.55 }),
-      'music-hot': music({ beatsAMinute: 128, root: 57, scale: 'minor', lead: 'pluck', beat: 'hand', seed: 29, busy: 0.8 }),
+    songs: { music: { beatsAMinute: 104, root: 62, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 11, busy: 0.55 }, 'music-hot': { beatsAMinute: 128, root: 57, scale: 'minor', lead: 'pluck', beat: 'hand', seed: 29, busy: 0.8 } },
+ sounds: {
       ...Object.fromEntries(
         range(pinNotes.length).map((i) => [`pin-${i}`, effect(0.35, -27, (into) => (mallet(into, { note: pinNotes[i]!, length: 0.22 }), clink(into, { note: pinNotes[i]! + 24, length: 0.05, level: 0.25 })))]),
       ),
@@ -81,7 +79,7 @@ export default [
         crash(into, { at: 0.62 });
         sparkle(into, 0.8, 1.7, 26);
       }),
-    },
+},
   }),
   ...backgrounds.map((name) => art(`PachinkoGameBg${name}`, { pictures: { ground: drawing(1600, 1600, ground(name), { over: 0, maxScale: 1, detail: 0.8 }) } })),
   art('PachinkoWinPopups', { pictures: popupPictures }),

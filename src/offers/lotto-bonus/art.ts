@@ -4,7 +4,6 @@ import { at } from '../../../assets/draw/svg.ts';
 import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import { art, drawEach, drawing, icon } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 import { footlight, glassBack, glassFront, pedestal, spout, strongBall, swag, velvet } from './lotto.art.ts';
 import { GOLDEN_COLOR } from './values.ts';
@@ -30,9 +29,11 @@ export default [
       spout: drawing(150, 90, spout),
       footlight: drawing(120, 60, footlight, { over: 0 }),
     },
+    songs: {
+      'music-free': { beatsAMinute: 118, root: 62, scale: 'major', lead: 'mallet', beat: 'club', seed: 77, busy: 0.6 },
+      'music-deluxe': { beatsAMinute: 126, root: 67, scale: 'lydian', lead: 'bell', beat: 'club', seed: 19, busy: 0.8 },
+    },
     sounds: {
-      'music-free': music({ beatsAMinute: 118, root: 62, scale: 'major', lead: 'mallet', beat: 'club', seed: 77, busy: 0.6 }),
-      'music-deluxe': music({ beatsAMinute: 126, root: 67, scale: 'lydian', lead: 'bell', beat: 'club', seed: 19, busy: 0.8 }),
       /** Balls that knock against glass. */
       tumble: effect(2.6, -22, (into) => {
         for (let i = 0; i < 34; i++) mallet(into, { note: 88 + ((i * 7) % 12), at: i * 0.075 + ((i * 13) % 5) * 0.008, length: 0.05 });

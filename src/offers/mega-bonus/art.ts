@@ -2,7 +2,6 @@ import { COLOURS, type Tones } from '../../../assets/draw/colours.ts';
 import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import { art, drawEach, drawing, icon } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
-import { music } from '../../../assets/sounds/music.ts';
 import { effect } from '../../../assets/sounds/track.ts';
 import { beam, foot, hub, lamps, pointer, rim, tent, wedge, wedgeTones } from './wheel.art.ts';
 
@@ -23,9 +22,11 @@ export default [
       pointer: drawing(96, 120, pointer),
       foot: drawing(420, 130, foot),
     },
+    songs: {
+      'music-regular': { beatsAMinute: 122, root: 60, scale: 'major', lead: 'bell', beat: 'club', seed: 24, busy: 0.6 },
+      'music-golden': { beatsAMinute: 132, root: 65, scale: 'major', lead: 'mallet', beat: 'club', seed: 42, busy: 0.8 },
+    },
     sounds: {
-      'music-regular': music({ beatsAMinute: 122, root: 60, scale: 'major', lead: 'bell', beat: 'club', seed: 23, busy: 0.6 }),
-      'music-golden': music({ beatsAMinute: 132, root: 65, scale: 'major', lead: 'mallet', beat: 'club', seed: 41, busy: 0.8 }),
       tick: effect(0.08, -28, (into) => hat(into, { band: 2600, length: 0.04 })),
       launch: effect(1, -18, (into) => (thump(into, {}), run(into, [55, 60, 64, 67, 72, 76], 0.08, mallet, { length: 0.2 }))),
       grows: effect(1.1, -18, (into) => (run(into, [72, 76, 79, 84, 88], 0.06, bell), sparkle(into, 0.2, 0.7, 14))),

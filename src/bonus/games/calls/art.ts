@@ -6,16 +6,13 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, ink, lin, line, path, rad, type Svg, within } from '../../../../assets/draw/svg.ts';
 import { coin as treasure } from '../../../../assets/draw/treasure.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, clink, hat, mallet, run, thump } from '../../../../assets/sounds/instruments.ts';
-import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
 
 const five = (['red', 'gold', 'blue', 'green', 'purple'] as const).map(tones);
-const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
-  music({ beatsAMinute: 110, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
-
 const coin = (face: Tones, sign: string): Svg =>
   ink(oval(128, 128, 116), 14, { filter: shadow(5, 6, 0.5) }) +
   path(oval(128, 128, 116), { fill: lin(FRAME) }) +
@@ -82,7 +79,7 @@ export default [
       rainbow: drawing(1180, 560, rainbow, { over: 0, maxScale: 1 }),
       pot: symbolDrawing(290, potOfGold),
     },
-    sounds: { music: tune({ seed: 613, lead: 'reed', beat: 'hand', beatsAMinute: 126 }) },
+    songs: { music: songIn('meadow', 613, 126) },
   }),
   art('BonusPips', {
     pictures: {
@@ -100,10 +97,10 @@ export default [
       ),
       tray: drawing(900, 470, tray, { over: 30, maxScale: 1.5, slice: [120, 120, 120, 120] }),
     },
+    songs: { music: songIn('city', 539) },
     sounds: {
       roll: effect(0.9, -20, (into) => run(into, [66, 70, 64, 72, 67], 0.11, mallet, { length: 0.08 })),
       lands: effect(0.4, -20, (into) => (thump(into, { note: 50 }), clink(into, { note: 84, at: 0.02 }))),
-      music: tune({ seed: 539, scale: 'dorian', beat: 'club', lead: 'pluck' }),
     },
   }),
   art('BonusBanners', {
@@ -112,29 +109,27 @@ export default [
       ...drawEach(Object.fromEntries(five.entries()), 'banner-', (cloth) => drawing(210, 420, () => banner(cloth), { over: 12 })),
       hero: icon('castle', 290),
     },
-    sounds: {
-      ...Object.fromEntries(
-        five.map((_, i) => [`horn-${i}`, effect(1, -18, (into) => run(into, [55 + i * 2, 62 + i * 2, 67 + i * 2], 0.14, brass))]),
-      ),
-      music: tune({ seed: 587, lead: 'reed' }),
-    },
+    songs: { music: songIn('castle', 587) },
+    sounds: Object.fromEntries(
+      five.map((_, i) => [`horn-${i}`, effect(1, -18, (into) => run(into, [55 + i * 2, 62 + i * 2, 67 + i * 2], 0.14, brass))]),
+    ),
   }),
   art('BonusBalloons', {
     pictures: {
       ...worldOf(589, 'clouds', 'pink dawn'),
       ...drawEach(Object.fromEntries(five.entries()), 'balloon-', (cloth) => drawing(230, 340, () => balloon(cloth), { over: 12 })),
     },
-    sounds: { music: tune({ seed: 589, lead: 'bell', scale: 'lydian', beatsAMinute: 92 }) },
+    songs: { music: songIn('clouds', 589, 92) },
   }),
   art('BonusSunAndMoon', {
     pictures: { ...worldOf(642, 'clouds', 'violet dusk'), sun: icon('sun-with-face', 290), moon: icon('first-quarter-moon-face', 290) },
+    songs: { music: songIn('clouds', 642, 80) },
     sounds: {
       choose: effect(
         1.4,
         -18,
         (into) => (run(into, [72, 76, 79], 0.12, bell), hat(into, { at: 0.4 }), run(into, [79, 76, 72], 0.12, bell, { at: 0.5 })),
       ),
-      music: tune({ seed: 642, lead: 'bell', beatsAMinute: 80 }),
     },
   }),
 ];

@@ -1,6 +1,6 @@
 import { art, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, crash, hat, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
-import { freeSpinsOf, music, type Song } from '../../../../assets/sounds/music.ts';
+import { freeSpinsOf, type Song } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { bowl, dancer, drum, hoard, lion, sphere, statue, temples, tile } from './temple.art.ts';
 
@@ -22,6 +22,7 @@ export default [
       sphere: drawing(170, 170, sphere),
       tile: drawing(170, 170, tile),
     },
+    songs: { music: song },
     sounds: {
       hit: effect(
         0.4,
@@ -32,7 +33,6 @@ export default [
       breaks: effect(0.5, -20, (into) => (run(into, [96, 101, 92], 0.03, hat, { length: 0.1, band: 4600 }), bell(into, { note: 84 }))),
       freed: effect(1.2, -16, (into) => (run(into, [72, 76, 79, 84], 0.08, bell), sparkle(into, 0.3, 0.8, 14))),
       begins: effect(1.4, -16, (into) => run(into, [60, 60, 60, 72], 0.3, mallet, { length: 0.3 })),
-      music: music(song),
     },
   }),
   art('ferrowyn_game_2_0_premium', {
@@ -42,8 +42,8 @@ export default [
       drum: drawing(380, 380, () => drum(true), { over: 8 }),
       dancer: symbolDrawing(256, dancer),
     },
+    songs: { music: freeSpinsOf(song) },
     sounds: {
-      music: music(freeSpinsOf(song)),
       winds: effect(
         1.6,
         -18,

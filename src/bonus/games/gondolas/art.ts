@@ -3,9 +3,9 @@ import { shadow } from '../../../../assets/draw/light.ts';
 import { box, oval, ring } from '../../../../assets/draw/shapes.ts';
 import { each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { bell, mallet, run } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, lamp, pointer, rim } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
@@ -74,9 +74,9 @@ export default art('canal_carnival_bonus', {
     hero: icon('ferris-wheel', 290),
     popcorn: icon('popcorn', 150),
   },
+  songs: { music: songIn('fair', 683, 128) },
   sounds: {
     tick: effect(0.12, -25, (into) => mallet(into, { note: 76, length: 0.07 })),
     arrives: effect(0.9, -18, (into) => run(into, [72, 76, 79, 84], 0.07, bell)),
-    music: music({ beatsAMinute: 128, root: 62, scale: 'major', lead: 'bell', beat: 'club', seed: 683 }),
   },
 });

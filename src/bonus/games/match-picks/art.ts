@@ -7,16 +7,13 @@ import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg, with
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { chest } from '../../../../assets/draw/treasure.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, crash, type Instrument, mallet, pluck, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
-import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect, type Sounds } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
 import { boardVoices } from './jackpot-names.ts';
 import { stars } from './stars.ts';
-
-const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
-  music({ beatsAMinute: 108, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
 
 // --- suitcases -----------------------------------------------------------------------------------------------------
 
@@ -84,16 +81,16 @@ const voices = (voice: Instrument): Sounds =>
   );
 const jackpotBoard = (
   id: string,
-  world: Drawings,
+  world: Parameters<typeof worldOf>,
   closed: () => Svg,
   voice: Instrument,
-  song: Song['seed'],
   more: Drawings = {},
   moreSounds: Sounds = {},
 ) =>
   art(id, {
-    pictures: { ...world, ...jackpotFeatures, closed: symbolDrawing(150, closed), ...more },
-    sounds: { ...reveals(['grand', 'major', 'minor', 'mini'], voice), ...moreSounds, music: tune({ seed: song }) },
+    pictures: { ...worldOf(...world), ...jackpotFeatures, closed: symbolDrawing(150, closed), ...more },
+    songs: { music: songIn(world[1], world[0]) },
+    sounds: { ...reveals(['grand', 'major', 'minor', 'mini'], voice), ...moreSounds },
   });
 
 const cell = (): Svg => {
@@ -209,10 +206,10 @@ export default [
       jackpot: symbolDrawing(250, symbols.crown),
       hero: icon('luggage', 290),
     },
+    songs: { music: songIn('alps', 626, 120) },
     sounds: {
       clasp: effect(0.5, -21, (into) => (clink(into, { note: 76 }), thump(into, { note: 54, at: 0.06 }))),
       clasps: effect(1, -19, (into) => run(into, [74, 77, 79, 82, 84, 86], 0.07, clink)),
-      music: tune({ seed: 626, beatsAMinute: 120, lead: 'reed' }),
     },
   }),
   art('PickBonus/Seam', {
@@ -229,40 +226,39 @@ export default [
       lantern: symbolDrawing(150, symbols.lantern),
       hero: symbolDrawing(290, symbols.diamond),
     },
-    sounds: { ...reveals(['diamond', 'ruby', 'sapphire', 'emerald'], bell), music: tune({ seed: 512, scale: 'minor', lead: 'bell' }) },
+    songs: { music: songIn('cave', 512) },
+    sounds: { ...reveals(['diamond', 'ruby', 'sapphire', 'emerald'], bell) },
   }),
   art('BonusJackpots', {
     pictures: Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(220, symbols[name])])),
   }),
-  jackpotBoard('BonusTavern', worldOf(468, 'castle', 'amber lamplight'), () => noto('beer-mug'), pluck, 468, {
+  jackpotBoard('BonusTavern', [468, 'castle', 'amber lamplight'], () => noto('beer-mug'), pluck, {
     roast: icon('poultry-leg', 150),
   }),
-  jackpotBoard('BonusDolls', worldOf(638, 'workshop', 'red hearth'), doll, mallet, 638, {
+  jackpotBoard('BonusDolls', [638, 'workshop', 'red hearth'], doll, mallet, {
     shelf: drawing(980, 34, () => beam(980, 34), { over: 12, maxScale: 1.5, slice: [40, 0, 40, 0] }),
   }),
   jackpotBoard(
     'BonusCandles',
-    worldOf(547, 'manor', 'burgundy candlelight'),
+    [547, 'manor', 'burgundy candlelight'],
     () => noto('candle'),
     bell,
-    547,
     { saucer: drawing(150, 150, saucer, { over: 8 }) },
     voices(bell),
   ),
-  jackpotBoard('BonusMasks', worldOf(697, 'jungle', 'emerald morning'), symbols.mask, mallet, 697),
+  jackpotBoard('BonusMasks', [697, 'jungle', 'emerald morning'], symbols.mask, mallet),
   jackpotBoard(
     'BonusHive',
-    worldOf(400, 'meadow', 'golden afternoon'),
+    [400, 'meadow', 'golden afternoon'],
     () => noto('honey-pot'),
     reed,
-    400,
     { cell: drawing(150, 150, cell, { over: 8 }) },
     voices(reed),
   ),
-  jackpotBoard('BonusAcorns', worldOf(376, 'forest', 'summer sunbeams'), () => noto('chestnut'), pluck, 376, {
+  jackpotBoard('BonusAcorns', [376, 'forest', 'summer sunbeams'], () => noto('chestnut'), pluck, {
     hero: icon('chipmunk', 290),
   }),
-  jackpotBoard('BonusLobsters', worldOf(447, 'harbour', 'bright noon'), lobsterPot, mallet, 447, {
+  jackpotBoard('BonusLobsters', [447, 'harbour', 'bright noon'], lobsterPot, mallet, {
     hero: icon('lobster', 290),
   }),
   art('BonusPirates', {
@@ -275,6 +271,7 @@ export default [
       parrot: symbolDrawing(240, symbols.parrot),
       captain: icon('pirate-flag', 290),
     },
+    songs: { music: songIn('harbour', 552, 124) },
     sounds: {
       silver: effect(0.9, -19, (into) => run(into, [79, 83, 86, 91], 0.07, clink)),
       cannon: effect(
@@ -282,7 +279,6 @@ export default [
         -17,
         (into) => (crash(into, { length: 0.7, band: 1400, cutTo: 700 }), mallet(into, { note: 64, length: 0.3, at: 0.04 })),
       ),
-      music: tune({ seed: 552, beatsAMinute: 124, scale: 'dorian', lead: 'reed', beat: 'hand' }),
     },
   }),
   art('BonusCarnival', {
@@ -295,9 +291,9 @@ export default [
       booth: symbolDrawing(150, booth),
       marquee: drawing(240, 240, marquee, { slice: [70, 70, 70, 70] }),
     },
+    songs: { music: songIn('city', 454, 116) },
     sounds: {
       ...reveals(stars, pluck),
-      music: tune({ seed: 454, beatsAMinute: 116, scale: 'dorian', lead: 'pluck', beat: 'hand' }),
     },
   }),
   art('BonusAlpineBells', {
@@ -310,9 +306,9 @@ export default [
         icon(name, 290),
       ),
     },
+    songs: { music: songIn('alps', 495, 96) },
     sounds: {
       ring: effect(1.4, -18, (into) => (bell(into, { note: 67 }), bell(into, { note: 67, at: 0.3 }), bell(into, { note: 72, at: 0.6 }))),
-      music: tune({ seed: 495, lead: 'bell', beatsAMinute: 96 }),
     },
   }),
   art('GameFieldPickBonus_Quillmoor', {
@@ -323,9 +319,9 @@ export default [
       frog: icon('frog', 150),
       hero: icon('feather', 290),
     },
+    songs: { music: songIn('pond', 559, 92) },
     sounds: {
       scratch: effect(0.6, -20, (into) => run(into, [72, 79, 84], 0.07, pluck)),
-      music: tune({ seed: 559, scale: 'lydian', lead: 'pluck', beatsAMinute: 92 }),
     },
   }),
 ];

@@ -3,11 +3,12 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon } from '../../../../assets/package.ts';
 import { bell, mallet, pluck, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, hub, lamp, pointer, rim } from '../../look/wheel.art.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 import { wedges } from './model.ts';
 
 const grounds: Readonly<Record<(typeof wedges)[number], Tones>> = {
@@ -56,6 +57,7 @@ export default art('BonusOrchard', {
     star: icon('glowing-star', 70),
     clover: icon('four-leaf-clover', 70),
   },
+  songs: { music: songIn('farm', 673, 122) },
   sounds: {
     tick: effect(0.12, -25, (into) => mallet(into, { note: 79, length: 0.08 })),
     hop: effect(0.2, -25, (into) => pluck(into, { note: 72, length: 0.12 })),
@@ -63,6 +65,5 @@ export default art('BonusOrchard', {
     stop: effect(0.6, -19, (into) => (thump(into, { level: 0.7 }), run(into, [72, 79], 0.08, bell))),
     gather: effect(0.7, -20, (into) => sparkle(into, 0, 0.5, 8)),
     more: effect(0.9, -18, (into) => run(into, [67, 72, 76, 79], 0.09, bell)),
-    music: tune({ seed: 673, lead: 'pluck', beat: 'hand', beatsAMinute: 122 }),
   },
 });

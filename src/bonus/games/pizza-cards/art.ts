@@ -3,11 +3,12 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon } from '../../../../assets/package.ts';
 import { mallet, pluck, run, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, hub, pointer, rim, sector } from '../../look/wheel.art.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 const cheese: Tones = ['#fff0a0', '#ffce4a', '#d88a18'];
 const sauce: Tones = ['#ffb08a', '#f07038', '#a83210'];
@@ -70,10 +71,10 @@ export default art('BonusPizza', {
     pizza: icon('pizza', 250),
     trim: drawing(180, 180, () => hub(FRAME, cheese) + at(36, 32, 0.42, noto('crown')), { over: 12 }),
   },
+  songs: { music: songIn('kitchen', 681, 116) },
   sounds: {
     tick: effect(0.12, -25, (into) => mallet(into, { note: 74, length: 0.08 })),
     card: effect(0.4, -21, (into) => (thump(into, { level: 0.4 }), pluck(into, { note: 76, at: 0.05 }))),
     serve: effect(0.9, -18, (into) => run(into, [67, 71, 74, 79], 0.08, mallet)),
-    music: tune({ seed: 681, lead: 'reed', beat: 'hand', beatsAMinute: 116 }),
   },
 });

@@ -1,3 +1,4 @@
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, icon } from '../../../../assets/package.ts';
 
 export default art('BonusPresents', {
@@ -7,4 +8,5 @@ export default art('BonusPresents', {
     balloon: icon('balloon', 200),
     popper: icon('party-popper', 220),
   },
+  songs: { music: songIn('fair', 8, 112) },
 });

@@ -49,8 +49,14 @@ export default miniGame({
         picksLeft: infoOf({ info }).picksLeft,
       };
     },
-    buildStartAnimation: (start, actions) => [picksLeft(start.picksLeft, actions), actions.play('game', 'show'), touchable([], actions)],
+    buildStartAnimation: (start, actions) => [
+      actions.sound('sound_bg'),
+      picksLeft(start.picksLeft, actions),
+      actions.play('game', 'show'),
+      touchable([], actions),
+    ],
     buildRestoreAnimation: ({ presents, picksLeft: left }, actions) => [
+      actions.sound('sound_bg'),
       picksLeft(left, actions),
       actions.text('txt_totalWin', commas(sumOf(presents))),
       par(...presents.filter(({ isPicked }) => isPicked).map((present) => open(present, actions))),

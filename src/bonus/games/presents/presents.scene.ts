@@ -1,4 +1,4 @@
-import { container, full, on, par, scene, type SourceNode, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { container, full, on, par, scene, type SourceNode, speaker, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating } from '../../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../../framework/look/pick-board.ts';
@@ -26,6 +26,7 @@ export default [
     container(
       { id: 'game', states: { show: par(to({ alpha: [0, 1] }, 160), on('party', show!)) } },
       container({ id: 'main_bg' }, stage('blue')),
+      speaker('sound_bg', 'BonusPresents/music', { loop: true, category: 'music' }),
       balloon(0, -500, -150, 1.1, 3400),
       balloon(310, 510, -110, 1, 2900),
       balloon(210, -470, 170, 0.8, 2600),

@@ -5,14 +5,11 @@ import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, hat, mallet, pluck, run, sparkle } from '../../../../assets/sounds/instruments.ts';
-import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
-
-const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
-  music({ beatsAMinute: 104, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
 
 // --- a pyramid of sandstone ----------------------------------------------------------------------------------------
 
@@ -147,9 +144,9 @@ export default [
       sun: symbolDrawing(250, sun),
       scorpion: icon('scorpion', 110),
     },
+    songs: { music: songIn('desert', 535) },
     sounds: {
       reveal: effect(0.8, -20, (into) => run(into, [67, 70, 74], 0.07, pluck)),
-      music: tune({ seed: 535, scale: 'desert', beat: 'hand', lead: 'reed' }),
     },
   }),
   art('BonusShrine', {
@@ -161,9 +158,9 @@ export default [
       rabbit: icon('rabbit-face', 250),
       lantern: icon('red-paper-lantern', 90),
     },
+    songs: { music: songIn('pagoda', 602, 92) },
     sounds: {
       toss: effect(0.9, -20, (into) => run(into, [84, 88, 84, 88, 91], 0.12, clink)),
-      music: tune({ seed: 602, scale: 'dorian', lead: 'pluck', beatsAMinute: 92 }),
     },
   }),
   art('BonusFireflies', {
@@ -173,6 +170,7 @@ export default [
       jar: symbolDrawing(290, jar),
       firefly: drawing(80, 80, firefly, { over: 8 }),
     },
+    songs: { music: songIn('forest', 571, 84) },
     sounds: {
       fly: effect(0.7, -22, (into) => run(into, [79, 81, 83, 84, 86], 0.05, mallet)),
       lands: effect(0.9, -20, (into) => (bell(into, { note: 84 }), sparkle(into, 0.1, 0.5, 6))),
@@ -184,7 +182,6 @@ export default [
           ),
         ]),
       ),
-      music: tune({ seed: 571, scale: 'lydian', lead: 'bell', beatsAMinute: 84 }),
     },
   }),
   art('BonusNuts', {
@@ -194,6 +191,7 @@ export default [
       tree: drawing(720, 700, tree, { over: 16, maxScale: 1.5 }),
       hammer: symbolDrawing(150, () => noto('hammer')),
     },
+    songs: { music: songIn('village', 521, 118) },
     sounds: {
       crack: effect(
         0.5,
@@ -204,7 +202,6 @@ export default [
           hat(into, { length: 0.06, band: 3400, at: 0.09 })
         ),
       ),
-      music: tune({ seed: 521, lead: 'bell', beatsAMinute: 118 }),
     },
   }),
   art('BonusNests', {
@@ -218,9 +215,9 @@ export default [
       chick: icon('hatching-chick', 130),
       hen: icon('chicken', 290),
     },
+    songs: { music: songIn('farm', 594, 116) },
     sounds: {
       crack: effect(0.4, -20, (into) => (mallet(into, { note: 72, length: 0.05 }), hat(into, { length: 0.09, band: 3000, at: 0.03 }))),
-      music: tune({ seed: 594, lead: 'pluck', beatsAMinute: 116 }),
     },
   }),
 ];

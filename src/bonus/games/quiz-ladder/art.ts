@@ -5,9 +5,9 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { lin, path, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import type { Face } from '../../../../assets/faces/face.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, mallet, reed, run } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
 import { skins } from './skins.ts';
@@ -27,6 +27,7 @@ const show = (id: string, machine: number, light: Face['light'], hero: () => Svg
       votes: drawing(17, 34, votes),
       hero: symbolDrawing(290, hero),
     },
+    songs: { music: songIn('stage', machine, 96) },
     sounds: {
       question: effect(1.2, -18, (into) => run(into, [60, 63, 67, 72], 0.1, brass)),
       help: effect(0.9, -20, (into) => run(into, [72, 76, 79, 84], 0.07, bell)),
@@ -34,7 +35,6 @@ const show = (id: string, machine: number, light: Face['light'], hero: () => Svg
       hello: effect(1.6, -18, (into) => run(into, [64, 67, 71, 67, 72, 76], 0.17, reed)),
       host: effect(1.2, -21, (into) => run(into, [62, 66, 64, 69], 0.15, reed)),
       tick: effect(0.1, -26, (into) => mallet(into, { note: 80, length: 0.05 })),
-      music: music({ beatsAMinute: 96, root: 57, scale: 'minor', lead: 'pluck', beat: 'club', seed: machine }),
     },
   });
 

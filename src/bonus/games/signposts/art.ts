@@ -3,9 +3,9 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { mallet } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, hub, lamp, pointer, rim } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
@@ -41,8 +41,8 @@ export default art('BonusSignposts', {
     moose: icon('moose', 220),
     board: drawing(760, 560, board, { over: 10, maxScale: 1.4 }),
   },
+  songs: { music: songIn('alps', 493, 104) },
   sounds: {
     tick: effect(0.12, -25, (into) => mallet(into, { note: 67, length: 0.08 })),
-    music: music({ beatsAMinute: 104, root: 57, scale: 'major', lead: 'pluck', beat: 'soft', seed: 493 }),
   },
 });

@@ -5,9 +5,9 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, type Drawing, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, hat, mallet, pluck } from '../../../../assets/sounds/instruments.ts';
-import { music, type Song } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, type DiscLook, hub, lamp, middle, pointer, rim, sector } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
@@ -33,9 +33,6 @@ const discOf = (colours: readonly Tones[], look?: DiscLook) => turning(() => dis
 const figure = (draw: () => Svg, x: number, y: number, size: number) => at(x - size / 2, y - size / 2, size / 256, draw());
 const hubWith = (metal: Metal, face: Tones, draw: () => Svg, size = 108) =>
   drawing(180, 180, () => hub(metal, face) + figure(draw, 90, 90, size), { over: 12 });
-const tune = (song: Partial<Song> & Pick<Song, 'seed'>) =>
-  music({ beatsAMinute: 112, root: 60, scale: 'major', lead: 'mallet', beat: 'soft', ...song });
-
 const wood = effect(0.12, -25, (into) => mallet(into, { note: 70, length: 0.07 }));
 const metal = effect(0.16, -26, (into) => clink(into, { note: 84 }));
 const click = effect(0.08, -25, (into) => hat(into, { length: 0.04, band: 3200 }));
@@ -160,7 +157,8 @@ export default [
       hero: icon('film-projector', 290),
       popcorn: icon('popcorn', 170),
     },
-    sounds: { tick: click, music: tune({ seed: 643, beatsAMinute: 124, lead: 'reed', beat: 'club' }) },
+    songs: { music: songIn('stage', 643, 124) },
+    sounds: { tick: click },
   }),
   art('BonusMajor', {
     pictures: {
@@ -174,7 +172,8 @@ export default [
       pointer: drawing(80, 110, () => pointer(pink, teal), { over: 8 }),
       hero: symbolDrawing(290, symbols.major),
     },
-    sounds: { tick: metal, music: tune({ seed: 683, beatsAMinute: 130, lead: 'mallet', beat: 'hand' }) },
+    songs: { music: songIn('fair', 683, 130) },
+    sounds: { tick: metal },
   }),
   art('BonusRecord', {
     pictures: {
@@ -187,7 +186,8 @@ export default [
       burger: icon('hamburger', 190),
       shake: icon('cup-with-straw', 190),
     },
-    sounds: { tick: click, music: tune({ seed: 597, beatsAMinute: 138, lead: 'reed', beat: 'club', root: 57 }) },
+    songs: { music: songIn('kitchen', 597, 138) },
+    sounds: { tick: click },
   }),
   art('BonusWindmill', {
     pictures: {
@@ -201,7 +201,8 @@ export default [
       hero: icon('puzzle-piece', 290),
       piece: icon('puzzle-piece', 72),
     },
-    sounds: { tick: wood, music: tune({ seed: 321, beatsAMinute: 96, lead: 'pluck', root: 62 }) },
+    songs: { music: songIn('meadow', 321, 96) },
+    sounds: { tick: wood },
   }),
   art('BonusCompass', {
     pictures: {
@@ -214,7 +215,8 @@ export default [
       hero: icon('compass', 290),
       scroll: icon('scroll', 200),
     },
-    sounds: { tick: metal, music: tune({ seed: 516, beatsAMinute: 104, scale: 'dorian', lead: 'reed' }) },
+    songs: { music: songIn('harbour', 516, 104) },
+    sounds: { tick: metal },
   }),
   art('BonusBelfry', {
     pictures: {
@@ -239,10 +241,10 @@ export default [
       key: icon('old-key', 110),
       mission: icon('scroll', 110),
     },
+    songs: { music: songIn('village', 502, 92) },
     sounds: {
       tick: effect(0.2, -24, (into) => mallet(into, { note: 79, length: 0.12 })),
       toll: effect(2.2, -17, (into) => (bell(into, { note: 55, length: 2 }), bell(into, { note: 62, length: 1.8, at: 0.04 }))),
-      music: tune({ seed: 502, beatsAMinute: 92, lead: 'bell', root: 58, scale: 'lydian' }),
     },
   }),
   art('WheelGameModule', {
@@ -266,6 +268,7 @@ export default [
           path(oval(48, 48, 26), { fill: lin(gold) }),
       ),
     },
+    songs: { music: songIn('vault', 543, 118) },
     sounds: {
       tick: metal,
       lost: effect(
@@ -273,7 +276,6 @@ export default [
         -20,
         (into) => (mallet(into, { note: 67 }), mallet(into, { note: 63, at: 0.16 }), mallet(into, { note: 58, at: 0.32 })),
       ),
-      music: tune({ seed: 543, beatsAMinute: 118, scale: 'minor', beat: 'hand', lead: 'pluck' }),
     },
   }),
   art('MultiWheel/Ponies', {
@@ -288,7 +290,8 @@ export default [
       horse: icon('carousel-horse', 230),
       lollipop: icon('lollipop', 150),
     },
-    sounds: { tick: wood, music: tune({ seed: 575, beatsAMinute: 126, lead: 'bell' }) },
+    songs: { music: songIn('fair', 575, 126) },
+    sounds: { tick: wood },
   }),
   art('MultiWheel/Countdown', {
     pictures: {
@@ -302,7 +305,8 @@ export default [
       hero: icon('rocket', 290),
       satellite: icon('satellite', 190),
     },
-    sounds: { tick: metal, music: tune({ seed: 614, beatsAMinute: 122, scale: 'dorian', lead: 'pluck', beat: 'club' }) },
+    songs: { music: songIn('space', 614, 122) },
+    sounds: { tick: metal },
   }),
   art('MultiWheel/Sundial', {
     pictures: {
@@ -319,9 +323,9 @@ export default [
       cat: icon('black-cat', 220),
       snake: icon('snake', 180),
     },
+    songs: { music: songIn('desert', 670, 100) },
     sounds: {
       tick: effect(0.14, -25, (into) => pluck(into, { note: 72, length: 0.1 })),
-      music: tune({ seed: 670, beatsAMinute: 100, scale: 'desert', lead: 'reed', beat: 'hand' }),
     },
   }),
 ];

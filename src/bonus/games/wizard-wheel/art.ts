@@ -5,9 +5,9 @@ import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { at, each, ink, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, hub, lamp, pointer, rim, sector } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
@@ -77,9 +77,9 @@ export default art('BonusHomework', {
     potion: symbolDrawing(150, symbols.potion),
     owl: icon('owl', 170),
   },
+  songs: { music: songIn('workshop', 565, 100) },
   sounds: {
     tick: effect(0.12, -25, (into) => mallet(into, { note: 82, length: 0.08 })),
     spell: effect(1.2, -18, (into) => (run(into, [67, 71, 74, 79, 83], 0.06, bell), sparkle(into, 0.2, 0.8, 10))),
-    music: music({ beatsAMinute: 100, root: 57, scale: 'minor', lead: 'bell', beat: 'soft', seed: 565 }),
   },
 });

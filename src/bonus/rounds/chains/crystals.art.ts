@@ -4,10 +4,11 @@ import { glint, halo, shadow } from '../../../../assets/draw/light.ts';
 import { box, oval, poly, type Point } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { each, group, ink, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon } from '../../../../assets/package.ts';
 import { bell, clink, hat, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 const stones: Readonly<Record<string, Tones>> = {
   pink: ['#ffd8f4', '#f05ac0', '#7a1470'],
@@ -77,11 +78,11 @@ export const crystals = art('RoundCrystals', {
     bubble: drawing(150, 94, bubble, { over: 6 }),
     dragon: icon('dragon-face', 290),
   },
+  songs: { music: songIn('cave', 366, 100) },
   sounds: {
     hit: effect(0.4, -20, (into) => (clink(into, { note: 80 }), hat(into, { band: 3400, at: 0.01 }))),
     break: effect(0.9, -19, (into) => (sparkle(into, 0, 0.4, 8, 0.5), run(into, [84, 91], 0.05, bell, { level: 0.5 }))),
     progress: effect(1.2, -21, (into) => run(into, [72, 74, 76, 79, 81, 84, 86], 0.13, bell, { length: 0.4 })),
     goal: effect(1, -19, (into) => run(into, [76, 83, 88], 0.12, bell)),
-    music: tune({ seed: 366, scale: 'lydian', lead: 'bell', beatsAMinute: 100 }),
   },
 });

@@ -5,10 +5,11 @@ import { oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { each, group, line, round2 as n, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 const leaf: Tones = ['#b8f070', '#3ca83c', '#0c5c3c'];
 const pad = (): Svg =>
@@ -44,10 +45,10 @@ export const frogs = art('RoundFrogs', {
     dragonfly: drawing(128, 128, dragonfly, { over: 4 }),
     ...Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(300, symbols[name])])),
   },
+  songs: { music: songIn('pond', 403, 104) },
   sounds: {
     croak: effect(0.6, -20, (into) => run(into, [64, 69], 0.16, reed, { length: 0.14, tremolo: [38, 0.8] })),
     gold: effect(0.9, -19, (into) => (run(into, [76, 79, 84, 88], 0.07, bell), sparkle(into, 0.2, 0.5, 8))),
     jackpot: effect(1.1, -18, (into) => run(into, [72, 76, 79, 84], 0.12, bell, { length: 0.7 })),
-    music: tune({ seed: 403, scale: 'dorian', lead: 'reed', beat: 'hand', beatsAMinute: 104 }),
   },
 });

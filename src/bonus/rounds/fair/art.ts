@@ -4,10 +4,11 @@ import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { each, group, line, path, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, hat, mallet, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 const gold: Tones = ['#fff6b8', '#ffb928', '#a85406'];
 const wheelAt = (x: number) => [{ d: oval(x, 146, 24), c: ['#8a8498', '#4a4458', '#1c1828'] as Tones, seam: 6 }, { d: oval(x, 146, 9), c: gold, round: true as const, seam: 4 }]; // prettier-ignore
@@ -85,10 +86,10 @@ export default [
       lose: icon('leaf-fluttering-in-wind', 160),
       bear: icon('teddy-bear', 290),
     },
+    songs: { music: songIn('village', 645, 116) },
     sounds: {
       opens: effect(0.8, -20, (into) => run(into, [72, 76, 79], 0.09, bell)),
       lose: effect(0.8, -20, (into) => reed(into, { note: 62, to: 55, length: 0.5 })),
-      music: tune({ seed: 645, beat: 'hand', beatsAMinute: 116 }),
     },
   }),
   art('RoundExpress', {
@@ -98,12 +99,12 @@ export default [
       engine: icon('locomotive', 290),
       rails: drawing(850, 60, rails, { over: 2 }),
     },
+    songs: { music: songIn('canyon', 709, 128) },
     sounds: {
       chug: effect(1.2, -24, (into) =>
         [0, 1, 2, 3, 4, 5].forEach((i) => hat(into, { at: i * 0.19, length: 0.1, band: i % 2 ? 1800 : 2600 })),
       ),
       brake: effect(1.2, -22, (into) => reed(into, { note: 92, to: 84, length: 1, tremolo: [30, 0.4] })),
-      music: tune({ seed: 709, lead: 'reed', beat: 'hand', beatsAMinute: 128 }),
     },
   }),
   art('RoundStriker', {
@@ -115,12 +116,12 @@ export default [
       strongman: icon('bear', 290),
       ...Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(300, symbols[name])])),
     },
+    songs: { music: songIn('fair', 373, 122) },
     sounds: {
       thud: effect(0.4, -17, (into) => (thump(into, { note: 62, to: 50, length: 0.2 }), mallet(into, { note: 72, level: 0.6 }))),
       ...Object.fromEntries(
         [0, 1, 2, 3].map((i) => [`bell-${i}`, effect(1, -18, (into) => run(into, [88 - i * 4, 88 - i * 4], 0.12, bell))]),
       ),
-      music: tune({ seed: 373, lead: 'mallet', beat: 'club', beatsAMinute: 122 }),
     },
   }),
 ];

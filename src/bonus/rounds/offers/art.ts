@@ -6,10 +6,11 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, group, lin, line, path, round2 as n, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { chest, heaps } from '../../../../assets/draw/treasure.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { brass, clink, hat, mallet, pluck, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 // --- a genie -------------------------------------------------------------------------------------------------------
 
@@ -93,7 +94,7 @@ export default [
       lamp: symbolDrawing(270, symbols.lamp),
       'lamp-open': symbolDrawing(270, smoke),
     },
-    sounds: { music: tune({ seed: 11, scale: 'desert', lead: 'reed', beat: 'hand', beatsAMinute: 96 }) },
+    songs: { music: songIn('desert', 11, 96) },
   }),
   art('RoundDive', {
     pictures: {
@@ -118,9 +119,9 @@ export default [
       beach: drawing(580, 190, beach, { over: 2 }),
       octopus: icon('octopus', 180),
     },
+    songs: { music: songIn('beach', 357, 102) },
     sounds: {
       bubbles: effect(1.1, -20, (into) => run(into, [72, 79, 76, 83, 81, 88], 0.12, mallet, { length: 0.12 })),
-      music: tune({ seed: 357, lead: 'mallet', beat: 'hand', beatsAMinute: 102 }),
     },
   }),
   art('RoundPiggies', {
@@ -132,6 +133,7 @@ export default [
       hammer: symbolDrawing(110, () => group({ transform: 'translate(256 0) scale(-1 1)' }, noto('hammer'))), // its handle in the wolf's paw
       pig: icon('pig-face', 290),
     },
+    songs: { music: songIn('farm', 523, 112) },
     sounds: {
       oink: effect(0.4, -21, (into) => run(into, [70, 74], 0.1, reed, { length: 0.1, tremolo: [44, 0.7] })),
       smash: effect(
@@ -140,8 +142,12 @@ export default [
         (into) => (hat(into, { length: 0.12, band: 2800 }), run(into, [88, 83, 91, 86], 0.05, clink, { level: 0.6 })),
       ),
       ...Object.fromEntries([0, 1, 2, 3].map((i) => [`howl-${i}`, effect(0.9, -21, (into) => reed(into, { note: 64 + i, to: 72 - i, length: 0.8 }))])), // prettier-ignore
-      ...Object.fromEntries([0, 1, 2, 3].map((i) => [`round-${i}`, effect(0.8, -18, (into) => run(into, [67 + i * 2, 71 + i * 2, 74 + i * 2], 0.12, brass, { length: 0.3 }))])), // prettier-ignore
-      music: tune({ seed: 523, lead: 'pluck', beat: 'soft', beatsAMinute: 112 }),
+      ...Object.fromEntries(
+        [0, 1, 2, 3].map((i) => [
+          `round-${i}`,
+          effect(0.8, -18, (into) => run(into, [67 + i * 2, 71 + i * 2, 74 + i * 2], 0.12, brass, { length: 0.3 })),
+        ]),
+      ),
     },
   }),
   art('RoundCoconuts', {
@@ -151,6 +157,7 @@ export default [
       halves: drawing(136, 124, halves, { over: 8 }),
       orangutan: icon('orangutan', 380),
     },
+    songs: { music: songIn('jungle', 466, 116) },
     sounds: {
       drum: effect(0.9, -18, (into) => run(into, [60, 60, 67], 0.16, mallet, { length: 0.3 })),
       pick: effect(0.3, -21, (into) => pluck(into, { note: 72 })),
@@ -160,7 +167,6 @@ export default [
         (into) => (hat(into, { length: 0.16, band: 2200 }), mallet(into, { note: 70, length: 0.12 }), sparkle(into, 0.1, 0.4, 5)),
       ),
       ...Object.fromEntries([0, 1, 2, 3].map((i) => [`grunt-${i}`, grunt(i)])),
-      music: tune({ seed: 466, scale: 'dorian', lead: 'mallet', beat: 'hand', beatsAMinute: 116 }),
     },
   }),
 ];

@@ -1,7 +1,8 @@
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { clink, mallet, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 import { cover, emptyPlate } from './breakfast.drawings.ts';
 
 export const breakfast = art('RoundBreakfast', {
@@ -12,9 +13,9 @@ export const breakfast = art('RoundBreakfast', {
     pancakes: icon('pancakes', 150),
     hero: icon('pancakes', 290),
   },
+  songs: { music: songIn('kitchen', 355, 100) },
   sounds: {
     tasty: effect(0.9, -18, (into) => run(into, [72, 76, 79, 84], 0.07, mallet)),
     empty: effect(0.9, -19, (into) => run(into, [79, 74], 0.16, clink, { length: 0.5 })),
-    music: tune({ seed: 355, scale: 'lydian', lead: 'reed', beatsAMinute: 100 }),
   },
 });

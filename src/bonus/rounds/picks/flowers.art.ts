@@ -4,10 +4,11 @@ import { shadow } from '../../../../assets/draw/light.ts';
 import { oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { each, group, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, pluck, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 const petals: Readonly<Record<string, Tones>> = {
   pink: ['#ffd0ec', '#ff6ab4', '#a81c68'],
@@ -48,8 +49,8 @@ export const flowers = art('RoundFlowers', {
     'times-two': symbolDrawing(90, () => label('×2', 128, 128, 150, { max: 240 })),
     beetle: icon('lady-beetle', 290),
   },
+  songs: { music: songIn('meadow', 295, 116) },
   sounds: {
     open: effect(0.7, -20, (into) => (run(into, [74, 79, 83], 0.06, pluck), bell(into, { note: 86, at: 0.18, level: 0.4 }))),
-    music: tune({ seed: 295, lead: 'pluck', beatsAMinute: 116 }),
   },
 });

@@ -4,10 +4,11 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box, poly } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { bell, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 /** A crooked house between two towers. The windows are things of their own. */
 function house(width: number, height: number): Svg {
@@ -66,12 +67,12 @@ export const haunted = art('RoundHaunted', {
     candle: drawing(128, 128, candle, { over: 8 }),
     ghost: icon('ghost', 290),
   },
+  songs: { music: songIn('manor', 15, 96) },
   sounds: {
     ...Object.fromEntries([1, 2, 3, 4, 5].map((i) => [`boo-${i}`, boo(i)])),
     owl: effect(1.2, -20, (into) => run(into, [62, 62, 60], 0.32, reed, { length: 0.26, fall: 2 })),
     win: effect(0.9, -19, (into) => (run(into, [72, 76, 79], 0.07, bell), sparkle(into, 0.15, 0.5, 6))),
     lose: effect(0.9, -19, (into) => run(into, [72, 67, 63, 58], 0.12, reed, { length: 0.3 })),
     close: effect(1.3, -18, (into) => run(into, [60, 57, 53, 48], 0.22, bell, { length: 0.7 })),
-    music: tune({ seed: 15, scale: 'minor', lead: 'bell', beatsAMinute: 96 }),
   },
 });

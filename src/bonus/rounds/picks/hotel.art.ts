@@ -1,10 +1,11 @@
 import type { Tones } from '../../../../assets/draw/colours.ts';
 import { box } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { bell, reed, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 const wood: Tones = ['#f0b878', '#b06c38', '#643414'];
 /** Where guests leave their luggage: each shelf by its upper edge. */
@@ -37,9 +38,9 @@ export const hotel = art('RoundHotel', {
     left: icon('bellhop-bell', 128),
     hero: icon('bellhop-bell', 290),
   },
+  songs: { music: songIn('city', 275, 104) },
   sounds: {
     unlock: effect(1, -17, (into) => run(into, [88, 88], 0.18, bell)),
     lose: effect(0.8, -19, (into) => run(into, [62, 58], 0.16, reed, { length: 0.2 })),
-    music: tune({ seed: 275, scale: 'major', lead: 'bell', beatsAMinute: 104 }),
   },
 });

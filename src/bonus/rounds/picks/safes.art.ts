@@ -1,7 +1,8 @@
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 import { cabinet, door, gems, openRoom } from './safes.drawings.ts';
 
 export const safes = art('RoundSafes', {
@@ -15,9 +16,9 @@ export const safes = art('RoundSafes', {
     left: icon('police-car-light', 128),
     hero: symbolDrawing(290, gems),
   },
+  songs: { music: songIn('vault', 40, 92) },
   sounds: {
     unlock: effect(1.1, -17, (into) => (thump(into, { note: 46 }), run(into, [67, 72, 79], 0.1, bell, { at: 0.2 }))),
     lose: effect(0.9, -19, (into) => run(into, [76, 70, 76, 70], 0.16, reed, { length: 0.15 })),
-    music: tune({ seed: 40, scale: 'major', lead: 'mallet', beatsAMinute: 92 }),
   },
 });

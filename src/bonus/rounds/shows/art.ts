@@ -3,10 +3,11 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { each, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, crash, mallet, reed, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 // --- monsters ------------------------------------------------------------------------------------------------------
 
@@ -85,10 +86,10 @@ export default [
       lantern: icon('red-paper-lantern', 130),
       heart: symbolDrawing(60, () => noto('red-heart')),
     },
+    songs: { music: songIn('pagoda', 574, 124) },
     sounds: {
       clash: effect(0.7, -18, (into) => (crash(into, { length: 0.4, level: 0.4 }), mallet(into, { note: 67, at: 0.02 }))),
       light: effect(0.6, -21, (into) => run(into, [79, 83, 86], 0.06, bell)),
-      music: tune({ seed: 574, scale: 'minor', lead: 'pluck', beat: 'hand', beatsAMinute: 124 }),
     },
   }),
   art('RoundMonsters', {
@@ -99,9 +100,7 @@ export default [
       tub: drawing(230, 124, tub, { over: 8 }),
       beam: drawing(270, 560, beam, { maxScale: 1 }),
     },
-    sounds: {
-      ...Object.fromEntries(voices),
-      music: tune({ seed: 381, scale: 'dorian', lead: 'reed', beat: 'club', beatsAMinute: 118 }),
-    },
+    songs: { music: songIn('fair', 381, 118) },
+    sounds: Object.fromEntries(voices),
   }),
 ];

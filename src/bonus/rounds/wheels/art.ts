@@ -7,11 +7,12 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { heaps } from '../../../../assets/draw/treasure.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, chord, clink, mallet, pluck, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { hub, lamp, rim } from '../../look/wheel.art.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 import { wheelPictures } from './wheel.art.ts';
 
 const metals = {
@@ -116,6 +117,7 @@ export default [
       ),
       cup: icon('trophy', 290),
     },
+    songs: { music: songIn('stadium', 297, 126) },
     sounds: {
       tick: tick(78),
       opening: effect(1, -18, (into) => run(into, [67, 72, 76, 79], 0.11, reed, { length: 0.3 })),
@@ -124,7 +126,6 @@ export default [
         -18,
         (into) => (run(into, [72, 72, 76, 79], 0.16, bell), chord(into, [72, 76, 79, 84], reed, { at: 0.7, length: 1.2 })),
       ),
-      music: tune({ seed: 297, beat: 'club', lead: 'reed', beatsAMinute: 126 }),
     },
   }),
   art('RoundShip', {
@@ -145,12 +146,12 @@ export default [
       picks: symbolDrawing(130, () => noto('backhand-index-pointing-up')),
       ship: icon('sailboat', 260),
     },
+    songs: { music: songIn('ocean', 424, 118) },
     sounds: {
       tick: tick(70),
       cork: effect(0.3, -21, (into) => run(into, [72, 84], 0.05, mallet, { length: 0.08 })),
       find: effect(0.8, -20, (into) => run(into, [74, 78, 81], 0.08, pluck)),
       gull: effect(1, -28, (into) => run(into, [88, 86, 84], 0.22, reed, { length: 0.18, to: 80 })),
-      music: tune({ seed: 424, scale: 'dorian', lead: 'reed', beat: 'hand', beatsAMinute: 118 }),
     },
   }),
   art('RoundVault', {
@@ -175,10 +176,10 @@ export default [
       key: symbolDrawing(300, () => noto('old-key')),
       bars: symbolDrawing(290, heaps[4]!),
     },
+    songs: { music: songIn('vault', 40, 110) },
     sounds: {
       tick: effect(0.14, -25, (into) => clink(into, { note: 82 })),
       unlock: effect(1.2, -18, (into) => (run(into, [72, 72, 79, 84], 0.12, clink), sparkle(into, 0.5, 0.5, 10))),
-      music: tune({ seed: 40, scale: 'minor', lead: 'bell', beat: 'club', beatsAMinute: 110 }),
     },
   }),
   art('RoundTigers', {
@@ -196,6 +197,7 @@ export default [
       liana: drawing(390, 96, liana, { over: 8 }),
       selection: drawing(390, 96, selection, { over: 12 }),
     },
+    songs: { chase: songIn('jungle', 368, 132), music: songIn('jungle', 367, 108) },
     sounds: {
       tick: tick(74),
       step: effect(0.4, -21, (into) => run(into, [67, 71], 0.08, mallet)),
@@ -205,8 +207,6 @@ export default [
         -18,
         (into) => (reed(into, { note: 60, to: 55, length: 0.8, tremolo: [26, 0.7] }), brass(into, { note: 67, length: 0.6 })),
       ),
-      chase: tune({ seed: 368, scale: 'minor', lead: 'pluck', beat: 'club', beatsAMinute: 132 }),
-      music: tune({ seed: 367, scale: 'dorian', lead: 'pluck', beat: 'hand', beatsAMinute: 108 }),
     },
   }),
 ];

@@ -5,10 +5,11 @@ import { box, oval, poly } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, line, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { METAL } from '../../../../assets/draw/treasure.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, chord, clink, crash, reed, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, type Track } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 /** He smiles as long as you look at him. */
 const boss = (): Svg =>
@@ -43,9 +44,8 @@ export default art('GlimBoss', {
     green: drawing(64, 64, () => diamond(COLOURS.green.slice(0, 3)), { over: 5 }),
     blue: drawing(64, 64, () => diamond(COLOURS.blue.slice(0, 3)), { over: 5 }),
   },
+  songs: { music: songIn('stage', 77, 104), offer: songIn('stage', 78, 84) },
   sounds: {
-    music: tune({ seed: 77, beatsAMinute: 104, scale: 'minor', lead: 'reed' }),
-    offer: tune({ seed: 78, beatsAMinute: 84, scale: 'minor' }),
     open: effect(
       1.5,
       -20,

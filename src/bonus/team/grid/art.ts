@@ -1,7 +1,8 @@
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, icon } from '../../../../assets/package.ts';
 import { bell, brass, chord, clink, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 export default art('TeamGrid', {
   pictures: {
@@ -13,8 +14,8 @@ export default art('TeamGrid', {
     BLUE: icon('shark', 190),
     cup: icon('trophy', 230),
   },
+  songs: { music: songIn('stadium', 91, 118) },
   sounds: {
-    music: tune({ seed: 91, beatsAMinute: 118, beat: 'club' }),
     spin: effect(1.6, -22, (into) => run(into, [72, 74, 76, 77, 79, 81, 83, 84, 86, 88, 89, 91], 0.13, mallet, { level: 0.35 })),
     stop: effect(0.5, -19, (into) => run(into, [84, 79], 0.07, clink, { level: 0.6 })),
     attack: effect(0.6, -18, (into) => run(into, [67, 72, 79], 0.06, brass, { level: 0.5 })),

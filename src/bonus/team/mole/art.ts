@@ -3,10 +3,11 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, chord, crash, mallet, pluck, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune, worldOf } from '../../look/world.art.ts';
+import { worldOf } from '../../look/world.art.ts';
 
 const fur = ['#9a84b8', '#5c4678', '#30204c'];
 const pink = ['#ffd0d8', '#ff8ca4', '#c8486c'];
@@ -68,12 +69,14 @@ export default art('GardenMole', {
     'splash-gold': drawing(128, 128, () => splash(['#fff0a0', '#ff9a1c', '#c85404']), { over: 6 }),
     sign: symbolDrawing(120, () => at(0, 0, 1, noto('potted-plant'))),
   },
+  songs: {
+    music: songIn('meadow', 31),
+    'level-1': songIn('meadow', 32, 114),
+    'level-2': songIn('meadow', 33, 120),
+    'level-3': songIn('meadow', 34, 126),
+    'level-4': songIn('meadow', 35, 132),
+  },
   sounds: {
-    music: tune({ seed: 31 }),
-    'level-1': tune({ seed: 32, beatsAMinute: 114 }),
-    'level-2': tune({ seed: 33, beatsAMinute: 120 }),
-    'level-3': tune({ seed: 34, beatsAMinute: 126, beat: 'club' }),
-    'level-4': tune({ seed: 35, beatsAMinute: 132, beat: 'club' }),
     throw: effect(0.4, -20, (into) => run(into, [64, 71, 78, 84], 0.05, pluck, { level: 0.5 })),
     hit: effect(0.6, -17, (into) => (run(into, [79, 72], 0.06, mallet, { level: 0.7 }), sparkle(into, 0.1, 0.4, 8, 0.2))),
     squash: effect(0.5, -18, (into) => (crash(into, { level: 0.25, length: 0.3 }), run(into, [72, 66], 0.08, reed, { level: 0.6 }))),

@@ -5,7 +5,6 @@ import { at, lin, path, within } from '../../../../assets/draw/svg.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, keys, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { drawItem, houseKey, nearLeaves, roomDrawings } from './furniture.art.ts';
 import { depths, finishes, type RoomName, rooms, roomSize } from './theme.ts';
@@ -63,6 +62,7 @@ export default [
       hammer: icon('hammer', 96),
       brush: icon('paintbrush', 96),
     },
+    songs: { music: { beatsAMinute: 96, root: 55, scale: 'major', lead: 'mallet', beat: 'soft', seed: 51, busy: 0.4 } },
     sounds: {
       placed: effect(1.1, -18, (into) => {
         play(into, { wave: 'triangle', note: 34, to: 28, length: 0.25, level: 1, fall: 0.2 });
@@ -79,7 +79,6 @@ export default [
         run(into, [84, 88, 91, 96], 0.14, bell, { at: 0.9, length: 0.7 });
         sparkle(into, 0.8, 1.4, 20);
       }),
-      music: music({ beatsAMinute: 96, root: 55, scale: 'major', lead: 'mallet', beat: 'soft', seed: 51, busy: 0.4 }),
     },
   }),
   // Apart, since hall and machines show them without the house.

@@ -3,8 +3,8 @@ import { glint, halo, rays, shadow } from '../../../../assets/draw/light.ts';
 import { box, star } from '../../../../assets/draw/shapes.ts';
 import { each, ink, lin, line, path, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, symbolDrawing } from '../../../../assets/package.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 
 const rainbow = ['#ff8ad0', '#ffd86a', '#8affc0', '#6ac8ff', '#b88aff'];
 const sheet = box(58, 22, 140, 196, 18);
@@ -47,5 +47,5 @@ export default art('GlimCards/Shiny', {
     empty: drawing(118, 144, empty),
     footlights: drawing(240, 60, footlights, { slice: [0, 0, 0, 0], over: 20 }),
   },
-  sounds: { music: music({ beatsAMinute: 112, root: 57, scale: 'lydian', lead: 'bell', beat: 'club', seed: 77, busy: 0.5 }) },
+  songs: { music: songIn('disco', 77, 112) },
 });

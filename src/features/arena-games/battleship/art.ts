@@ -1,6 +1,5 @@
 import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, mallet, pluck, reed, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
 import { blossom, boat, frog, type Length, pad, ripple, scrap, squadron, stone, water, welcome } from './pond.art.ts';
 
@@ -28,6 +27,7 @@ export default [
       squadron: symbolDrawing(150, squadron),
       ...drawEach(lengths, 'boat-', (length) => drawing(length * 100, 100, () => boat(length), { over: 10 })),
     },
+    songs: { music: { beatsAMinute: 92, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 14, busy: 0.5 } },
     sounds: {
       throw: effect(0.4, -25, (into) => {
         ribbit(into, 0, 67);
@@ -67,7 +67,6 @@ export default [
         ribbit(into, 0.7, 64);
       }),
       charm: effect(1, -22, (into) => run(into, [74, 78, 81, 86, 90], 0.07, bell)),
-      music: music({ beatsAMinute: 92, root: 55, scale: 'major', lead: 'mallet', beat: 'hand', seed: 14, busy: 0.5 }),
     },
   }),
   // Apart, since lobby and machines show them without the arena.

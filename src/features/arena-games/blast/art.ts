@@ -1,9 +1,9 @@
 import { at } from '../../../../assets/draw/svg.ts';
 import { iceSymbols } from '../../../../assets/draw/symbols/ice.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, crash, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
 import { berg, block, bomb, detonator, flash, handle, hollow, penguin, rocket, shard, snow } from './ice.art.ts';
 
@@ -34,6 +34,7 @@ export default [
       collision: icon('collision', 84),
       igloo: symbolDrawing(200, iceSymbols.igloo),
     },
+    songs: { music: songIn('ice', 17, 104) },
     sounds: {
       fuse: effect(0.5, -26, (into) => {
         play(into, { wave: 'noise', length: 0.34, attack: 0.02, fall: 1, band: 5200, tremolo: [38, 0.7], level: 0.6 });
@@ -54,7 +55,6 @@ export default [
         crash(into, { at: 0.3, level: 0.2 });
         sparkle(into, 0.6, 0.7, 9);
       }),
-      music: music({ beatsAMinute: 104, root: 65, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 17, busy: 0.4 }),
     },
   }),
   // Apart, since lobby and machines show them without the arena.

@@ -4,7 +4,6 @@ import { landscape } from '../../../../assets/faces/landscape.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawing, type Drawings, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, keys, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { beaver, building, ground, points, station } from './city.art.ts';
 import { buildingImage, buildings, skins } from './theme.ts';
@@ -46,6 +45,7 @@ export default [
       beaver: symbolDrawing(230, beaver),
       sign: symbolDrawing(96, () => noto('building-construction')),
     },
+    songs: { music: { beatsAMinute: 88, root: 53, scale: 'dorian', lead: 'bell', beat: 'soft', seed: 23, busy: 0.45 } },
     sounds: {
       lights: effect(1.3, -20, (into) => {
         for (let i = 0; i < 6; i++) clink(into, { at: i * 0.11, note: 70 + i * 2, level: 0.5 });
@@ -57,7 +57,6 @@ export default [
         run(into, [64, 71, 76], 0.08, keys, { at: 0.6, length: 0.2 });
       }),
       collect: effect(0.5, -22, (into) => run(into, [79, 84, 88, 91], 0.05, mallet, { length: 0.1 })),
-      music: music({ beatsAMinute: 88, root: 53, scale: 'dorian', lead: 'bell', beat: 'soft', seed: 23, busy: 0.45 }),
     },
   }),
   // Apart, since hall and panels show them without the city.

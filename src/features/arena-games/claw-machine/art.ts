@@ -4,7 +4,6 @@ import { landscape } from '../../../../assets/faces/landscape.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, crash, keys, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { cabinet, capsules, crab, glass, knuckle, pincer, shell } from './pier.art.ts';
 import { levelColours, type toys as names } from './theme.ts';
@@ -38,6 +37,7 @@ export default [
       ...drawEach(toys, 'toy-', (name) => icon(name, 96)),
       ...Object.fromEntries(levelColours.map((colour) => [`badge-${colour}`, drawing(84, 84, () => round(84, colour))])),
     },
+    songs: { music: { beatsAMinute: 124, root: 65, scale: 'major', lead: 'mallet', beat: 'club', seed: 41, busy: 0.7 } },
     sounds: {
       rope: effect(0.7, -25, (into) => {
         for (let i = 0; i < 8; i++)
@@ -63,7 +63,6 @@ export default [
         crash(into, { at: 0.6, level: 0.25 });
         sparkle(into, 0.7, 0.9, 14);
       }),
-      music: music({ beatsAMinute: 124, root: 65, scale: 'major', lead: 'mallet', beat: 'club', seed: 41, busy: 0.7 }),
     },
   }),
   // Apart, since the hall and the missions show them without the arcade.

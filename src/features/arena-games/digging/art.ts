@@ -1,9 +1,9 @@
 import { noto } from '../../../../assets/draw/noto.ts';
 import { at } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, keys, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
 import { bed, detector, dog, hole, kennel, mound, signal, whistle } from './garden.art.ts';
 
@@ -48,6 +48,7 @@ export default [
       'item-34': icon('full-moon-face', 84),
       'item-35': icon('treasure-chest', 92),
     },
+    songs: { music: songIn('farm', 36, 118) },
     sounds: {
       dig: effect(0.6, -23, (into) => scratch(into, 5)),
       find: effect(0.8, -21, (into) => {
@@ -71,12 +72,11 @@ export default [
         run(into, [60, 64, 67, 72, 76], 0.09, mallet, { at: 0.26 });
         sparkle(into, 0.6, 0.7, 10);
       }),
-      music: music({ beatsAMinute: 118, root: 62, scale: 'major', lead: 'pluck', beat: 'hand', seed: 36, busy: 0.75 }),
     },
   }),
   art('DiggingDog/BonusArena', {
     pictures: { ...landscape('night', { machine: 7, scenery: 'farm', light: 'violet night' }), moon: icon('full-moon-face', 200) },
-    sounds: { music: music({ beatsAMinute: 76, root: 59, scale: 'minor', lead: 'bell', beat: 'soft', seed: 8, busy: 0.5 }) },
+    songs: { music: songIn('farm', 8, 76) },
   }),
   art('DiggingDog/MissionItem', {
     pictures: {

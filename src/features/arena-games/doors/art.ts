@@ -1,9 +1,9 @@
 import { at } from '../../../../assets/draw/svg.ts';
 import { wheel } from '../../../../assets/draw/symbols/props.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
 import { doorSize } from './theme.ts';
 import { charm, door, engine, mole, paints, rails, room, sleeper, smallCabin, ticket, upgrade, wagon } from './train.art.ts';
@@ -38,6 +38,7 @@ export default [
       upgrade: symbolDrawing(190, upgrade),
       wheel: drawing(190, 190, () => at(0, 0, 190 / 400, wheel()), { over: 10 }),
     },
+    songs: { music: songIn('alps', 31, 116) },
     sounds: {
       punch: effect(0.3, -22, (into) => {
         thump(into, { level: 0.5 });
@@ -66,7 +67,6 @@ export default [
         run(into, [60, 64, 67, 72, 76, 79], 0.1, mallet, { at: 0.4 });
         sparkle(into, 0.9, 0.9, 12);
       }),
-      music: music({ beatsAMinute: 116, root: 57, scale: 'dorian', lead: 'reed', beat: 'soft', seed: 31, busy: 0.4 }),
     },
   }),
   // Apart, so that the lobby needn't load the train for its widget.

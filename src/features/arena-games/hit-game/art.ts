@@ -1,7 +1,7 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell as ring, brass, crash, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { bell, hammer, kangaroo, pad, puck, tower } from './fair.art.ts';
 
@@ -15,6 +15,7 @@ export default art('HitGame/Main', {
     kangaroo: symbolDrawing(270, kangaroo),
     hammer: symbolDrawing(180, hammer),
   },
+  songs: { music: songIn('fair', 23, 132) },
   sounds: {
     strike: effect(0.6, -17, (into) => {
       thump(into, { level: 1 });
@@ -31,6 +32,5 @@ export default art('HitGame/Main', {
       crash(into, { at: 0.4, level: 0.25 });
       sparkle(into, 0.4, 0.9, 12);
     }),
-    music: music({ beatsAMinute: 132, root: 60, scale: 'major', lead: 'reed', beat: 'club', seed: 23, busy: 0.6 }),
   },
 });

@@ -1,7 +1,7 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { brass, crash, run, sparkle } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { bubble, crater, flame, hint, island, llama, racer, sea, stone } from './lava.art.ts';
 
@@ -22,6 +22,7 @@ export default [
       hint: drawing(620, 330, () => hint(620, 330), { over: 14 }),
       flag: icon('chequered-flag', 90),
     },
+    songs: { music: songIn('volcano', 12, 138) },
     sounds: {
       jump: effect(0.7, -21, (into) => {
         play(into, { wave: 'triangle', note: 62, to: 86, length: 0.28, fall: 1.5, level: 0.9 });
@@ -37,7 +38,6 @@ export default [
         crash(into, { at: 0.6, level: 0.3 });
         sparkle(into, 0.6, 1, 14);
       }),
-      music: music({ beatsAMinute: 138, root: 52, scale: 'minor', lead: 'pluck', beat: 'hand', seed: 12, busy: 0.7 }),
     },
   }),
   // Apart, since machines and the hall show them without the arena.

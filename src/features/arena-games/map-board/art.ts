@@ -1,7 +1,7 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { hat, pluck, reed, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { arrow, blur, camel, chart, gift, oasis, sand, tent, way } from './desert.art.ts';
 import { mapSize } from './theme.ts';
@@ -24,6 +24,7 @@ export default [
       carrot: icon('carrot', 72),
       water: icon('droplet', 72),
     },
+    songs: { music: songIn('desert', 5, 96) },
     sounds: {
       spin: effect(0.7, -25, (into) => {
         for (let i = 0; i < 9; i++) hat(into, { at: i * 0.07, level: 0.5 });
@@ -40,7 +41,6 @@ export default [
         for (const at of [0, 0.22, 0.33, 0.55]) thump(into, { at, level: 0.7 });
         sparkle(into, 0.6, 0.8, 10);
       }),
-      music: music({ beatsAMinute: 96, root: 62, scale: 'desert', lead: 'reed', beat: 'hand', seed: 5, busy: 0.45 }),
     },
   }),
   // Apart, since the missions show them without the map.

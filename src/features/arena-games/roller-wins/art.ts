@@ -1,7 +1,7 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, clink, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { die, flamingo, floor, gap, neon, skate, tile, tileNames } from './rink.art.ts';
 
@@ -23,6 +23,7 @@ export default [
       skate: symbolDrawing(104, skate),
       flamingo: symbolDrawing(300, flamingo),
     },
+    songs: { music: songIn('diner', 58, 152) },
     sounds: {
       roll: effect(0.28, -27, (into) => {
         play(into, { wave: 'noise', length: 0.26, attack: 0.05, fall: 1.5, band: 900, cutTo: 2200, level: 0.7 });
@@ -40,7 +41,6 @@ export default [
         for (let i = 0; i < 6; i++) hat(into, { at: i * 0.09 });
         sparkle(into, 0.5, 0.9, 12);
       }),
-      music: music({ beatsAMinute: 152, root: 57, scale: 'major', lead: 'reed', beat: 'club', seed: 58, busy: 0.8 }),
     },
   }),
   // Apart, since the panels show it without the rink.

@@ -1,7 +1,6 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/package.ts';
 import { brass, clink, crash, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { core, horn, ogre, ram, shard, stone, type StoneFace, treasure } from './castle.art.ts';
 
@@ -18,6 +17,7 @@ export default [
       treasure: symbolDrawing(170, treasure),
       horn: symbolDrawing(80, horn),
     },
+    songs: { music: { beatsAMinute: 132, root: 50, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 77, busy: 0.6 } },
     sounds: {
       run: effect(0.5, -23, (into) => {
         for (let i = 0; i < 6; i++) {
@@ -55,7 +55,6 @@ export default [
         run(into, [55, 60, 64, 67, 72], 0.12, brass, { at: 1, length: 0.3 });
         sparkle(into, 1.2, 0.7, 12);
       }),
-      music: music({ beatsAMinute: 132, root: 50, scale: 'dorian', lead: 'reed', beat: 'hand', seed: 77, busy: 0.6 }),
     },
   }),
   // Only one of the two is loaded with a game.

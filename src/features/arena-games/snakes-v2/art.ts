@@ -1,7 +1,7 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, clink, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { connectorLength } from '../board-games/look.ts';
 import { die, goal, helmet, planet, planets, pointer, rabbit, trail, wheel, worm, wormHead } from './galaxy.art.ts';
@@ -26,6 +26,7 @@ export default [
       pointer: drawing(80, 98, pointer, { over: 8 }),
       carrot: icon('carrot', 110),
     },
+    songs: { music: songIn('space', 29, 84) },
     sounds: {
       // Hardly anything weighs here, so steps are long and soft.
       hop: effect(0.4, -27, (into) => play(into, { wave: 'sine', note: 60, to: 76, length: 0.3, fall: 1, level: 0.8 })),
@@ -49,7 +50,6 @@ export default [
         run(into, [67, 71, 74], 0.1, mallet, { at: 0.6 });
         sparkle(into, 0.7, 1.1, 14);
       }),
-      music: music({ beatsAMinute: 84, root: 53, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 29, busy: 0.45 }),
     },
   }),
   // Apart, since panels and missions show them without the galaxy.

@@ -1,7 +1,7 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { brass, hat, mallet, pluck, reed, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { connectorLength } from '../board-games/look.ts';
 import { basket, border, cobra, die, fan, goalSquare, parasol, peacock, preview, rope, ropeBasket, snake, square } from './palace.art.ts';
@@ -30,6 +30,7 @@ export default [
       parasol: symbolDrawing(150, parasol),
       treasure: icon('treasure-chest', 110),
     },
+    songs: { music: songIn('courtyard', 47, 108) },
     sounds: {
       step: effect(0.18, -27, (into) => pluck(into, { note: 74, length: 0.14 })),
       dice: effect(0.6, -23, (into) => {
@@ -46,7 +47,6 @@ export default [
         run(into, [74, 78, 81, 86], 0.1, mallet, { at: 0.7 });
         sparkle(into, 0.8, 1, 12);
       }),
-      music: music({ beatsAMinute: 108, root: 50, scale: 'desert', lead: 'reed', beat: 'hand', seed: 47, busy: 0.6 }),
     },
   }),
   // The lower bar fetches these before it opens the game.

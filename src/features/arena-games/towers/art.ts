@@ -1,7 +1,7 @@
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, clink, mallet, pluck, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
 import { flag, floor, green, hedgehog, type Owner, plot, roof } from './meadow.art.ts';
 
@@ -20,6 +20,7 @@ export default [
       hedgehog: symbolDrawing(230, hedgehog),
       castle: icon('castle', 150),
     },
+    songs: { music: songIn('tourney', 61, 104) },
     sounds: {
       grow: effect(0.9, -20, (into) => {
         for (const [i, at] of [0, 0.18, 0.34].entries()) {
@@ -38,7 +39,6 @@ export default [
         run(into, [84, 88, 91], 0.1, bell, { at: 0.8 });
         sparkle(into, 0.8, 0.9, 12);
       }),
-      music: music({ beatsAMinute: 104, root: 60, scale: 'lydian', lead: 'pluck', beat: 'hand', seed: 61, busy: 0.65 }),
     },
   }),
   // Apart, since panels and missions show them without the meadow.

@@ -3,7 +3,6 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { type Drawing, art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, pluck, reed } from '../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../assets/sounds/music.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 
 /** Where the story plays. People stand before it, so it needs no fine detail. */
@@ -33,13 +32,13 @@ export default [
       list: icon('clipboard', 150),
       trust: icon('handshake', 150),
     },
+    songs: { music: { beatsAMinute: 84, root: 57, scale: 'minor', lead: 'pluck', beat: 'soft', seed: 604, busy: 0.3 } },
     sounds: {
       finch: mumbles([62, 64, 60, 62, 57]),
       countess: mumbles([69, 72, 71, 74, 67]),
       pip: effect(0.7, -24, (into) => reed(into, { note: 76, to: 69, length: 0.5, level: 0.7 })),
       bolt: effect(0.7, -26, (into) => [84, 84, 79].forEach((note, i) => pluck(into, { note, at: i * 0.15, wave: 'square' }))),
       cook: mumbles([65, 69, 67, 65, 64]),
-      music: music({ beatsAMinute: 84, root: 57, scale: 'minor', lead: 'pluck', beat: 'soft', seed: 604, busy: 0.3 }),
       page: effect(0.6, -26, (into) => bell(into, { note: 79 })),
     },
   }),

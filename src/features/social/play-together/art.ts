@@ -1,9 +1,9 @@
 import { at } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing } from '../../../../assets/package.ts';
 import { bell, brass, chord, clink, crash, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune } from '../../../bonus/look/world.art.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { briefcase, cracks, die, gold, keyCard, lid, safeBody, safeDoor, vault } from './vault.art.ts';
 
@@ -17,8 +17,8 @@ export default [
       safe: drawing(200, 200, wholeSafe, { over: 8 }),
       ...Object.fromEntries(range(6).map((i) => [`die-${i + 1}`, drawing(96, 96, () => die(i + 1), { over: 6 })])),
     },
+    songs: { music: songIn('vault', 57, 100) },
     sounds: {
-      music: tune({ seed: 57, beatsAMinute: 100, scale: 'minor', lead: 'mallet', beat: 'club' }),
       vault: effect(
         2.2,
         -16,

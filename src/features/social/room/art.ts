@@ -1,9 +1,9 @@
 import { at } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
+import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { bell, chord, pluck, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { tune } from '../../../bonus/look/world.art.ts';
 import { figure } from './people/people.art.ts';
 import { worldSize } from './plan.ts';
 import {
@@ -55,8 +55,8 @@ export default [
       ),
       ...Object.fromEntries(Object.entries(emojiIcons).map(([name, drawn]) => [`emoji-${name}`, icon(drawn, 72)])),
     },
+    songs: { music: songIn('harbour', 64, 96) },
     sounds: {
-      music: tune({ seed: 64, beatsAMinute: 96, lead: 'reed' }),
       'lift-ding': effect(1.4, -18, (into) => run(into, [79, 84], 0.18, bell, { level: 0.5 })),
       step: effect(0.2, -30, (into) => pluck(into, { note: 64, level: 0.3 })),
       trigger: effect(

@@ -1,7 +1,6 @@
 import { type Tones, tones } from '../../../../../assets/draw/colours.ts';
 import { art, drawEach, drawing, icon } from '../../../../../assets/package.ts';
 import { bell, brass, crash, hat, run, sparkle, thump } from '../../../../../assets/sounds/instruments.ts';
-import { music } from '../../../../../assets/sounds/music.ts';
 import { effect } from '../../../../../assets/sounds/track.ts';
 import { beam, crown, curtain, disc, emblem, hub, plate, poolTones, rim, ticker, valance, velvet } from './royal.art.ts';
 
@@ -32,8 +31,8 @@ export default [
       ticker: drawing(80, 112, ticker),
       key: icon('key'),
     },
+    songs: { 'music-wheels': { beatsAMinute: 118, root: 62, scale: 'major', lead: 'bell', beat: 'club', seed: 11, busy: 0.6 } },
     sounds: {
-      'music-wheels': music({ beatsAMinute: 118, root: 62, scale: 'major', lead: 'bell', beat: 'club', seed: 11, busy: 0.6 }),
       tick: effect(0.08, -30, (into) => hat(into, { band: 3200, length: 0.04 })),
       stops: effect(1.6, -20, (into) => run(into, [84, 79, 76, 72, 67], 0.24, bell, { length: 0.4 })),
       fanfare: effect(3.2, -14, (into) => {
