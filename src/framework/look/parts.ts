@@ -3,6 +3,7 @@
 import {
   type Child,
   container,
+  fill,
   forever,
   full,
   type Look,
@@ -57,6 +58,9 @@ export const landscape = (picture: string): Child => [
   sprite(picture, { size: full, stretch: 'pan', upright: { gone: true } }),
   sprite(`${picture}-upright`, { size: full, stretch: 'pan', gone: true, upright: { gone: false } }),
 ];
+
+/** The ground of a great moment. What lies beneath must not show through: its titles would stand between the new words. */
+export const cover = (colour: string): SourceNode => fill(colour, { alpha: 0.97, size: ['200%', '200%'] }); // also round a game that is smaller than its screen
 
 /** Light behind what matters. */
 export const halo = (size: number, tint: string, look: Look = {}): SourceNode =>

@@ -21,7 +21,7 @@ import {
 import { themedFrame } from '../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { purseInside } from '../../framework/look/controls.ts';
-import { backgroundSound, floating, glint, halo, rays } from '../../framework/look/parts.ts';
+import { backgroundSound, cover, floating, glint, halo, rays } from '../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../framework/look/popups.ts';
 import { notice } from '../../framework/look/toast.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -218,6 +218,7 @@ const prizeCollection = container(
       hide: to({ alpha: 0 }, 180, 'in'),
     },
   },
+  cover(tavern.dark),
   rays(1500, '#ffd070', { alpha: 0.5 }),
   halo(900, '#ff9a3c', { alpha: 0.7 }),
   text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -330, size: [680, 120] } }),

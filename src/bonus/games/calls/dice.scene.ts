@@ -1,6 +1,5 @@
 import {
   container,
-  fill,
   full,
   looks,
   on,
@@ -18,7 +17,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { soundState, tallSafeRoom, world } from '../../look/parts.ts';
 
@@ -67,7 +66,7 @@ const die = (i: number): SourceNode =>
   );
 
 const popup = (id: string, ...children: SourceNode[]) =>
-  container({ id, hidden: true }, fill('#140a3c', { alpha: 0.8 }), rays(1600, '#c8a0ff', { alpha: 0.5 }), children);
+  container({ id, hidden: true }, cover('#140a3c'), rays(1600, '#c8a0ff', { alpha: 0.5 }), children);
 const onlyPopup = (shown: string) =>
   ['popupIntro', 'popupWin'].map((id) => on(id, to({ visible: id === shown }), to({ alpha: [0, 1] }, 200)));
 

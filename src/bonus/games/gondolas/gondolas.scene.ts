@@ -3,7 +3,6 @@ import {
   type Child,
   column,
   container,
-  fill,
   forever,
   full,
   type Look,
@@ -21,7 +20,7 @@ import {
   to,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { finale, helpButtons, helpPage, numberReel, world } from '../../look/parts.ts';
 
@@ -169,7 +168,7 @@ const choice = container(
       hide: to({ alpha: 0 }, 220),
     },
   },
-  fill('#12042c', { alpha: 0.72 }),
+  cover('#12042c'),
   rays(1700, '#ff7ad9', { alpha: 0.4 }),
   container(
     { size: [1180, 640], fit: 0.96, upright: { size: [640, 1100] } },
@@ -188,7 +187,7 @@ const choice = container(
 
 const mystery = container(
   { id: 'mystery', hidden: true, states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: to({ visible: false }) } },
-  fill('#12042c', { alpha: 0.8 }),
+  cover('#12042c'),
   halo(900, '#ff5ac0'),
   row(
     { gap: 30, size: ['own', 'own'] },

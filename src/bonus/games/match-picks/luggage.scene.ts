@@ -1,7 +1,6 @@
 import {
   button,
   container,
-  fill,
   full,
   type Look,
   looks,
@@ -20,7 +19,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { tool } from '../../../framework/look/popups.ts';
 import { finale, soundState, startPopup, world } from '../../look/parts.ts';
 
@@ -268,7 +267,7 @@ const board = scene(
       },
       sprite(`${assets}/hero`, { size: [300, 300], ...floating(8) }),
     ),
-    container({ id: 'end_shadow', alpha: 0, states: { show: to({ alpha: 1 }, 220) } }, fill('#1c0a04', { alpha: 0.82 })),
+    container({ id: 'end_shadow', alpha: 0, states: { show: to({ alpha: 1 }, 220) } }, cover('#1c0a04')),
     jackpotPopup,
     finale({ hero: `${assets}/hero`, tint: '#ffb85a', ribbon: 'gold' }),
   ),

@@ -22,7 +22,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
@@ -51,7 +51,7 @@ const card = (id: number): SourceNode =>
 const shownBy = (id: string, ground: string, tint: string, page: string, ...children: Child[]): SourceNode =>
   container(
     { id, hidden: true, states: covers(page) },
-    fill(ground, { alpha: 0.86 }),
+    cover(ground),
     rays(1700, tint, { alpha: 0.5 }),
     container({ id: page, size: [720, 640], fit: 0.95 }, children),
   );

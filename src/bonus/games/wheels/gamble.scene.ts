@@ -2,7 +2,6 @@ import {
   button,
   type Child,
   container,
-  fill,
   full,
   type Look,
   on,
@@ -15,7 +14,7 @@ import {
   to,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { halo } from '../../../framework/look/parts.ts';
+import { cover, halo } from '../../../framework/look/parts.ts';
 import { wheel } from '../../look/parts.ts';
 import { wheelScene } from './look.ts';
 
@@ -101,7 +100,7 @@ export default scene(
           ],
         },
       },
-      fill('#04140c', { alpha: 0.84, size: ['200%', '200%'] }),
+      cover('#04140c'),
       sprite(`${assets}/hero`, { id: 'lostDie', y: -130, size: [230, 230], saturation: 0.3 }),
       text('wheel_gamble_lost', 'title', { y: 50, size: [680, 80], fontSize: 60 }),
       captionButton('btn_lost', 'bonus_continue', { y: 170, size: [300, 92], touchable: false }),

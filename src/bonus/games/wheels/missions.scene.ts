@@ -1,6 +1,6 @@
-import { container, fill, full, looks, on, par, repeat, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { container, full, looks, on, par, repeat, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
-import { halo, rays } from '../../../framework/look/parts.ts';
+import { cover, halo, rays } from '../../../framework/look/parts.ts';
 import { opening, world } from '../../look/parts.ts';
 import { side, spinButton } from './look.ts';
 
@@ -58,7 +58,7 @@ const mission = container(
       hide: [to({ alpha: 0 }, 180, 'in'), to({ visible: false })],
     },
   },
-  fill('#1c0a20', { alpha: 0.78, size: ['200%', '200%'] }),
+  cover('#1c0a20'),
   rays(1500, '#ffcf6a', { alpha: 0.5 }),
   halo(860, '#ffb03a'),
   container(

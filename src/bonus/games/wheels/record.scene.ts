@@ -1,6 +1,6 @@
-import { container, fill, full, par, on, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { container, full, par, on, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { wheel } from '../../look/parts.ts';
 import { side, spinButton, wheelScene } from './look.ts';
 
@@ -45,7 +45,7 @@ export default scene(
           ],
         },
       },
-      fill('#180414', { alpha: 0.82, size: ['200%', '200%'] }),
+      cover('#180414'),
       rays(1600, '#4af0e0', { alpha: 0.5 }),
       halo(900, '#ff5a8a'),
       container(

@@ -1,7 +1,7 @@
-import { button, container, fill, forever, full, looks, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, container, forever, full, looks, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { covers } from '../../look/parts.ts';
 import { counter, heading, roundStage } from '../look.ts';
 
@@ -51,7 +51,7 @@ const finish = container(
     hidden: true,
     states: covers('prize'),
   },
-  fill('#14042c', { alpha: 0.88 }),
+  cover('#14042c'),
   coinShower(14),
   container(
     { id: 'prize', size: [720, 640], fit: 0.95 },

@@ -1,7 +1,7 @@
-import { button, type Child, container, fill, forever, full, type Look, on, row, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, type Child, container, forever, full, type Look, on, row, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { shareBox } from '../../../framework/look/share-box.ts';
 import { covers, opening, soundState, world } from '../../look/parts.ts';
 import { heading, promotion, stageRoom } from '../look.ts';
@@ -62,7 +62,7 @@ const finish = (ground: string, tint: string, ...children: Child[]): SourceNode 
       hidden: true,
       states: covers('page'),
     },
-    fill(ground, { alpha: 0.86 }),
+    cover(ground),
     rays(1700, tint, { alpha: 0.55 }),
     container(
       { id: 'page', size: [720, 640], fit: 0.95 },

@@ -1,7 +1,7 @@
 import { container, fill, full, looks, on, par, scene, sound, type SourceNode, sprite, type States, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { covers, soundState, startPopup, world } from '../../look/parts.ts';
 import { stageRoom } from '../look.ts';
@@ -200,7 +200,7 @@ export default scene(
         hidden: true,
         states: covers('pop_ups'),
       },
-      fill('#1c1004', { alpha: 0.86 }),
+      cover('#1c1004'),
       rays(1700, '#ffd84a', { alpha: 0.55 }),
       coinShower(9),
       looks(

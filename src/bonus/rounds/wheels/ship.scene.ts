@@ -1,6 +1,6 @@
-import { container, fill, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { container, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { spinButton } from '../../games/wheels/look.ts';
 import { covers, soundState } from '../../look/parts.ts';
 import { cellsOf, closedThing, heading, nods, roundStage } from '../look.ts';
@@ -40,7 +40,7 @@ export default scene(
           hidden: true,
           states: covers('log'),
         },
-        fill('#03142c', { alpha: 0.85 }),
+        cover('#03142c'),
         rays(1600, '#7ad8ff', { alpha: 0.5 }),
         container(
           { id: 'log', size: [700, 620], fit: 0.95 },

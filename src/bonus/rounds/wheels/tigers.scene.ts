@@ -1,7 +1,7 @@
-import { button, container, fill, forever, full, looks, on, par, repeat, row, scene, sound, type SourceNode, speaker, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { button, container, forever, full, looks, on, par, repeat, row, scene, sound, type SourceNode, speaker, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { spinButton } from '../../games/wheels/look.ts';
 import { soundState } from '../../look/parts.ts';
@@ -201,7 +201,7 @@ const popup = (path: string, ...children: SourceNode[]) =>
     `${assets}/${path}.object`,
     container(
       {},
-      fill('#04140c', { alpha: 0.78 }),
+      cover('#04140c'),
       container(
         {
           id: 'popup',
