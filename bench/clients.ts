@@ -1,6 +1,6 @@
 /** The two clients on which `npm run bench` measures. */
 
-import { copyFileSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import { build, type Plugin, preview } from 'vite';
 import { AssetSite } from '../tools/assets/site.ts';
@@ -48,7 +48,6 @@ async function playersClient(): Promise<Client> {
 
 async function developmentClient(): Promise<Client> {
   const [folder, assets] = await Promise.all([bundleClient(), serveClient({ forTests: true })]);
-  process.on('exit', () => rmSync(folder, { recursive: true }));
   return { folder, open: (server) => openDoor(folder, assets.url, server) };
 }
 

@@ -1,4 +1,3 @@
-import { rmSync } from 'node:fs';
 import type { TestProject } from 'vitest/node';
 import { findChromium } from './browser.ts';
 import { findGame } from './running-game.ts';
@@ -23,8 +22,5 @@ export default async function setup(project: TestProject) {
   const [bundle] = await Promise.all([bundling, fetch(`${client.url}assets/720W/tiny.assets.json`)]); // that answer waits until all scenes are read
   project.provide('client', client.url);
   project.provide('bundle', bundle);
-  return async () => {
-    await client.close();
-    rmSync(bundle, { recursive: true });
-  };
+  return () => client.close();
 }

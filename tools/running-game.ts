@@ -67,11 +67,5 @@ export async function openGame({ stay, at }: { readonly stay?: boolean; readonly
   }
   const bundle = await bundleClient('index');
   const door = await openDoor(bundle, running, running);
-  return {
-    url: door.url,
-    async close() {
-      await door.close();
-      rmSync(bundle, { recursive: true });
-    },
-  };
+  return door;
 }

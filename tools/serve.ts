@@ -1,11 +1,11 @@
 import { execFile } from 'node:child_process';
-import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { type Dirent, existsSync, readdirSync, statSync } from 'node:fs';
 import { Agent, type Server as HttpServer, type IncomingMessage, type RequestListener } from 'node:http';
 import { Server } from 'node:net';
-import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { createLogger, createServer, type FSWatcher, type Logger, normalizePath, type Plugin, preview, type ProxyOptions } from 'vite';
+import { dropUnused, hash, keep } from './assets/kept.ts';
 import { GameServer } from './game-server.ts';
 import { beginningWith, readHost } from './phone-script.ts';
 
@@ -78,16 +78,27 @@ export async function serveBundled(...page: readonly string[]): Promise<Bundled>
     async close() {
       server.close();
       await Promise.all([door.close(), client.close()]);
-      rmSync(bundle, { recursive: true });
     },
   };
 }
 
-/** The client's scripts in a new folder: for all pages, or for one of them. */
+const bundles = resolve('.cache/client');
+const madeFrom = ['src', 'assets', 'local', 'tools', '.'];
+/** Milliseconds without a tool that begins with it. */
+const longest = 2 * 3_600_000;
+
+/** The folder with the client's scripts, for all pages or for one of them. Most pictures and bots come to a client that was bundled before. */
 export async function bundleClient(...page: readonly string[]): Promise<string> {
-  const bundle = mkdtempSync(join(tmpdir(), 'client-'));
-  await promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', bundle, ...page]);
-  return bundle;
+  const files = madeFrom.flatMap((folder) => readdirSync(folder, { recursive: folder !== '.', withFileTypes: true }));
+  const isSource = (file: Dirent) => file.isFile() && !file.name.endsWith('.test.ts');
+  const states = files.filter(isSource).map(({ parentPath, name }) => {
+    const { mtimeMs, size } = statSync(join(parentPath, name));
+    return [parentPath, name, mtimeMs, size].join();
+  });
+  const folder = join(bundles, hash(...page, '', ...states));
+  await keep(folder, (to) => promisify(execFile)(process.execPath, ['--import', 'tsx', 'tools/bundle.ts', to, ...page]));
+  dropUnused(bundles, longest);
+  return folder;
 }
 
 interface DoorOptions {

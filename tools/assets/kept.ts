@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto';
 import { accessSync, constants, existsSync, mkdirSync, mkdtempSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 
 const { XDG_CACHE_HOME: chosen, LOCALAPPDATA: onWindows } = process.env;
 const ofUser = chosen || onWindows || join(homedir(), process.platform === 'darwin' ? 'Library/Caches' : '.cache');
@@ -38,9 +38,10 @@ export function kept(key: string, make: (folder: string) => unknown): Promise<st
   return work;
 }
 
-async function keep(folder: string, make: (folder: string) => unknown): Promise<string> {
+/** The same for a folder elsewhere, which is lost when somebody drops it from there. */
+export async function keep(folder: string, make: (folder: string) => unknown): Promise<string> {
   if (isThere(folder)) return folder;
-  mkdirSync(root, { recursive: true });
+  mkdirSync(dirname(folder), { recursive: true });
   const unfinished = mkdtempSync(`${folder}.`);
   try {
     await make(unfinished);
@@ -63,14 +64,14 @@ function isThere(folder: string): boolean {
   }
 }
 
-/** Other processes may be reading, making or dropping things at the same time. */
-export function dropUnused(): void {
-  for (const name of existsSync(root) ? readdirSync(root) : []) {
-    const used = statSync(join(root, name), { throwIfNoEntry: false })?.mtimeMs ?? Infinity;
-    if (used > Date.now() - longest) continue;
-    const dropped = join(root, `dropped-${process.pid}-${name}`);
+/** What nobody has used for so long. Other processes may be reading, making or dropping things at the same time. */
+export function dropUnused(from = root, ms = longest): void {
+  for (const name of existsSync(from) ? readdirSync(from) : []) {
+    const used = statSync(join(from, name), { throwIfNoEntry: false })?.mtimeMs ?? Infinity;
+    if (used > Date.now() - ms) continue;
+    const dropped = join(from, `dropped-${process.pid}-${name}`);
     try {
-      renameSync(join(root, name), dropped); // at once, so that nobody finds half of it
+      renameSync(join(from, name), dropped); // at once, so that nobody finds half of it
       rmSync(dropped, { recursive: true, force: true });
     } catch {
       // Somebody else was quicker.
