@@ -144,11 +144,13 @@ export class Hand {
     this.session.get(Touches).began.emit(new Touch(0, 0, 0, 0));
   }
 
+  get hasPopups(): boolean {
+    return this.#game.screen.all(Veil).length > 0;
+  }
   /** Says whether all have gone. Some can't be left: they want an answer. */
   async closePopups(): Promise<boolean> {
-    const areOpen = () => this.#game.screen.all(Veil).length > 0;
-    for (let presses = 0; presses < 40 && areOpen(); presses++) await this.back();
-    return !areOpen();
+    for (let presses = 0; presses < 40 && this.hasPopups; presses++) await this.back();
+    return !this.hasPopups;
   }
 
   /** Popups and tips greet every player, one after the other. What comes next would have to wait for them. */

@@ -132,9 +132,12 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   async function closeAll(): Promise<string[]> {
     if (story.mustBePlayed || (story.machine && forces)) return []; // what a machine plays ends with the machine
     for (const node of closes) await (node === 'back' ? hand.back() : hand.tap(node));
-    await hand.closePopups();
     const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);
-    await hand.rest(leavingMs, () => left().length === 0); // coins may still be flying
+    // Coins may still be flying, and what has been closed may open something else, such as an album that goes on.
+    for (let turns = 0, canClose = true; turns === 0 || (turns < 10 && canClose && hand.hasPopups); turns++) {
+      canClose = await hand.closePopups();
+      await hand.rest(leavingMs, () => left().length === 0 || (canClose && hand.hasPopups));
+    }
     return left().map((node) => node.id || node.constructor.name);
   }
 
