@@ -133,7 +133,7 @@ test.each([
   const fetch = vi.fn<(request: Request) => Promise<Response>>(answer);
   vi.stubGlobal('fetch', fetch);
   const outcome = send({ http: 'GET' }).catch((error: Error) => error.name);
-  await vi.advanceTimersByTimeAsync(101_000);
+  await vi.advanceTimersByTimeAsync(60_000); // then the button that has asked can be tapped again
   expect([await outcome, fetch.mock.calls.length]).toEqual(['Unreachable', asked]);
 });
 
