@@ -16,7 +16,7 @@ test.each([442, 443, 456, 487, 528])(
     });
     const underLines: (number | undefined)[] = [];
     const set = screen.set.bind(screen);
-    screen.set = (node, state) => (node === 'winShow' && underLines.push(screen.iconAt({ reel: 1, line: 1 })), set(node, state));
+    screen.set = (node, state) => (node === 'sum' && underLines.push(screen.iconAt({ reel: 1, line: 1 })), set(node, state));
     for (const outcome of ['win', 'freeSpins']) {
       await spin(outcome);
       expect(screen.iconAt({ reel: 1, line: 1 })).toBe(toIcon);

@@ -8,7 +8,7 @@ async function sums(id: number, outcome: string, seed: number, retold?: typeof w
   repeatChance();
   const { spin } = await sitDownAt(id, seed, retold, { coins: economy.coins });
   const shown: string[] = [];
-  for (const next of [outcome, outcome, outcome]) shown.push(...(await spin(next)).seen(/^winShow/));
+  for (const next of [outcome, outcome, outcome]) shown.push(...(await spin(next)).seen(/^sum /));
   return shown;
 }
 

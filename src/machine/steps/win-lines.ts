@@ -109,7 +109,7 @@ function linesWin({ spin, shownLines, machine, entries }: Slot): number {
 /** In large figures on the reels, for no longer than the lines are shown. */
 const linesSum: Step<Slot> = (m) => {
   const amount = m.shownLines.length > 0 ? linesWin(m) : 0;
-  const show = play('winShow', String(amount));
+  const show = () => m.screen.showSum(amount);
   return amount > 0 && (m.auto && amount < m.spin.bet ? parallelUntilFirst(show, wait(700)) : show);
 };
 

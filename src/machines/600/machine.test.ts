@@ -27,7 +27,7 @@ test('lines show what they have won without the coins, also where a server tells
     const { combinations, ...part } = machine as { readonly combinations?: Sent };
     return { ...answer, machine: { ...part, combinations: { payload: combinations?.['payload'] } } };
   };
-  const shown = async (retold?: typeof sumOnly) => (await (await sitDownAt(600, 7, retold)).spin('freeSpins')).seen(/^winShow/);
+  const shown = async (retold?: typeof sumOnly) => (await (await sitDownAt(600, 7, retold)).spin('freeSpins')).seen(/^sum /);
   const told = await shown();
   expect(told.length).toBeGreaterThan(0);
   expect(await shown(sumOnly)).toEqual(told);
