@@ -26,8 +26,8 @@ const depths: Readonly<Record<string, number>> = { 'src/machines': 2, 'src/minig
 
 /** What only the development server and the asset build need. A player's bundle must not find a way to it. */
 const serverOnly = /^src\/(machine\/)?stand-in\/|[./](stand-in|stories|art|face)\.ts$|^src\/machines\/(registry|rulebooks|scenes)\.ts$/;
-const isTest = /\.test\.ts$|[./]testkit\.ts$/;
-const free = /\.test\.ts$|[./]testkit\.ts$|^(?!src\/)|^src\/(app|tests)\//;
+const isTest = /\.test\.ts$|[./]testkit\.ts$|\/playable\.ts$/;
+const free = /\.test\.ts$|[./]testkit\.ts$|\/playable\.ts$|^(?!src\/)|^src\/(app|tests)\//;
 
 const topOf = (path: string) => path.split('/').slice(0, 2).join('/');
 const floorOf = (path: string) => floors.findIndex((floor) => floor.includes(topOf(path)));

@@ -11,7 +11,8 @@ import { amountOf } from '../stand-in/inventory.ts';
 import { days } from '../stand-in/time.ts';
 import { currencyStandIn } from '../store/balance/stand-in.ts';
 import { SkuId } from '../store/rewards/api.ts';
-import { type ArenaGame, arenaGames } from './arena-games.ts';
+import type { ArenaGame } from './arena-game.ts';
+import { arenaGames } from './arena-games.ts';
 import { moveOn, playAtRandom, wholeGame } from './random-play.ts';
 
 /** The server's luck repeats itself, too: its games draw from here when they are loaded. */
