@@ -2,7 +2,7 @@ import { ScrollViewNode } from '../engine/input/scroll-view.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
 import type { Vector2D } from '../engine/nodes/values.ts';
 import { clamp } from '../runtime/numbers.ts';
-import { holds, liesIn, middleOf } from './views/nodes.ts';
+import { holds, isGliding, liesIn, middleOf } from './views/nodes.ts';
 
 /** Scrolls as far as a player would to see it. */
 function scrollTo(node: SceneNode): void {
@@ -14,13 +14,6 @@ function scrollTo(node: SceneNode): void {
     const to = (axis: number, place: number) => clamp(place, 0, around.glideAlong(axis)?.limit ?? 0);
     around.contentOffset = { x: to(0, from.x + x - width / 2), y: to(1, from.y + y - height / 2) };
   }
-}
-
-/** A touch would only stop it. */
-function isGliding({ parent }: SceneNode): boolean {
-  if (!parent) return false;
-  const glides = parent instanceof ScrollViewNode ? [0, 1].map((axis) => parent.glideAlong(axis)) : [];
-  return glides.some((glide) => glide && Math.abs(glide.speed) > 0) || isGliding(parent);
 }
 
 const parts = [0.5, 0.25, 0.75, 0.1, 0.9];

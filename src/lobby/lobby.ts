@@ -128,6 +128,7 @@ const refresh = (host: Host) => host.wait(Promise.allSettled([host.get(games).up
 async function showGames(lobby: Host, view: LobbyView): Promise<Host> {
   log.debug('Init ArenaGamesController');
   const host = lobby.child();
+  view.games.enabled = false;
   await host.attempt(Promise.race([lobbyBanners(host, view), host.delay(bannerPatience)]));
   const table = await hall(host, view.games, view.icons);
   if ('scrollBar' in view) host.start(async () => (isSingleRoom(host) ? scrollBar(host, table, view) : pageArrows(host, table, view)));

@@ -1,5 +1,6 @@
 /** Ways to find and fill nodes that a view's declaration can't name beforehand. */
 
+import { ScrollViewNode } from '../../engine/input/scroll-view.ts';
 import { changePlace, settle } from '../../engine/layout/layout.ts';
 import type { NodeClass, SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
@@ -88,4 +89,11 @@ export const isOnScreen = (node: SceneNode): boolean => node === node.game.scree
 export function showMoving(node: SceneNode, isShown: boolean): void {
   node.visible = isShown;
   if (node.active !== isShown) node.active = isShown;
+}
+
+/** Whether it lies in a list that moves: a touch would only stop that. */
+export function isGliding({ parent }: SceneNode): boolean {
+  if (!parent) return false;
+  const glides = parent instanceof ScrollViewNode ? [0, 1].map((axis) => parent.glideAlong(axis)) : [];
+  return glides.some((glide) => glide && Math.abs(glide.speed) > 0) || isGliding(parent);
 }

@@ -21,6 +21,8 @@ const MAX_ITEMS_IN_GROUP = 8;
 const wide = 1120;
 
 interface Places {
+  /** Until the player can touch the machines, the banner may still move them. */
+  readonly games: SceneNode;
   readonly banner: SceneNode;
   /** Moves the machines aside while the banner is docked. */
   readonly bannerRoom: SceneNode;
@@ -34,6 +36,7 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
   const { screen, resized } = host.get(Game);
   let shown = host.child();
   let isWide = screen.width >= wide;
+  let hasTurned = false;
 
   const idsOfWanted = () => String(groups.all.flatMap((group) => wantedOf(host, group).map(({ id }) => id)));
   let wanted = '';
@@ -49,7 +52,8 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
     shown = next;
     const ends = loaded.flatMap(({ posters }) => posters.flatMap(({ endsAt }) => endsAt ?? []));
     if (ends.length > 0) next.on(at(Math.min(...ends)), again);
-    show(next, places, loaded, isWide);
+    show(next, places, loaded, isWide && (hasTurned || !places.games.enabled || places.bannerRoom.visible));
+    hasTurned = false;
   });
   const again = () => host.start(() => update());
 
@@ -65,7 +69,11 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
   host.on(host.get(bannerProviders).changed, again);
   // The features that posters lead to start after the lobby, and may end before it.
   host.on(every(1000), () => wanted !== idsOfWanted() && again());
-  host.on(resized, () => isWide !== (isWide = screen.width >= wide) && again());
+  host.on(resized, () => {
+    if (isWide === (isWide = screen.width >= wide)) return;
+    hasTurned = true;
+    again();
+  });
   await update();
 }
 
@@ -81,11 +89,11 @@ async function getPostersGroup(host: Host, group: PosterGroup): Promise<PosterGr
   return { ...group, posters };
 }
 
-function show(host: Host, { banner, bannerRoom, bottomBanner }: Places, groups: readonly PosterGroup[], isWide: boolean): void {
+function show(host: Host, { banner, bannerRoom, bottomBanner }: Places, groups: readonly PosterGroup[], hasRoom: boolean): void {
   const postersIn = (wanted: PosterGroup['place']) => groups.flatMap(({ place, posters }) => (place === wanted ? posters : []));
   const sticky = postersIn('sticky').slice(0, MAX_ITEMS_IN_GROUP);
   const showSticky = (me: Host, into: SceneNode) => bannerCarousel(me, into, 'Lobby', sticky);
-  bannerRoom.visible = isWide && sticky.length > 0;
+  bannerRoom.visible = hasRoom && sticky.length > 0;
   if (sticky.length > 0) host.own(() => log.info('RemoveStickyBanner invoked'));
   if (bannerRoom.visible) host.start(() => showSticky(host, banner));
   else if (sticky.length > 0) host.get(hallItems).put(host, { id: 'sticky banner', kind: 'Banners', isLeading: true, show: showSticky });

@@ -3,10 +3,11 @@ import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { GameModel } from '../catalogue/game-model.ts';
 import type { ArenaRoom } from '../catalogue/rooms.ts';
+import type { TileContent } from '../tiles/tile.ts';
 import type { ScrollTarget, VerticalItemAlignment } from './api.ts';
 import type { Grid } from './arrangement.ts';
 import type { HallLine, LinePool } from './line-pool.ts';
-import { pageStarts } from './table.ts';
+import { keepPlaces, pageStarts } from './table.ts';
 
 /** Units between two lines, and those of a line of tiles. */
 const [gap, column] = [16, 168];
@@ -14,6 +15,13 @@ const shareOf: Readonly<Record<VerticalItemAlignment, number>> = { Left: 0, Cent
 
 const holds = ({ large, small }: HallLine, machine: number) =>
   [large, ...small].some((content) => content instanceof GameModel && content.gameId === machine);
+
+const idOf = (content: TileContent) => (content instanceof GameModel ? content.gameId : content);
+const isSameLine = (one: HallLine, other: HallLine) =>
+  one.room === other.room &&
+  one.item?.id === other.item?.id &&
+  idOf(one.large) === idOf(other.large) &&
+  String(one.small.map(idOf)) === String(other.small.map(idOf));
 
 export interface Anchor {
   readonly game: GameModel;
@@ -49,8 +57,10 @@ export class Table {
     return { lanes: this.isUpright ? 4 : 2, columnsPerPage: Math.max(2, Math.floor(this.view / (this.isUpright ? 240 : column + gap))) };
   }
 
-  show(lines: readonly HallLine[]): void {
+  /** While somebody is looking, all that they see stays where it is. */
+  show(wanted: readonly HallLine[], isLooking = false): void {
     const { list } = this;
+    const lines = isLooking ? keepPlaces(this.#seen, wanted, isSameLine) : wanted;
     const anchor = this.#kept ?? this.anchor;
     this.#lines = lines;
     this.pool.show(lines, this.grid.lanes);
@@ -62,6 +72,11 @@ export class Table {
       this.#kept = undefined;
       if (!list.isDisposed) this.goBackTo(anchor);
     });
+  }
+
+  /** All up to the last line in sight, but for items that have never been there yet. */
+  get #seen(): HallLine[] {
+    return this.#lines.slice(0, this.list.range.last + 1).filter(({ item }) => !item || this.pool.hasShown(item));
   }
 
   /** The first machine in sight. Nothing at the table's beginning, which stays the beginning. */

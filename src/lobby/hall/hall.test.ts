@@ -152,8 +152,8 @@ test('a slow download shows on its tile, and stopping it opens nothing', async (
 
 test('posters that can be shown take turns in the banner and lead somewhere; the others are left out', async () => {
   quiet();
-  const { session, frames, seen, list } = await open(hallServer(machineRows(20)));
-  const [told, wide] = [[] as string[], list.width];
+  const { session, frames, seen, visit } = await hallGame(hallServer(machineRows(20)));
+  const told: string[] = [];
   action('OPEN_IT', (_, { id }) => void told.push(`opened ${id}`))(session);
   session.on(Banners.posterShown, ({ poster }) => void told.push(`shown ${poster.id}`));
   const own = (id: string, more: Partial<Poster>): Poster => ({ id, action: 'OPEN_IT', show() {}, ...more });
@@ -167,15 +167,31 @@ test('posters that can be shown take turns in the banner and lead somewhere; the
   ];
   const feature = session.child();
   session.get(posterGroups).put(feature, { id: 'mine', place: 'sticky', posters });
+  const { list } = await visit();
   await frames(20);
-  expect([seen('indicatorBtn').length, list.width < wide]).toEqual([2, true]);
+  const narrow = list.width;
+  expect(seen('indicatorBtn').length).toBe(2);
   press(seen('LobbyBannerIndicator_1')[0]!.parent);
   await frames(60);
   press(seen('placeItem')[0]);
   await frames(5);
   feature.end();
   await frames(20);
-  expect([told, seen('placeItem'), list.width]).toEqual([['shown machine', 'shown offer', 'opened offer'], [], wide]);
+  expect([told, seen('placeItem'), list.width > narrow]).toEqual([['shown machine', 'shown offer', 'opened offer'], [], true]);
+});
+
+test('what comes late moves no tile that the player sees, and has its own place on the next visit', async () => {
+  const { session, host, frames, seen, tileOf, visit } = await open(hallServer(machineRows(230)));
+  const placeOf = (name: string) => tileOf(name)?.bounds().x;
+  const before = placeOf('M1');
+  session.get(hallItems).put(session, { id: 'race', kind: 'FeatureView', isLeading: true, show() {} });
+  session.get(posterGroups).put(session, { id: 'mine', place: 'sticky', posters: [{ id: 'offer', show() {} }] });
+  await frames(30);
+  expect([placeOf('M1'), seen('placeItem')]).toEqual([before, []]);
+  host.end();
+  await visit();
+  await frames(80);
+  expect([placeOf('M1') === before, seen('placeItem').length]).toEqual([false, 1]);
 });
 
 test('a poster joins the banner when the feature that it leads to starts late', async () => {

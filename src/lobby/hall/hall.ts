@@ -7,7 +7,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { back, build, holder, sceneView } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
-import { stateSwitch } from '../../runtime/observable.ts';
+import { Observable, reaches, stateSwitch } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
@@ -36,6 +36,9 @@ const lastPlayed = perSession(() => new Map<ArenaRoom, { readonly anchor: Anchor
 /** Units of an upright screen by which the bonus button stands over the lower bar, and so over the machines. */
 const hillHeight = 100;
 
+/** Milliseconds after the login in which most features have brought what they have for the hall, and those in which it is built. */
+const [togetherMs, buildingMs] = [400, 400];
+
 /** Milliseconds that all else waits for the machines' pictures. */
 const picturePatience = 3000;
 
@@ -47,26 +50,43 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
     await me.wait(known.ready());
   });
 
+  const isOpen = new Observable(false);
   let arrivals = 0;
   const pool = new LinePool(host, list, {
-    arrived: (node) => arrivals < Infinity && springUp(host, node, 45 * arrivals++),
+    arrived: (node) => arrivals < Infinity && springUp(host, node, isOpen, 45 * arrivals++),
     tileMade(tile, me, roomOf) {
       me.on(tile.tapped, ({ gameId }) => launchFromTile(host, { machineId: gameId, launchSource: rooms[roomOf()].source }, tile.heroes));
       me.on(tile.held, (machine) => onLongTap(host, machine, tile.node));
       me.on(tile.dummyTapped, () => chooseFavorites(host));
     },
   });
+  const table = new Table(list, pool, !isSingleRoom(host));
+  const show = (isLooking = false) => {
+    settle(game); // pages depend on the list's size
+    list.endRoom = table.isUpright ? hillHeight : 0;
+    table.show(arrange(host, tableOf(host, room.value), table.grid), isLooking);
+  };
+  // The hall comes in with what is there by then. Nothing that comes later moves a tile that the player may aim at.
+  list.enabled = false;
   host.start(async (me) => {
+    await untilWhole(me, pool);
+    list.enabled = isOpen.value = true;
+    show(true);
     await me.delay(600);
     arrivals = Infinity;
   });
-  const table = new Table(list, pool, !isSingleRoom(host));
-  const show = () => {
-    settle(game); // pages depend on the list's size
-    list.endRoom = table.isUpright ? hillHeight : 0;
-    table.show(arrange(host, tableOf(host, room.value), table.grid));
+  let isPlanned = false;
+  const showSoon = () => {
+    if (isPlanned) return;
+    isPlanned = true;
+    // An item that changes goes and comes again at once.
+    game.nextFrame(() => {
+      isPlanned = false;
+      if (!host.ended) show(isOpen.value);
+    });
   };
-  for (const changes of [known.changed, host.get(hallItems).changed, game.resized]) host.on(changes, show);
+  for (const changes of [known.changed, host.get(hallItems).changed]) host.on(changes, showSoon);
+  host.on(game.resized, () => show());
   room.watch(host, (now) => {
     list.scroll = 0;
     show();
@@ -133,9 +153,18 @@ function carouselLayout(host: Host, table: Table, pool: LinePool): void {
   });
 }
 
-/** The tiles come in one after the other. */
-function springUp(host: Host, tile: SceneNode, after: number): void {
+/** It waits for nobody who is late. */
+async function untilWhole(host: Host, pool: LinePool): Promise<void> {
+  if (host.get(lobbyVisit).userCameFromSource === 'LOGIN') await host.animate(wait(togetherMs));
+  if (!pool.isFilled) await host.wait(Promise.race([host.next(pool.filled), host.animate(wait(buildingMs))]));
+}
+
+/** The tiles come in one after the other, once the hall is open. */
+function springUp(host: Host, tile: SceneNode, isOpen: Observable<boolean>, after: number): void {
   tile.alpha = 0;
   tile.scale = 0.7;
-  host.start((me) => me.animate(wait(after), par(move(tile, { scale: 1 }, 340, curves.spring), move(tile, { alpha: 1 }, 160, curves.out))));
+  host.start(async (me) => {
+    await reaches(me, isOpen, Boolean);
+    await me.animate(wait(after), par(move(tile, { scale: 1 }, 340, curves.spring), move(tile, { alpha: 1 }, 160, curves.out)));
+  });
 }

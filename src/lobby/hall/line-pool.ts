@@ -53,7 +53,8 @@ export class LinePool {
   /** Lines whose view is on its way. */
   readonly #making = new Set<number>();
   #ahead: Host | undefined;
-  readonly #measured = new WeakMap<HallItem, number>();
+  /** By their ids: a banner with other posters is a new item, and as long as the one before. */
+  readonly #measured = new Map<string, number>();
   /** Items that could not be built; they aren't tried again. */
   readonly #broken = new WeakSet<HallItem>();
 
@@ -75,9 +76,14 @@ export class LinePool {
 
   lengthOf({ item, large }: HallLine): number {
     const usual = this.#lanes > 2 ? lengths.upright : lengths.lying;
-    if (item) return this.#broken.has(item) ? 0 : (this.#measured.get(item) ?? usual.item);
+    if (item) return this.#broken.has(item) ? 0 : (this.#measured.get(this.#keyOf(item)) ?? usual.item);
     return large ? usual.large : usual.small;
   }
+
+  hasShown(item: HallItem): boolean {
+    return this.#measured.has(this.#keyOf(item)) || Array.from(this.#shown.values()).some(({ kind }) => kind === item);
+  }
+  #keyOf = ({ id }: HallItem) => `${this.#lanes > 2 ? 'upright' : 'lying'} ${id}`;
 
   /** `lanes`: how many small tiles stand side by side. */
   show(lines: readonly HallLine[], lanes: number): void {
@@ -97,7 +103,10 @@ export class LinePool {
     for (let at = first; at <= Math.min(last, this.#lines.length - 1); at++) if (!this.#shown.has(at)) this.#place(at, this.#lines[at]!);
     if (first > last) return; // until the list has been arranged, nobody knows what comes next
     this.#loadAhead(first, last);
-    if (this.#making.size === 0) this.filled.emit();
+    if (this.isFilled) this.filled.emit();
+  }
+  get isFilled(): boolean {
+    return this.#making.size === 0 && this.#shown.size > 0;
   }
 
   /** The pictures of the lines that may come next are there before they are seen. */
@@ -113,7 +122,7 @@ export class LinePool {
   #putAway(at: number): void {
     const pooled = this.#shown.get(at)!;
     const length = this.#lanes > 2 ? pooled.node.height : pooled.node.width;
-    if (typeof pooled.kind !== 'string' && length > 0) this.#measured.set(pooled.kind, length);
+    if (typeof pooled.kind !== 'string' && length > 0) this.#measured.set(this.#keyOf(pooled.kind), length);
     this.#seen.add(pooled.node);
     for (const tile of pooled.tiles) tile.releasePictures();
     this.#shown.delete(at);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { clubLines, lines, pageStarts } from './table.ts';
+import { clubLines, keepPlaces, lines, pageStarts } from './table.ts';
 
 const games = (count: number) => Array.from({ length: count }, (_, i) => ({ gameId: i + 1 }));
 const item = (id: string) => ({ id });
@@ -46,4 +46,14 @@ test.each([
 test('a page ends before the line that would be cut off, or at a break', () => {
   const all = [{ length: 40 }, { length: 40 }, { length: 40 }, { length: 10, isPageBreak: true }, { length: 300 }, { length: 10 }];
   expect(pageStarts(all, ({ length }) => length, 100)).toEqual([0, 2, 3, 4, 5]);
+});
+
+test.each([
+  { why: 'what is new waits behind them', now: 'new M1 race M2 M3', lines: 'M1 race new M2 M3' },
+  { why: 'what is over leaves', now: 'M1 M2 M3', lines: 'M1 M2 M3' },
+  { why: 'other machines are placed anew', now: 'new M9 race M1 M2', lines: 'new M9 race M1 M2' },
+])('lines that a player sees keep their places: $why', ({ now, lines }) => {
+  const read = (all: string) => all.split(' ').map((name) => ({ name, ...(name.startsWith('M') ? {} : { item: name }) }));
+  const kept = keepPlaces(read('M1 race'), read(now), (one, other) => one.name === other.name);
+  expect(kept.map(({ name }) => name).join(' ')).toBe(lines);
 });

@@ -35,6 +35,25 @@ export function lines<G, I>(items: readonly I[], games: readonly G[], lanes: num
   return placed;
 }
 
+/**
+ * The lines of `now`, but those `seen` of before keep their places: nothing moves under the finger because something else has come
+ * late. That stands behind them until the hall is arranged anew. If the machines are others, all lines are placed as `now` says.
+ */
+export function keepPlaces<L extends { readonly item?: unknown }>(
+  seen: readonly L[],
+  now: readonly L[],
+  isSame: (one: L, other: L) => boolean,
+): readonly L[] {
+  const rest = [...now];
+  const kept: L[] = [];
+  for (const line of seen) {
+    const at = rest.findIndex((other) => (line.item ? isSame(line, other) : !other.item));
+    if (!line.item && !(rest[at] && isSame(line, rest[at]))) return now;
+    if (at >= 0) kept.push(...rest.splice(at, 1));
+  }
+  return [...kept, ...rest];
+}
+
 interface ClubPages<I> {
   readonly lanes: number;
   readonly columnsPerPage: number;

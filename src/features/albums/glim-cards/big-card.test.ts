@@ -6,7 +6,7 @@ import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module } from './module.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, oldAlbum } from './stand-in.ts';
+import { albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, hasShinyVersion, oldAlbum } from './stand-in.ts';
 
 const scene = 'sceneSimpleBigCard.object';
 
@@ -103,4 +103,17 @@ test('after a missing ace, the other missing cards still tell how to get them', 
   await settle();
   await tap(`${scene}#arrowBtnBackCard`);
   await expect.poll(isShown).toBe(true);
+});
+
+test('a tap turns a card that also comes on foil', async () => {
+  const server = new GameServer(albumsStandIn);
+  const card = cardsIn(currentAlbum()).find(hasShinyVersion)!;
+  server.change((player) => void giveCards(player, [card, { ...card, isShiny: true }], { triggerType: 'TEST' }));
+  const { session, see, tap } = await startGame([glimCardsV2Module], server);
+  void session.ask(GlimCards.showCardInfo, { albumId: card.albumId, cardId: card.id });
+  const gleam = async () => ((await see('gleam')) as unknown as { state: string }).state;
+  await see('sceneGCBigCardInfo.object#turnBtn');
+  await expect.poll(gleam).toBe('SHINY');
+  await tap('sceneGCBigCardInfo.object#turnBtn');
+  await expect.poll(gleam).not.toBe('SHINY');
 });

@@ -97,14 +97,15 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
       shadow: [to({ scale: 1 }), visible('cardShade')],
     },
   };
+  /** The large card is looked at. What it lies on may be a button, such as the one that turns it. */
+  const ground = (...children: Child[]) =>
+    big === 'Big' ? container({ size: full }, ...children) : button('cardIconBtn', { size: full }, ...children);
   // Whoever shows a card may scale it, while its own states move what is in it.
   return container(
     { size: [width, height] },
     container(
       moving,
-      button(
-        'cardIconBtn',
-        { size: full },
+      ground(
         looks(
           { id: 'paper', size: full },
           {

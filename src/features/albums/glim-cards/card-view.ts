@@ -37,7 +37,6 @@ type SpecialView = View<typeof specialParts>;
 
 const stars = ['Stars1', 'Stars2', 'Stars3', 'Stars4', 'Stars5'] as const;
 const face = {
-  icon: button('cardIconBtn'),
   card: states('card', 'ShowSmallCardStatic', 'up', 'down', 'shadow', 'hover'),
   point: holder('selectionPoint'),
   paper: states('paper', 'SIMPLE', 'GOLD', 'SHINY', 'ACE', 'MISSING', 'PUZZLE'),
@@ -64,6 +63,7 @@ const faceOf = <const S extends 'Small' | 'Big'>(size: S) => ({
 
 export const SmallCard = sceneView('Collectibles/SmallCard/sceneSimpleSmallCard.object', {
   ...faceOf('Small'),
+  icon: button('cardIconBtn'),
   panel: states('cardPanel', 'HidePanel', 'ShowGetItPanel', 'ShowAskPanel'),
   ask: button('askBtn'),
   askText: label('askTxt'),

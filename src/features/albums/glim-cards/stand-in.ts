@@ -75,7 +75,7 @@ const typeOf = (albumId: number, set: SetName, place: number): CardType =>
           ? 'SIMPLE'
           : bestCard(set);
 /** These may also come on foil. */
-const hasShinyVersion = ({ albumId, type, rareness }: Pick<KnownCard, 'albumId' | 'type' | 'rareness'>) =>
+export const hasShinyVersion = ({ albumId, type, rareness }: Pick<KnownCard, 'albumId' | 'type' | 'rareness'>) =>
   albumId !== oldAlbum && !['SHINY', 'STICKER', 'GOLD_STICKER'].includes(type) && rareness >= 4;
 /** Why cards come that another member of the clan has found. */
 const fromClan = 'CLAN';

@@ -3,6 +3,7 @@ import { ScrollViewNode } from '../../../engine/input/scroll-view.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { feature } from '../../../framework/feature.ts';
 import { NavigationStack } from '../../../framework/screen/navigation.ts';
+import { isGliding, middleOf } from '../../../framework/views/nodes.ts';
 import { IDevice } from '../../../net/device.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -10,7 +11,7 @@ import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { handTap, perform } from '../../../shell/automation/gestures.ts';
+import { perform } from '../../../shell/automation/gestures.ts';
 import { describe } from '../../../shell/automation/items.ts';
 import { pathOf } from '../../../shell/automation/reach.ts';
 import { parameterIn } from '../../../shell/link.ts';
@@ -44,13 +45,18 @@ function tellBalances(host: Host): void {
   }));
 }
 
+/** Units of the screen by which the finger slips with each tap: 8 points on a phone. */
+const slip = 16;
+
 /** Whether the node has noticed it, or a list that was still running has been stopped. */
-function tap(node: SceneNode): boolean {
+function tap(node: SceneNode, random: Random): boolean {
+  const angle = random.nextDouble() * 2 * Math.PI;
+  const isMoving = isGliding(node);
   let hasNoticed = false;
   const notices = node.tapped.add(() => void (hasNoticed = true));
-  perform(node, handTap);
+  perform(node, ['GTDrag', slip * Math.cos(angle), slip * Math.sin(angle), 0]);
   notices.dispose();
-  return hasNoticed || node.game.touches.last?.hasScrolled === true;
+  return hasNoticed || (isMoving && node.game.touches.last?.hasScrolled === true);
 }
 
 /** Touches whatever can be touched, first what it hasn't touched yet. */
@@ -81,7 +87,10 @@ async function explore(host: Host): Promise<void> {
     history.push(interaction);
     log.debug(`Touches ${node.id}`);
     if (random.next(holds) === 0) perform(node, ['GTLongClick', 1500]);
-    else if (!tap(node)) log.error(`A tap on ${pathOf(node)} did something else`);
+    else {
+      const reached = node.game.touches.nodeAt(middleOf(node));
+      if (!tap(node, random)) log.error(`A tap on ${pathOf(node)} did something else, at ${reached ? pathOf(reached) : 'nothing'}`);
+    }
   }
 }
 
