@@ -15,3 +15,13 @@ test('wider parallax layers move further, and faint items only mark a place', as
   expect(view.children.map((one) => [one.x, one.all(SpriteNode).length])).toEqual([[-100, 0], [-400, 1]]); // prettier-ignore
   expect(() => ParallaxLayoutConfig({ c: [] })).toThrow('layers');
 });
+
+test('a viewport wider than the drawing is covered, down to its lower edge', async () => {
+  const { screen } = await startGame([], new GameServer());
+  const r = { x: 0, y: 0, w: 200, h: 100 };
+  const config = ParallaxLayoutConfig({ r, c: [{ n: 'layers', c: [{ n: 'room', r, c: [] }] }] });
+  const view = new ParallaxView(screen.game, { width: 300, height: 100 }, () => undefined, config);
+  screen.add(view);
+  const [seen, room] = [view.bounds(), view.children[0]!.bounds()];
+  expect([room.x - seen.x, room.y - seen.y, room.width, room.height].map(Math.round)).toEqual([0, -50, 300, 150]);
+});

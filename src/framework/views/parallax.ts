@@ -44,7 +44,7 @@ const invisible = 0.02;
 /** Milliseconds in which the layers make two thirds of their way. */
 const inertia = 120;
 
-/** Layers that fill a viewport's height. Each passes through its whole width as `scroll` runs from 0 to 1, so wider ones move faster. */
+/** Layers that cover a viewport; of a very wide one they leave out the sky. Each passes through its whole width as `scroll` runs from 0 to 1, so wider ones move faster. */
 export class ParallaxView extends SceneNode {
   readonly scaleFactor: number;
   /** From 0 to 1; the layers glide there. */
@@ -52,7 +52,9 @@ export class ParallaxView extends SceneNode {
 
   constructor(game: Game, viewport: Size, pictureOf: (assetName: string) => Picture | undefined, { rect, layers }: ParallaxLayoutConfig) {
     super(game);
-    const scale = (this.scaleFactor = viewport.height / (rect.height || viewport.height));
+    const [width, height] = [rect.width || viewport.width, rect.height || viewport.height];
+    const scale = (this.scaleFactor = Math.max(viewport.height / height, viewport.width / width));
+    const top = rect.y + height - viewport.height / scale;
     const put = <N extends SceneNode>(node: N, into: SceneNode, box: Rectangle, origin: Vector2D): N => {
       node.layout = byHand;
       const [width, height] = [box.width * scale, box.height * scale];
@@ -63,7 +65,7 @@ export class ParallaxView extends SceneNode {
     this.place(viewport.width / 2, viewport.height / 2, viewport.width, viewport.height);
     this.clip = true;
     for (const layer of layers) {
-      const node = put(Object.assign(new SceneNode(game), { id: layer.name }), this, layer.rect, rect);
+      const node = put(Object.assign(new SceneNode(game), { id: layer.name }), this, layer.rect, { x: rect.x, y: top });
       for (const item of layer.items) {
         const spot = put(Object.assign(new SceneNode(game), { id: item.name }), node, item.rect, layer.rect);
         if (item.opacity <= invisible) continue;

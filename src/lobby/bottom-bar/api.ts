@@ -7,7 +7,7 @@ import { Observable } from '../../runtime/observable.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 
 export type { FeatureIcon } from '../ui-configuration/feature-icons.ts';
-export { barIcon, type BarIconState, showBarIcon } from './bar-icon.ts';
+export { barIcon, barIcons, type BarIconState, showBarIcon } from './bar-icon.ts';
 export { bottomPlaceholder, type BottomPlaceholderState } from './placeholder.ts';
 
 /** Inside the placeholder that opens above the bar. */

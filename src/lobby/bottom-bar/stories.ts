@@ -35,7 +35,7 @@ function withIcons(host: Host): void {
 export default stories(
   { opens: (host) => withIcons(host.get(Session)) },
   {
-    icons: { sees: 'tabBtn' },
+    icons: { sees: 'iconBtn', isInRoom: true },
     newcomer: {
       given(player) {
         Object.assign(player, { level: 6, coins: 24_000 });

@@ -22,7 +22,7 @@ const showOnboarding = (host: Host, type: string, step: TutorialStep) =>
 export async function initiateOnboardingTutorial(host: Host, row: TabRow): Promise<void> {
   await reaches(host, row.shown, (tabs) => tabs.length > 0);
 
-  if (hasFlag(host, 'tabsOnboarding')) {
+  if (hasFlag(host, 'tabsOnboarding') && row.shown.value.some(({ view }) => !view.container.hidden)) {
     if (await checkTutorial(host, TABS_TUTORIAL_TYPE, 'Local'))
       await showOnboarding(host, TABS_TUTORIAL_TYPE, { text: words(host, 'tabs_onboarding'), highlight: [row.node], finger: row.node });
     else log.info(`Tabs General Onboarding is not prepared. Is controller alive: ${!host.ended}. Onboarding readiness: false`);

@@ -12,6 +12,7 @@ import { type Flag, segments } from '../../runtime/server/flags.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { words } from '../../runtime/words.ts';
+import { barIcons } from '../bottom-bar/api.ts';
 import type { WidgetCategory } from '../widgets/api.ts';
 import { offeredTabs, type TabLook } from './api.ts';
 
@@ -83,10 +84,11 @@ export class TabRow {
     host: Host,
     readonly node: SceneNode,
     listed: WidgetCategory['widgets'],
-    hasTitles: boolean,
+    isInLobby: boolean,
   ) {
     const all = rows(host, node, TabView, (view, tab: Tab, me) => {
-      view.title.visible = hasTitles;
+      view.title.visible = isInLobby;
+      if (isInLobby) this.#giveWayToIcon(me, tab.type, view.container);
       return this.#fill(me, { ...tab, view });
     });
     this.tapped = all.tapped;
@@ -111,6 +113,16 @@ export class TabRow {
 
   get(type: WidgetType): ShownTab | undefined {
     return this.shown.value.find((tab) => tab.type === type);
+  }
+
+  /** Where the lower bar has the feature's icon, its tab comes only when something is shown there. */
+  #giveWayToIcon(host: Host, type: WidgetType, tab: SceneNode): void {
+    const icons = host.get(barIcons);
+    const update = () => {
+      const isNeeded = [this.selected.value, this.highlighted.value].includes(type);
+      tab.hidden = !isNeeded && icons.value.some(({ icon }) => icon === type);
+    };
+    for (const source of [icons, this.selected, this.highlighted]) source.watch(host, update);
   }
 
   #fill(host: Host, tab: ShownTab): Promise<unknown> {

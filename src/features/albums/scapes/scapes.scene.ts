@@ -237,7 +237,7 @@ const main = scene(
         ),
         roundButton('infoBtn', 'info', { at: 'top right', x: -72, size: 60, colour: 'blue', upright: { at: 'top left', x: 0 } }),
       ),
-      column({ id: 'rooms', at: 'left', y: 6, size: ['own', 'own'], gap: 10, upright: { at: 'bottom', y: -232, flow: 'right', gap: 22 } }),
+      row({ id: 'rooms', at: 'top left', y: 126, size: ['own', 'own'], gap: 4, upright: { at: 'bottom', y: -232, gap: 22 } }),
       container(
         { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 216] } },
         card(wood, { edge: 'gold' }),

@@ -162,8 +162,8 @@ const received = scene(
         ),
       ),
       column(
-        { id: 'words', at: 'bottom', y: -126, size: [900, 'own'], gap: 0, hidden: true, upright: { y: -230, size: [660, 'own'] } },
-        row({ id: 'stickerRewards', size: ['own', 'own'], gap: 14 }),
+        { id: 'words', at: 'bottom', y: -126, size: [900, 'own'], gap: 0, hidden: true, upright: { y: -250, size: [660, 'own'] } },
+        row({ id: 'stickerRewards', size: ['own', 'own'], gap: 14, upright: { scale: 1.5 } }),
       ),
       container({ id: 'party', hidden: true }, confetti()),
       captionButton('openSetBtn', 'stickers_toSet', { at: 'bottom', y: -24, size: [360, 88], upright: { y: -90 } }),

@@ -150,6 +150,24 @@ const stones = tokenCounter('stonesBtn', pond, 'Tumblefold/stone', {
   upright: { at: 'bottom left', x: 24, y: -12, size: [250, 92] },
 });
 
+/** No leaf may lie under it. */
+const strikeHint = container(
+  {
+    id: 'strikeHint',
+    at: 'bottom',
+    y: -92,
+    size: ['100%', 'own'],
+    hidden: true,
+    upright: { at: 'left', x: -284, y: 0, size: [270, 'own'] },
+  },
+  card(pond, { edge: 'gold' }),
+  column(
+    { size: ['100%', 'own'], margin: [14, 10, 14, 14] },
+    text('tumblefold_strikeHint', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 22 }),
+  ),
+);
+const calm = [visible('strikeHint', false), on('aim', to({ alpha: 0 }))];
+
 const strike = container(
   {
     at: 'bottom left',
@@ -160,10 +178,25 @@ const strike = container(
     upright: { at: 'bottom right', x: -24, y: -12, size: [330, 92] },
   },
   container(
-    { id: 'strikeStates', state: 'ready', states: { ready: [visible('strikeBtn'), visible('buyBtn', false), on('aim', to({ alpha: 0 }))], aims: [visible('strikeBtn'), visible('buyBtn', false), on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300)))], sold: [visible('strikeBtn', false), visible('buyBtn'), on('aim', to({ alpha: 0 }))], none: [visible('strikeBtn', false), visible('buyBtn', false), on('aim', to({ alpha: 0 }))] } }, // prettier-ignore
+    {
+      id: 'strikeStates',
+      state: 'ready',
+      states: {
+        ready: [visible('strikeBtn'), visible('buyBtn', false), calm],
+        aims: [
+          visible('strikeBtn'),
+          visible('buyBtn', false),
+          visible('strikeHint'),
+          on('aim', forever(to({ alpha: 1 }, 300), to({ alpha: 0.4 }, 300))),
+        ],
+        sold: [visible('strikeBtn', false), visible('buyBtn'), calm],
+        none: [visible('strikeBtn', false), visible('buyBtn', false), calm],
+      },
+    },
     sprite('kit/highlight', { id: 'aim', size: full, margin: -8, tint: '#fff08a', alpha: 0 }),
     captionButton('strikeBtn', 'tumblefold_strike', { colour: 'blue', size: full, fontSize: 24 }),
     priceButton('buyBtn', { colour: 'blue', size: ['100%', 84] }),
+    strikeHint,
   ),
   sprite('Tumblefold/squadron', { id: 'squadron', at: 'top left', x: -10, y: -24, size: [74, 74], ...floating(5, 900) }),
   badge('strikes', '1', { at: 'top right', x: 8, y: -8, hidden: true }),

@@ -227,11 +227,7 @@ const Arena = popup(
     });
     cells.forEach((cell, i) => host.on(cell.tapped, () => throwAt(i)));
 
-    host.on(view.strike.tapped, () => {
-      const aims = view.strikeStates.state === 'aims';
-      view.strikeStates.state = aims ? 'ready' : 'aims';
-      if (!aims) tip(view.squadron, 'tumblefold_strikeHint');
-    });
+    host.on(view.strike.tapped, () => void (view.strikeStates.state = view.strikeStates.state === 'aims' ? 'ready' : 'aims'));
     host.on(deliveries('TUMBLEFOLD_BOOSTER'), () => board.refresh());
     host.on(view.buy.tapped, async () => {
       const option = (await page)?.firstOption;

@@ -1,7 +1,7 @@
 /** The first row of the home page: who the player is. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { Modules } from '../../../framework/feature.ts';
+import { hasFlag, Modules } from '../../../framework/feature.ts';
 import { filled, offer } from '../../../framework/screen/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
 import { build, button, counted, holder, label, picture, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
@@ -9,6 +9,7 @@ import { isTier, Loyalty, type Tier, tierIcon, tiers, tierStates } from '../../.
 import { answeredNow, isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { innerCircleAvailableSettings } from '../../../store/inner-circle/api.ts';
 import { StoreBenefits } from '../../../store/shop/api.ts';
@@ -23,6 +24,7 @@ const log = logger('PlayerDetailsItemScrollView', Category.FEATURE);
 const PlayerDetails = sceneView('PlayersProfile/HomePage/sceneProfile.object', {
   avatar: picture('avatar'),
   name: label('nameTxt'),
+  edit: counted(button('editProfileBtn')),
   level: label('levelTxt'),
   tier: states('tierContainer', ...Object.values(tierStates)),
   tierMedal: picture('tierMedal', 'fit'),
@@ -48,6 +50,7 @@ export async function playerDetails(host: Host, into: SceneNode, model: PlayerPr
   view.tierArrow.visible = isServed(host, Loyalty.openPage);
   view.circle.visible = host.get(innerCircleAvailableSettings).isAvailable;
   view.rankBox.visible = false;
+  view.edit.visible = hasFlag(host, segments.PROFILE);
   const showPlayer = ({ name, avatarUrl }: { name: string; avatarUrl: string }) => {
     view.name.text = name;
     view.avatar.picture = avatarUrl;
@@ -55,6 +58,7 @@ export async function playerDetails(host: Host, into: SceneNode, model: PlayerPr
   host.on(Profile.changed, showPlayer);
   host.start(async (me) => showPlayer(await me.ask(Profile.info)));
 
+  host.on(view.edit.tapped, () => host.ask(Profile.open, { openingMode: 'FORCE_OPEN' }));
   host.on(view.tierArrow.tapped, () => act({ actionType: 'SHOW_PXS', enabled: true }));
   host.on(view.circle.tapped, () => host.ask(PlayerProfile.openBenefits));
   host.on(view.rankButton.tapped, () => act({ actionType: 'SHOW_RANK_DETAILS', enabled: true }));

@@ -27,6 +27,9 @@ import { cabin, innerCircle } from './theme.ts';
 
 const own = (name: string) => `PlayersProfile/${name}`;
 
+const editButton = (look: Look) =>
+  captionButton('editProfileBtn', 'profile_edit', { colour: 'blue', size: [170, 60], fontSize: 25, ...look });
+
 // --- The popup -----------------------------------------------------------------------------------------------------
 
 const popup = arena(
@@ -36,14 +39,7 @@ const popup = arena(
     hero: container(
       {},
       sprite(own('wheel'), { size: [320, 320], states: { sail: to({ angle: [-6, 6] }, 2600) }, state: 'sail' }),
-      captionButton('editProfileBtn', 'profile_edit', {
-        colour: 'blue',
-        at: 'bottom',
-        y: 18,
-        size: [170, 60],
-        fontSize: 25,
-        upright: { y: -8 },
-      }),
+      editButton({ at: 'bottom', y: 18, upright: { gone: true } }), // there it stands beside the name
     ),
     backdrop: own('chart'),
     timer: false,
@@ -137,6 +133,7 @@ const details = card(
     text('', 'amount', { id: 'levelTxt', fontSize: 32 }),
   ),
   tierPlate,
+  editButton({ at: 'bottom right', x: -14, y: -19, size: [138, 56], gone: true, upright: { gone: false } }),
   container(
     {
       at: 'right',
