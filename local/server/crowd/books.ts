@@ -1,4 +1,5 @@
-import { cardHistoryOf, cardWith, albumsOf, currentAlbum } from '../../../src/features/albums/glim-cards/stand-in.ts';
+import { cardHistoryOf, albumsOf } from '../../../src/features/albums/glim-cards/collection.stand-in.ts';
+import { cardWith, currentAlbum } from '../../../src/features/albums/glim-cards/seasons.stand-in.ts';
 import { clans } from '../../../src/features/clans/clans/clans.stand-in.ts';
 import { pointsOfPlayers } from '../../../src/features/clans/tournaments/tournaments.stand-in.ts';
 import { matching } from '../../../src/features/social/matching/stand-in.ts';

@@ -1,6 +1,6 @@
 import { setTimeout as sleep } from 'node:timers/promises';
+import { cardWith, isTraded } from '../../../src/features/albums/glim-cards/seasons.stand-in.ts';
 import { CollectiblesServer } from '../../../src/features/albums/glim-cards/server.ts';
-import { cardWith, isTraded } from '../../../src/features/albums/glim-cards/stand-in.ts';
 import { ClansServer, ClansServer2 } from '../../../src/features/clans/clans/server.ts';
 import { WallServer, WallTradeServer } from '../../../src/features/clans/wall/server.ts';
 import { MatchingServer } from '../../../src/features/social/matching/server.ts';

@@ -1,16 +1,12 @@
-import { middleIn } from '../../../framework/motion/motion.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';
-import { clock, countdown } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import type { Life } from '../../../runtime/life.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { Random } from '../../../runtime/random.ts';
 import { par, type Step, wait } from '../../../runtime/steps.ts';
-import { commas, short, words } from '../../../runtime/words.ts';
-import { Chips } from '../../chips/api.ts';
+import { words } from '../../../runtime/words.ts';
 import { SocialBonus, type SocialBonusStepDto, type SocialLiftSittingUserDto } from '../api.ts';
 import type { TeamGame, TeamShow, TeamTable } from '../team-game.ts';
-import { prizePoolKey } from './prize-pool.ts';
+import { offersOf } from './offers.ts';
+import { setPrizePoolValue } from './prize-pool-text.ts';
 import {
   decisions,
   firstDecision,
@@ -23,24 +19,8 @@ import {
   type PlayerRecord,
   viewOf,
 } from './state.ts';
-
-const vaults = range(firstDecision);
-const times = (multiplier: number) => `×${commas(Math.round(multiplier * 10) / 10)}`;
-/** Milliseconds before the end of a turn, from which on its timer trembles. */
-const hurryMs = 2500;
-/** Multipliers below the first are a joy to find, and those above the second a pity. */
-const [luckyBelow, pityAbove] = [5, 18];
-
-/** Asks for the prize pool of the machine, and shows it when the answer comes. The game goes on meanwhile. */
-export const askForPrizePool =
-  ({ host, actions, machineId }: TeamTable, show: (amount: number | undefined) => Step<Host>): Step<Host> =>
-  () => {
-    const shown = actions.waitedEvent(Chips.getStateAmount, { machineId, stateKey: prizePoolKey }, (answer) => show(answer?.amount));
-    host.start((me) => me.animate(shown));
-  };
-/** Written into a text: `setPrizePoolValue(table, 'prize_pool_txt')`. */
-const setPrizePoolValue = (table: TeamTable, textId: string): Step<Host> =>
-  askForPrizePool(table, (amount) => table.actions.text(textId, amount === undefined ? '' : short(amount)));
+import { turnTimer } from './turn-timer.ts';
+import { times, vaultsOf } from './vaults.ts';
 
 type ShownPlayer = Pick<
   GlimBossPlayer,
@@ -51,39 +31,16 @@ export type PlayerModel = (player: PlayerRecord, sitting?: SocialLiftSittingUser
 /** Both generations play alike, and know their players in their own way. */
 export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
   const { actions, host, resources, ownId, users, config } = table;
-  const { set, play, text, sound, stop, place, move, touchable, show } = actions;
-  const random = new Random();
-  /** What the boss asks the team just now; empty while he is away. */
-  let question = '';
-  let timer: Life | undefined;
+  const { set, play, text, sound, stop, touchable } = actions;
+  const timer = turnTimer(table);
+  const offers = offersOf(table, timer);
+  const { valueOf, showBoard, updateVaultValue, openVaultAnimation, flyVaultAnimation, animateFlyingBooster, enableVaults, disableVaults } =
+    vaultsOf(table);
 
   const readStep = ({ data }: SocialBonusStepDto): [GlimBossState, GlimBossView] => {
     const state = GlimBossGameStateDto(data, 'GlimBoss');
     return [state, viewOf(state, ownId, users, playerOf)];
   };
-
-  // --- timers ---
-
-  /** Counts down what is left of a turn. */
-  const runTimer =
-    (id: string, { timerStartedTs, wait: ms, autoClick }: GlimBossState) =>
-    (): void => {
-      timer?.end();
-      const me = host.child();
-      timer = me;
-      // Not every server says when the turn has begun.
-      const since = autoClick || !timerStartedTs ? clock.now() : Math.max(timerStartedTs, clock.now() - ms);
-      set(id, 'calm')();
-      countdown(me, {
-        to: () => since + ms,
-        tick(left) {
-          if (left <= hurryMs) set(id, 'hurry')();
-          text(`${id}_txt`, Math.ceil(left / 1000))();
-        },
-      });
-    };
-  const updateTimer = (id: string, state: GlimBossState, isAwaited: boolean): Step<Host> =>
-    isAwaited ? [show(id), runTimer(id, state)] : [() => timer?.end(), show(id, false)];
 
   // --- the team ---
 
@@ -105,75 +62,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     new PictureHolder(host, resources.getResource(id)).picture = url || 'ui/avatar'; // or the one before would stay
   };
 
-  // --- vaults ---
-
-  /** Diamonds raise what is on the board. */
-  const boardOf = ({ multiplierInfos, modifiedMultiplierInfos: modified }: GlimBossState) =>
-    multiplierInfos.map((info) => modified.find(({ id }) => id === info.id) ?? info);
-  const valueOf = (state: GlimBossState, multiplierId: number) => boardOf(state).find(({ id }) => id === multiplierId)?.value ?? 0;
-  const showBoard = (state: GlimBossState): Step<Host> =>
-    boardOf(state).map(({ id, value }) => text(`multiplier_${id}/value_txt`, commas(Math.round(value * 10) / 10)));
-
-  const updateVaultValue = (id: number, value: number) => text(`item_${id}/value_txt`, times(value));
-  const voiceOverAnimation = (vault: number, multiplier: number): Step<Host> => {
-    const overVault = place('voice_over_tooltips', `item_pin_${vault}`);
-    if (multiplier < luckyBelow)
-      return [overVault, set('voice_over_tooltips', `tooltip_woo_item_${vault}`), stop('cheers_sound'), sound('cheers_sound')];
-    if (multiplier > pityAbove)
-      return [overVault, set('voice_over_tooltips', `tooltip_oh_no_item_${vault}`), stop('booing_sound'), sound('booing_sound')];
-    return undefined;
-  };
-  const turnToward = (id: string, onto: string) => (): void => {
-    const [flying, target] = [resources.getResource(id), resources.getResource(onto)];
-    const { x, y } = middleIn(flying.parent!, target);
-    const from = middleIn(flying.parent!, flying);
-    flying.angle = (Math.atan2(y - from.y, x - from.x) * 180) / Math.PI + 180;
-  };
-  const openVaultAnimation = (vault: number, multiplier: number, value: number): Step<Host> => [
-    set(`item_${vault}`, 'pick'),
-    sound('safe_opening'),
-    wait(1500),
-    updateVaultValue(vault, value),
-    place('safe_particles_fly_0', `item_pin_${vault}`),
-    turnToward('safe_particles_fly_0', `multiplier_pin_${multiplier}`),
-    set('safe_particles_fly_0', 'anim'),
-    sound('multiplier_fly'),
-    move('safe_particles_fly_0', `multiplier_pin_${multiplier}`, 350),
-    set('safe_particles_fly_0', 'default'),
-    set(`multiplier_${multiplier}`, 'dim_anim'),
-    voiceOverAnimation(vault, multiplier),
-  ];
-  /** The vault that the team keeps closed until the end. */
-  const flyVaultAnimation = (vault: number): Step<Host> => [
-    play(`item_${vault}`, 'fly'),
-    sound('safe_flies_down'),
-    place('fly_safe', `item_${vault}`),
-    set('fly_safe', 'show'),
-    set('fly_items', `safe_${vault}`),
-    move('fly_safe', 'pin_0', 583),
-    set('fly_safe', 'default'),
-    set('prize_vault_anim', 'anim'),
-    set('selected_items', `safe_${vault}`),
-  ];
-  const animateFlyingBooster = (booster: GlimBossState['boosterApplied']): Step<Host> => {
-    if (!booster) return undefined;
-    const t = booster.type.toLowerCase();
-    return [
-      place(`${t}_diamond_fly`, `item_pin_${booster.vaultId}`),
-      sound('booster_revealed'),
-      play(`${t}_diamond_fly`, `${t}_diamond_intro_anim`),
-      sound('booster_fly_collected'),
-      move(`${t}_diamond_fly`, `${t}_booster_pins`, 500),
-      set(`${t}_diamond_fly`, 'default'),
-      set(`${t}_diamond`, `${t}_show`),
-      set('offers_diamond_pop_ups', 'default'),
-      set('offers_diamond_pop_ups', `${t}_win_anim`),
-    ];
-  };
-
-  const closed = (view: GlimBossView) => vaults.filter((id) => !view.vaults.some((item) => item.id === id));
-  const enableVaults = (view: GlimBossView): Step<Host> => closed(view).map((id) => [set(`item_${id}`, 'up'), touchable(`item_${id}`)]);
-  const disableVaults = touchable(`item_[0..${firstDecision - 1}]`, false);
+  // --- a pick ---
 
   const decisionButton = (view: GlimBossView): Step<Host> => {
     const isOurs = view.isCurrentPlayerPicker || view.isCurrentPlayerNextPicker;
@@ -208,7 +97,7 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     return [
       disableVaults,
       state.levelStarted && (state.level === 1 ? showFirstPickerPopup(view) : showPickerPopup(view)),
-      updateTimer('picker_timer', state, !view.isPicksEmpty),
+      timer.updateTimer('picker_timer', state, !view.isPicksEmpty),
       opened && openVaultAnimation(opened.id, opened.multiplierId, value),
       animateFlyingBooster(state.boosterApplied),
       state.boosterApplied && showBoard(state),
@@ -219,119 +108,10 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     ];
   };
 
-  // --- the boss and his offers ---
-
-  const updateOfferFormula = (view: GlimBossView): Step<Host> => {
-    const isOffer = view.isCurrentPlayerActive || config.inRoom;
-    return [
-      set('accepted_offer_formula_bg', isOffer ? 'offer' : 'accepted_offer'),
-      setPrizePoolValue(table, 'formula_pool_txt'),
-      text('formula_txt', times(isOffer ? view.offer : (view.currentPlayer?.multiplier ?? 0))),
-    ];
-  };
-  const updateMyOfferAfterBoosters = (id: string, offer: number): Step<Host> => [
-    wait(1000),
-    par(
-      [set(id, 'my_offer_txt_anim'), sound('booster')],
-      [wait(200), text(`${id}/my_offer_value_txt`, times(offer))],
-      [wait(1000), set('now_thats_better_txt', 'show_now_thats_better_txt')],
-    ),
-  ];
-  const updateMyOfferAnimation = (isActive: boolean, hasBoosters: boolean, offer: number): Step<Host> => {
-    const id = isActive ? 'my_offer' : 'offer';
-    return [
-      set('now_thats_better_txt', 'hide'),
-      set(id, 'my_offer_txt_static'),
-      set('my_offer_txt_bg', 'static'),
-      hasBoosters ? updateMyOfferAfterBoosters(id, offer) : [set(id, 'default'), text(`${id}/my_offer_value_txt`, times(offer))],
-    ];
-  };
-  const offerBackgroundSound = [stop('bg_sound'), sound('offer_screen_music')];
-  const regularBackgroundSound = [stop('offer_screen_music'), sound('bg_sound')];
-
-  const showPopupWithAppearAnimation = (getsOffers: boolean): Step<Host> => [
-    sound('transition_to_offer_screen'),
-    set('boss', 'idle_anim'),
-    set('pop_ups', getsOffers ? 'offer_pop_up' : 'accepted_offer_pop_up'),
-    sound(`voice_over_offer_${random.next(3)}`),
-    sound('boss_breath_loop'),
-  ];
-  const showImproveOfferPopup = (view: GlimBossView): Step<Host> =>
-    view.boosters.length > 0 && [
-      view.boosters.map(({ type }) => set(`${type.toLowerCase()}_diamond_panel`, 'show')),
-      updateOfferFormula(view),
-      text('offer_history_txt', view.offerHistory.map(times).join('  ')),
-      wait(2000),
-      set('pop_ups', 'improve_offer_pop_up'),
-      wait(1200),
-      set('pop_ups', view.isCurrentPlayerActive ? 'offer_pop_up' : 'accepted_offer_pop_up'),
-    ];
-  /** The same until all have answered. */
-  const questionIn = (state: GlimBossState, view: GlimBossView): string =>
-    view.isStartOfferChoosingRound ? `offer ${state.level}` : state.level === lastLevel && view.isPicksEmpty ? 'trade' : '';
-  const updateOffer = (view: GlimBossView): Step<Host> => [
-    text('offer_history_txt', view.offerHistory.map(times).join('  ')),
-    updateOfferFormula(view),
-    text('acceptedLine', words(host, view.currentPlayer ? 'boss_taken' : 'boss_thinking')),
-  ];
-  const offerButtons = 'item_[24..25]';
-  const processChoosingOffer = (state: GlimBossState, view: GlimBossView): Step<Host> => [
-    touchable(offerButtons, false),
-    offerBackgroundSound,
-    updateOffer(view),
-    showPopupWithAppearAnimation(view.isCurrentPlayerActive),
-    updateMyOfferAnimation(view.isCurrentPlayerActive, view.boosters.length > 0, view.offer),
-    updateTimer('auto_picker_pop_up_timer', state, true),
-    view.isCurrentPlayerActive && [set('item_24', 'up'), set('item_25', 'up'), touchable(offerButtons)],
-  ];
-  const closeOffer: Step<Host> = () =>
-    question !== '' && [
-      () => void (question = ''),
-      stop('boss_breath_loop'),
-      set('pop_ups', 'default'),
-      set('boss', 'default'),
-      regularBackgroundSound,
-    ];
-
-  /** With the last vault the team keeps its own, or trades it. */
-  const showTradePopup = (state: GlimBossState, view: GlimBossView): Step<Host> => [
-    offerBackgroundSound,
-    set('pop_ups', 'trade_pop_up'),
-    updateTimer('auto_picker_pop_up_timer', state, view.isCurrentPlayerTradeRound),
-    view.isCurrentPlayerTradeRound && [set('item_26', 'up'), set('item_27', 'up'), touchable('item_[26..27]')],
-  ];
-  /** The server decides for who has said nothing. */
-  const isKept = (decision: number, view: GlimBossView): boolean =>
-    decision === decisions.KEEP || (decision !== decisions.TRADE && view.ownMultiplier === view.keepMultiplier);
-  const updateTradePopup = (view: GlimBossView): Step<Host> => {
-    const own = view.currentPlayer;
-    if (question === '' || !view.gameOver || !own?.isOfferNotTaken) return undefined;
-    return [
-      touchable('item_[26..27]', false),
-      own.selectedItem === decisions.KEEP ? set('item_26', 'down') : set('item_27', 'down'),
-      text('keep_txt', times(view.keepMultiplier)),
-      text('trade_txt', times(view.tradeMultiplier)),
-      sound('vaults_prizes_revealed'),
-      set('trade_result', isKept(own.selectedItem, view) ? 'keep' : 'trade'),
-      wait(2200),
-    ];
-  };
-
-  /** Somebody has answered: the others still can, and nobody is asked twice. */
-  const followAnswers = (state: GlimBossState, view: GlimBossView): Step<Host> => {
-    const own = view.currentPlayer?.selectedItem;
-    const isTraded = own === decisions.KEEP || own === decisions.TRADE;
-    return [
-      updateTimer('auto_picker_pop_up_timer', state, view.isStartOfferChoosingRound || view.isCurrentPlayerTradeRound),
-      view.isStartOfferChoosingRound && [updateOffer(view), !view.isCurrentPlayerActive && set('pop_ups', 'accepted_offer_pop_up')],
-      isTraded && [touchable('item_[26..27]', false), set(`item_${own}`, 'down')],
-    ];
-  };
-
   const finish = ({ uid }: GlimBossState, view: GlimBossView): Step<Host> => [
-    updateTradePopup(view),
-    closeOffer,
-    () => timer?.end(),
+    offers.updateTradePopup(view),
+    offers.closeOffer,
+    timer.end,
     stop('bg_sound'),
     view.currentPlayer
       ? [
@@ -353,20 +133,20 @@ export const bossGame = (playerOf: PlayerModel, table: TeamTable): TeamShow => {
     showPlayers(state),
   ];
   const animate = (state: GlimBossState, view: GlimBossView): Step<Host> => {
-    const asked = questionIn(state, view);
-    const isAskedAlready = asked !== '' && asked === question;
-    const begin = (): void => void (question = asked);
+    const asked = offers.questionIn(state, view);
+    const isAskedAlready = offers.isAsked(asked);
+    const begin = offers.begin(asked);
     return [
       showHeader(state, view),
       decisionButton(view),
-      !isAskedAlready && !view.isStartOfferChoosingRound && !view.gameOver && closeOffer,
+      !isAskedAlready && !view.isStartOfferChoosingRound && !view.gameOver && offers.closeOffer,
       view.gameOver
         ? finish(state, view)
         : isAskedAlready
-          ? followAnswers(state, view)
+          ? offers.followAnswers(state, view)
           : view.isStartOfferChoosingRound
-            ? [begin, processChoosingOffer(state, view), showImproveOfferPopup(view)]
-            : [buildResponseAnimation(state, view), asked !== '' && [wait(900), begin, showTradePopup(state, view)]],
+            ? [begin, offers.processChoosingOffer(state, view), offers.showImproveOfferPopup(view)]
+            : [buildResponseAnimation(state, view), asked !== '' && [wait(900), begin, offers.showTradePopup(state, view)]],
     ];
   };
 

@@ -6,7 +6,8 @@ import type { Step } from '../../../runtime/steps.ts';
 import { short } from '../../../runtime/words.ts';
 import { idsOf } from '../../engine/values.ts';
 import type { TeamGame, TeamTable } from '../team-game.ts';
-import { askForPrizePool, bossGame } from './game.ts';
+import { bossGame } from './game.ts';
+import { askForPrizePool } from './prize-pool-text.ts';
 import { glimBoss2Player } from './state.ts';
 
 /** `vault_[0..2]_pin` names "vault_0_pin", "vault_1_pin" and "vault_2_pin". Ids without a range stay as they are. */

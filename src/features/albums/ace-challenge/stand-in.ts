@@ -7,7 +7,8 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { aceSpinsOf } from '../ace-machine/stand-in.ts';
-import { AceSpinsGiven, oldAlbum, stakeOf } from '../glim-cards/stand-in.ts';
+import { AceSpinsGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
+import { oldAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AceChallengeServer } from './server.ts';
 
 export const acesOf = keeps('aceChallenge', () => ({

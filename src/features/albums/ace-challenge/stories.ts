@@ -1,5 +1,6 @@
 import { stories } from '../../../stand-in/story.ts';
-import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AceChallenge } from './api.ts';
 
 const give = (copies: number) => (player: Parameters<typeof giveCards>[0]) => {

@@ -8,7 +8,8 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { AceSpinsGiven, currentAlbum, stakeOf } from '../glim-cards/stand-in.ts';
+import { AceSpinsGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
+import { currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AceMachineServer, type AceMachineSpin, type PrizeRecord } from './server.ts';
 
 const chance = new Random();

@@ -1,6 +1,7 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AceMachine } from './api.ts';
 import { aceSpinsOf } from './stand-in.ts';
 import { step } from './tutorial.ts';

@@ -12,7 +12,8 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { CardsGiven, currentAlbum, stakeOf } from '../glim-cards/stand-in.ts';
+import { CardsGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
+import { currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AlbumFactoryServer, NewSubscription, PointsAdded } from './server.ts';
 
 interface Factory {

@@ -2,11 +2,13 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { cardHistoryStandIn } from '../gallery/stand-in.ts';
 import { GlimCards } from '../glim-cards/api.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
 import { recentCardsCount } from '../glim-cards/history.ts';
 import { resolveTutorialType } from '../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
+import { cardsIn, currentAlbum, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { CollectiblesServer } from '../glim-cards/server.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import { AlbumMenu } from './api.ts';
 import { albumArchiveModule, albumMenuModule } from './module.ts';
 

@@ -9,8 +9,10 @@ import { WallServer } from '../../clans/wall/server.ts';
 import { wallStandIn } from '../../clans/wall/stand-in.ts';
 import { wallOf } from '../../clans/wall/wall.stand-in.ts';
 import { cardsOf, GlimCards, loadAlbum } from '../glim-cards/api.ts';
+import { countOf, giveCards } from '../glim-cards/collection.stand-in.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
-import { albumsStandIn, cardsIn, clanSetOf, countOf, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { cardsIn, clanSetOf, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
+import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import { clanCardsModule } from './module.ts';
 import { findForClan } from './stand-in.ts';
 

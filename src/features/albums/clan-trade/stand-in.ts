@@ -4,7 +4,8 @@ import { operators } from '../../../stand-in/operators.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { tradesGood } from '../../clans/wall/wall.stand-in.ts';
 import { catalogue, pictureOf, stars } from '../glim-cards/catalogue.stand-in.ts';
-import { cardsIn, cardWith, countOf, currentAlbum, isTraded, sendCards, setsIn, spareCopies, takeCopies } from '../glim-cards/stand-in.ts';
+import { countOf, sendCards, spareCopies, takeCopies } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, cardWith, currentAlbum, isTraded, setsIn } from '../glim-cards/seasons.stand-in.ts';
 import { AskForCardsServer } from './server.ts';
 
 operators({ on: [segments.WALL_CARD_TRADE] });

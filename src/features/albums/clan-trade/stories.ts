@@ -3,7 +3,8 @@ import { stories } from '../../../stand-in/story.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { leadStoryClan } from '../../clans/clans/story-clan.stand-in.ts';
 import { ask, wallOf } from '../../clans/wall/wall.stand-in.ts';
-import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 
 const openWall = (host: Host) => host.publish(Clans.openWall);
 

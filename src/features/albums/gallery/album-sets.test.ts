@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { type Album, loadAlbum } from '../glim-cards/api.ts';
-import { albumsStandIn, cardsIn, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
+import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
 import { cardHistoryStandIn } from './stand-in.ts';
 

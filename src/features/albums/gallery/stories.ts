@@ -2,7 +2,8 @@ import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hasSeen } from '../../shared/tutorial/stand-in.ts';
 import { GlimCards, loadAlbum } from '../glim-cards/api.ts';
-import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AlbumSetsPopup } from './album-sets.ts';
 import { packTutorial } from './features-panel.ts';
 

@@ -5,11 +5,14 @@ import { short, words } from '../../../runtime/words.ts';
 import { days } from '../../../stand-in/time.ts';
 import { craftingModule } from '../star-wheel/module.ts';
 import { starWheelStandIn } from '../star-wheel/stand-in.ts';
+import { albumsOf, sendCards } from './collection.stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module } from './module.ts';
+import { givePackage } from './packs.stand-in.ts';
 import { packTutorial } from './packs.ts';
+import { cardsIn, currentAlbum, oldAlbum } from './seasons.stand-in.ts';
 import { CollectiblesServer } from './server.ts';
-import { albumsOf, albumsStandIn, cardsIn, currentAlbum, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { albumsStandIn } from './stand-in.ts';
 
 const screen = 'sceneGCAlbum@.object';
 

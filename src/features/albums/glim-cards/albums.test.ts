@@ -8,9 +8,12 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { read } from '../../../stand-in/testkit.ts';
 import { days } from '../../../stand-in/time.ts';
 import { activeAlbum, type Album, albumInfoOf, albumOf, cardsOf, GlimCards, loadAlbum } from './api.ts';
+import { albumsOf, giveCards, sendCards } from './collection.stand-in.ts';
 import { glimCardsModule, glimCardsV2Module } from './module.ts';
+import { giveChoice, givePackage } from './packs.stand-in.ts';
+import { cardsIn, currentAlbum, oldAlbum } from './seasons.stand-in.ts';
 import { AlbumConfig, AlbumData, AlbumState, CardHistoryServer, CollectiblesServer } from './server.ts';
-import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { albumsStandIn } from './stand-in.ts';
 
 async function play(level = 20) {
   const server = new GameServer(albumsStandIn);

@@ -4,9 +4,12 @@ import { answer } from '../../../runtime/bus.ts';
 import { days } from '../../../stand-in/time.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
+import { giveCards } from './collection.stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module } from './module.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards, giveChoice, hasShinyVersion, oldAlbum } from './stand-in.ts';
+import { giveChoice } from './packs.stand-in.ts';
+import { cardsIn, currentAlbum, hasShinyVersion, oldAlbum } from './seasons.stand-in.ts';
+import { albumsStandIn } from './stand-in.ts';
 
 const scene = 'sceneSimpleBigCard.object';
 

@@ -5,11 +5,14 @@ import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { giveCards, sendCards } from './collection.stand-in.ts';
 import { summed } from './completions.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module } from './module.ts';
+import { givePackage } from './packs.stand-in.ts';
 import { packTutorial } from './packs.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { cardsIn, currentAlbum, oldAlbum } from './seasons.stand-in.ts';
+import { albumsStandIn } from './stand-in.ts';
 
 const setPopup = 'sceneFinishSet@.object#checkBtn';
 /** All cards of the first sets but their last ones. */

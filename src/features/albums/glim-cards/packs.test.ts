@@ -9,12 +9,15 @@ import { WildCards } from '../wild-cards/api.ts';
 import { cardsOf } from './album.ts';
 import { getTargetPositions } from './card-places.ts';
 import cardScenes from './card.scene.ts';
+import { albumsOf, giveCards, sendCards } from './collection.stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsModule } from './module.ts';
 import packScenes from './packs.scene.ts';
+import { givePackage } from './packs.stand-in.ts';
 import { packTutorial } from './packs.ts';
+import { cardsIn, currentAlbum, oldAlbum } from './seasons.stand-in.ts';
 import { CardsReceived } from './server.ts';
-import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards, givePackage, oldAlbum, sendCards } from './stand-in.ts';
+import { albumsStandIn } from './stand-in.ts';
 import { loadAlbum } from './store.ts';
 
 type Told = Awaited<ReturnType<GameServer['send']>>;

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Unreachable } from '../../../runtime/server.ts';
+import { giveCards } from './collection.stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module, shinySetsModule } from './module.ts';
+import { cardsIn, currentAlbum } from './seasons.stand-in.ts';
 import { CollectiblesServer } from './server.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards } from './stand-in.ts';
+import { albumsStandIn } from './stand-in.ts';
 
 test('a shiny set opens once, and whoever asks meanwhile waits for the same screen', async () => {
   const server = new GameServer(albumsStandIn);

@@ -6,21 +6,11 @@ import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { giveWildCard } from '../wild-cards/stand-in.ts';
+import { albumsOf, giveCards, lockFoil, sendCards } from './collection.stand-in.ts';
 import { GlimCards } from './contract.ts';
+import { giveChoice, givePackage } from './packs.stand-in.ts';
 import { packTutorial } from './packs.ts';
-import {
-  albumsOf,
-  cardsIn,
-  cardWith,
-  currentAlbum,
-  evolvingCard,
-  giveCards,
-  giveChoice,
-  givePackage,
-  lockFoil,
-  oldAlbum,
-  sendCards,
-} from './stand-in.ts';
+import { cardsIn, cardWith, currentAlbum, evolvingCard, oldAlbum } from './seasons.stand-in.ts';
 
 const openPacks = {
   async opens(host) {

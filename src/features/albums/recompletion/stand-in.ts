@@ -8,7 +8,8 @@ import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { currentAlbum, roundsLeft, seasonEnd, spareCopies, stakeOf, startRound, takeCopies } from '../glim-cards/stand-in.ts';
+import { roundsLeft, spareCopies, stakeOf, startRound, takeCopies } from '../glim-cards/collection.stand-in.ts';
+import { currentAlbum, seasonEnd } from '../glim-cards/seasons.stand-in.ts';
 import { RecompletionServer } from './server.ts';
 
 /** So few are kept for friends. */

@@ -1,6 +1,7 @@
 import { stories } from '../../../stand-in/story.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AlbumRecompletion } from './api.ts';
 
 export default stories(

@@ -8,7 +8,8 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { albumsWith, currentAlbum, seasonEnd, ShinyGiven, stakeOf } from '../glim-cards/stand-in.ts';
+import { albumsWith, ShinyGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
+import { currentAlbum, seasonEnd } from '../glim-cards/seasons.stand-in.ts';
 import { ShinyChallengeServer } from './server.ts';
 
 const requiredCount = 20;

@@ -13,7 +13,10 @@ import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { holdBonus, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { powerUp } from '../../in-machine/power-up/stand-in.ts';
-import { albumsWith, cardWith, craftingOffer, giveChoice, oldAlbum, spareCopies, stakeOf, takeCopies } from '../glim-cards/stand-in.ts';
+import { albumsWith, spareCopies, stakeOf, takeCopies } from '../glim-cards/collection.stand-in.ts';
+import { giveChoice } from '../glim-cards/packs.stand-in.ts';
+import { cardWith, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
+import { craftingOffer } from '../glim-cards/stand-in.ts';
 import { CraftingGameServer, type CraftingWedgeType, type PaidWheel } from './crafting/server.ts';
 import { type Bet, type PriceType, type WheelRecord, WosServer } from './wheels/server.ts';
 

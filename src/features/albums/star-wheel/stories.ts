@@ -1,5 +1,6 @@
 import { stories } from '../../../stand-in/story.ts';
-import { cardsIn, currentAlbum, giveCards, oldAlbum } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { StarWheel } from './api.ts';
 import { CraftingGameServer } from './crafting/server.ts';
 

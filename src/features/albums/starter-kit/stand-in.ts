@@ -6,7 +6,9 @@ import { item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { keeps } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { cardsIn, CardsGiven, givePackage, oldAlbum, type PackageKind, uniqueCards } from '../glim-cards/stand-in.ts';
+import { CardsGiven, uniqueCards } from '../glim-cards/collection.stand-in.ts';
+import { givePackage, type PackageKind } from '../glim-cards/packs.stand-in.ts';
+import { cardsIn, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { StarterKitServer } from './server.ts';
 
 const cases: readonly { readonly cards: number; readonly leather: 'bronze' | 'silver' | 'gold'; readonly pack: PackageKind }[] = [

@@ -3,8 +3,10 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { GlimCards } from '../glim-cards/api.ts';
+import { albumsOf, giveCards } from '../glim-cards/collection.stand-in.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
-import { albumsOf, albumsStandIn, cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
+import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import {
   buildDefaultState,
   buildMilestone,

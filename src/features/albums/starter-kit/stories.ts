@@ -1,6 +1,7 @@
 import { stories } from '../../../stand-in/story.ts';
 import { GlimCards } from '../glim-cards/api.ts';
-import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 
 export default stories(
   {

@@ -9,7 +9,8 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
-import { cardWith, currentAlbum, roundsLeft, stakeOf, stickerSetOf, StickerGiven } from '../glim-cards/stand-in.ts';
+import { roundsLeft, stakeOf, StickerGiven } from '../glim-cards/collection.stand-in.ts';
+import { cardWith, currentAlbum, stickerSetOf } from '../glim-cards/seasons.stand-in.ts';
 import { StickersMilestoneServer, StickersServer } from './server.ts';
 
 const fresh = () => ({ points: 0, paid: [] as number[], isLocked: false, onSale: [] as { cardId: number; until: number }[] });

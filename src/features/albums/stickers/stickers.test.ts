@@ -3,7 +3,9 @@ import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
-import { albumsStandIn, cardsIn, currentAlbum, giveCards, stickerSetOf } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum, stickerSetOf } from '../glim-cards/seasons.stand-in.ts';
+import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import { Stickers } from './api.ts';
 import { isMilestoneAchieved, loadActiveSet } from './challenge.ts';
 import { stickersModule } from './module.ts';

@@ -12,7 +12,8 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { days } from '../../../stand-in/time.ts';
 import type { Receipt } from '../glim-cards/api.ts';
-import { cardWith, currentAlbum, giveCards, openCards } from '../glim-cards/stand-in.ts';
+import { giveCards, openCards } from '../glim-cards/collection.stand-in.ts';
+import { cardWith, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { type WildCard, WildCardServer } from './server.ts';
 
 export const wildCardsOf = keeps('wildCards', () => ({

@@ -1,7 +1,8 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { GlimCards } from '../glim-cards/api.ts';
-import { cardsIn, currentAlbum, giveCards } from '../glim-cards/stand-in.ts';
+import { giveCards } from '../glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { applyTutorial } from './apply-screen.ts';
 import { giveWildCard } from './stand-in.ts';
 

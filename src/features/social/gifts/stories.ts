@@ -1,7 +1,8 @@
 import type { Host } from '../../../runtime/host.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { cardsIn, currentAlbum, giveCards } from '../../albums/glim-cards/stand-in.ts';
+import { giveCards } from '../../albums/glim-cards/collection.stand-in.ts';
+import { cardsIn, currentAlbum } from '../../albums/glim-cards/seasons.stand-in.ts';
 import { GiftCoupons, Gifts } from './api.ts';
 import { collectCoupon } from './collect.ts';
 

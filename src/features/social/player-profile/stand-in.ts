@@ -10,7 +10,7 @@ import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { albumsOf } from '../../albums/glim-cards/stand-in.ts';
+import { albumsOf } from '../../albums/glim-cards/collection.stand-in.ts';
 import { wildCardsOf } from '../../albums/wild-cards/stand-in.ts';
 import { clans } from '../../clans/clans/clans.stand-in.ts';
 import { PlayerProfileServer } from './server.ts';

@@ -5,7 +5,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { days } from '../../../stand-in/time.ts';
-import { albumsOf } from '../../albums/glim-cards/stand-in.ts';
+import { albumsOf } from '../../albums/glim-cards/collection.stand-in.ts';
 import { PlayerProfile, type PlayerProfilePageType } from './api.ts';
 import { tutorialType } from './help.ts';
 import { stashOf } from './stand-in.ts';

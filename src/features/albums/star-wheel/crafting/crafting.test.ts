@@ -3,9 +3,11 @@ import { GameServer, isStranger, startGame } from '../../../../framework/testkit
 import { clock } from '../../../../runtime/clock.ts';
 import { Refused, Unreachable } from '../../../../runtime/server.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
+import { countOf, giveCards, spareCopies } from '../../glim-cards/collection.stand-in.ts';
 import { CraftingServer, type CraftingWheel } from '../../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../../glim-cards/module.ts';
-import { albumsStandIn, cardsIn, countOf, giveCards, oldAlbum, spareCopies } from '../../glim-cards/stand-in.ts';
+import { cardsIn, oldAlbum } from '../../glim-cards/seasons.stand-in.ts';
+import { albumsStandIn } from '../../glim-cards/stand-in.ts';
 import { StarWheel } from '../api.ts';
 import { craftingModule } from '../module.ts';
 import { starWheelStandIn } from '../stand-in.ts';
