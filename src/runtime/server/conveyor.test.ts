@@ -137,6 +137,26 @@ test.each([
   expect([await outcome, fetch.mock.calls.length]).toEqual(['Unreachable', asked]);
 });
 
+test('a service that has let somebody wait in vain gets less time, until it speaks again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  let isSilent = true;
+  vi.stubGlobal('fetch', async (request: Request) => (isSilent ? silent(request) : Response.json({ data: 1 })));
+  const conveyor = new Conveyor(route);
+  const waited: number[] = [];
+  const ask = async () => {
+    const since = performance.now();
+    await conveyor.send({ base: 'shop', path: 'buy', http: 'GET', args: {} }).catch(() => {});
+    waited.push((performance.now() - since) / 1000);
+  };
+  for (const isSilentNow of [true, true, false, true]) {
+    isSilent = isSilentNow;
+    void ask();
+    await vi.advanceTimersByTimeAsync(60_000);
+  }
+  expect(waited).toEqual([50, 10, 0, 50]);
+});
+
 test('who taps again after a lost answer does not pay twice: the call goes by its old name, until it is answered or two minutes have passed', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
   onTestFinished(() => void vi.useRealTimers());

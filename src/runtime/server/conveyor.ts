@@ -27,8 +27,12 @@ export interface Route extends Sender {
 
 /** Long, since a phone that wakes up needs time to find its network. */
 const timeoutOf = (envelope: Envelope) => (envelope === 'CLIENT_API' ? 150_000 : 100_000);
-/** Milliseconds: so long somebody waits who hasn't said otherwise. A tapped button does nothing more until then. */
-const patience = 60_000;
+/**
+ * Milliseconds that somebody waits who hasn't said otherwise; a tapped button does nothing more until then. A service that has
+ * been silent for so long, and has not spoken since, gets less time: together with a look at what has become of it, a lost
+ * answer costs the player a minute.
+ */
+const patience = { first: 50_000, again: 10_000 };
 const pauses = [500, 2000, 5000];
 /** Milliseconds. An answer that took longer may have waited for a phone to wake up, and says what time it was before. */
 const slowest = 30_000;
@@ -66,6 +70,8 @@ export class Conveyor implements IRequestConveyor {
   #answers: readonly KeptAnswer[] = [];
   /** Calls under way and those that got no answer, by what they ask. */
   readonly #wishes = new Map<string, Wish>();
+  /** Services that have let somebody wait in vain, and have not spoken since. */
+  readonly #silent = new Set<string>();
 
   constructor(private readonly route: Route) {}
 
@@ -73,9 +79,16 @@ export class Conveyor implements IRequestConveyor {
     return this.#answers.map(answerText).join('\r\n');
   }
 
-  send(call: Call): Promise<unknown> {
+  async send(call: Call): Promise<unknown> {
     const answer = call.hasGuid && call.isRepeatable ? this.#sendNamed(call) : this.#send(call);
-    return call.timeoutMs ? answer : inTime(answer, patience, `${call.path} has not been answered in time`, Unreachable);
+    if (call.timeoutMs) return answer;
+    const ms = this.#silent.has(call.base) ? patience.again : patience.first;
+    try {
+      return await inTime(answer, ms, `${call.path} was not answered for ${ms / 1000} s`, Silent);
+    } catch (error) {
+      if (error instanceof Silent) this.#silent.add(call.base);
+      throw error;
+    }
   }
 
   /**
@@ -139,6 +152,7 @@ export class Conveyor implements IRequestConveyor {
     let body: string;
     try {
       answer = await fetch(request);
+      this.#silent.delete(call.base);
       body = await answer.text();
     } catch (error) {
       signal?.throwIfAborted();
