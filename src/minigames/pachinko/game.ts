@@ -129,7 +129,7 @@ async function playGame(view: View<typeof boardParts>, { boardId, model, began }
   const reloadDeluxe: Task = async () => (await updateGameConfig(host, game, true)) && (await updateViewsData(host, game), true);
   const result: Task = async () => {
     const outcome = await showGameResult(host, game.model);
-    isLeft = outcome === 'REFUSED';
+    isLeft = outcome === 'REFUSED' || outcome === 'LATER';
     return outcome === 'COLLECTED';
   };
   const sale: Task = () => {

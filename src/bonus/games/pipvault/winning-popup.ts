@@ -66,11 +66,11 @@ export const PipvaultWinningPopup = popup(
       if (!bonus) throw new Error(`The dice bonus ${roll.bonusId} wasn't collected.`);
       return true;
     };
-    for (let isCollected: boolean | undefined; !isCollected;) {
+    for (let tries = 0; tries < 2; tries++) {
       await host.choice({ collect: view.collect.tapped, back });
-      isCollected = await collectCoins(host, view.from, () => busy(host, collect));
+      if (await collectCoins(host, view.from, () => busy(host, collect))) return 'COLLECTED' as const;
     }
-    return 'COLLECTED' as const;
+    return 'WAITS' as const; // on the server, where the lobby finds the same roll again
   },
   { showing: { fadeCoefficient: 0.86 }, back: false },
 );

@@ -71,9 +71,9 @@ export const HitGameView = popup(
       if (won === rows.length - 1) await host.animate(sound('HitGame/Main/bell'), play(view.bell, 'rings'));
     }
 
-    /** One that gets lost is told, and the player may strike again. */
-    async function strike(): Promise<HitGameState> {
-      for (;;) {
+    /** One that gets lost is told, and the player may strike again. After the second one the game waits on the server. */
+    async function strike(): Promise<HitGameState | undefined> {
+      for (let tries = 0; tries < 2; tries++) {
         await host.next(view.hit.tapped);
         view.hit.enabled = false;
         const answer = host.wait(hit());
@@ -84,10 +84,12 @@ export const HitGameView = popup(
         view.kangaroo.state = 'waits';
         view.hit.enabled = true;
       }
+      return undefined;
     }
 
-    await collectRewards(host, view.win, async () => {
+    const collected = await collectRewards(host, view.win, async () => {
       const played = state.won < 0 ? await strike() : state;
+      if (!played) return undefined;
       const won = Math.min(played.won, rows.length - 1);
       await fly(won);
       rows[won]!.row.state = 'won';
@@ -100,7 +102,7 @@ export const HitGameView = popup(
       view.collect.enabled = false;
       return played.rewards;
     });
-    return 'DONE' as const;
+    return collected ? ('DONE' as const) : ('LATER' as const);
   },
   { showing: 'page', back: false },
 );
