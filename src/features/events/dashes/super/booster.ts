@@ -11,9 +11,10 @@ import { SkuId } from '../../../../store/rewards/api.ts';
 import { SuperDashServer } from './server.ts';
 import { boosterEnd, nextTurn, type SharpDasherState } from './sharp-dasher.ts';
 
-/** Nothing for players without the booster. */
+/** Nothing for players without the booster. Where none runs, the server may start one by itself. */
 export const sharpDasher = live<SharpDasherState | undefined>(orNothing(SuperDashServer.sharpDasher), {
   freshUntil: (now) => (now ? nextTurn(now) : Infinity),
+  isNone: (now) => !now || nextTurn(now) === Infinity,
   movedByPurchases: true,
 });
 

@@ -10,7 +10,7 @@ import { reaches } from '../../../../runtime/observable.ts';
 import { reader } from '../../../../runtime/record.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { amountOf, item } from '../../../../stand-in/inventory.ts';
-import { hours } from '../../../../stand-in/time.ts';
+import { hours, minutes } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
@@ -145,6 +145,14 @@ test('the super dash stands beside the reels also where the server knows no boos
     server.answer('sharp-dasher', () => null);
   });
   await expect.poll(() => session.get(widgets).value.map(({ mission }) => mission)).toContain(SUPER_MISSION_ID);
+});
+
+test('a booster that the server starts by itself is there some minutes later', async () => {
+  const { session, server } = await play((given) => given.change((player) => (superDashOf(player).isOpen = true)));
+  expect((await session.ask(sharpDasher))?.stageLevel).toBe(0);
+  server.change((player) => void boost(player));
+  server.skip(minutes(5));
+  await expect.poll(() => session.get(shownBooster).value?.stageLevel).toBe(1);
 });
 
 test('more time for the booster is offered where the player sees it', async () => {
