@@ -104,6 +104,22 @@ test('a last spin whose answer got lost is shown all the same', async () => {
   expect((await see('totalWinTxt')).text).toBe('700');
 });
 
+test('a first spin whose answer got lost is shown, and the second one is still to come', async () => {
+  const server = new GameServer(luckySpinStandIn);
+  const won = (finalWinAmount: number) => ({ reels: [[1], [1], [1]], finalWinAmount });
+  const answers = [() => Promise.reject(new Unreachable('lost')), () => won(700), () => won(50)];
+  server.answer(DoubleMgapServer.spin.path, () => answers[spins(server) - 1]!());
+  const wins = () => (spins(server) === 0 ? [] : [700]);
+  server.answer(DoubleMgapServer.getState.path, () => ({ previousSpinWinAmounts: wins(), maxAvailableSpins: 2 }));
+  const { tap, see } = await open(server);
+  server.change((player) => holdSpins(player, 'MGAP', 2));
+  await tap('spinBtn');
+  await tap('mainBtn');
+  await tap('spinBtn');
+  await tap('collectBtn');
+  expect([(await see('totalWinTxt')).text, spins(server)]).toEqual(['750', 3]);
+});
+
 test('a bought game that is broken off comes back as a game, and is not sold again', async () => {
   const server = new GameServer(luckySpinStandIn, paymentPageStandIn, bucksStandIn);
   vi.mocked(buy).mockImplementation(buysFrom(server));

@@ -265,12 +265,11 @@ class Play {
       if (answer === 'SPUN') continue;
       // What the server knows of the spin says whether it counts.
       const state = await covered(host, (me) => service.getState(me));
-      if (state === 'OVER') {
-        // The last spin may have counted, and only its answer got lost: asked for once more, the server repeats it.
-        if (this.#isAnswerLost) await this.#turn(false);
-        break;
-      }
-      if (state === 'OPEN') [this.#wins, spins] = [[...service.previousSpinWinAmounts], service.maxAvailableSpins];
+      // It may have counted, and only its answer got lost: asked for once more, the server repeats it.
+      const isUnseen = this.#isAnswerLost && (state === 'OVER' || service.previousSpinWinAmounts.length > this.#wins.length);
+      if (isUnseen) await this.#turn(false);
+      if (state === 'OVER') break;
+      if (state === 'OPEN' && !isUnseen) [this.#wins, spins] = [[...service.previousSpinWinAmounts], service.maxAvailableSpins];
     }
     if (this.#wins.length === 0) return 'OVER';
     await this.#collect(release);
