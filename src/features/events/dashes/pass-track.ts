@@ -43,7 +43,12 @@ export function showPass(host: Host, view: View<typeof passParts>): void {
   const track = trackOf<Stop>(host, view.track, Milestone);
   const pass = host.get(dashesPass);
   pass.watch(host, (now) => {
-    if (!now) return;
+    view.track.visible = view.prize.visible = now !== undefined;
+    if (!now) {
+      view.bar.value = 0;
+      view.points.text = '';
+      return;
+    }
     const next = nextFor(now);
     view.bar.value = next ? now.currentPoints / next.pointsNeeded : 1;
     view.points.text = next ? `${now.currentPoints} / ${next.pointsNeeded}` : words(host, 'dashes_passDone');

@@ -16,6 +16,7 @@ import { openMarket } from './market/market.ts';
 import { streakOf } from './momentum/stand-in.ts';
 import { boost, dashes } from './pass/stand-in.ts';
 import { showSeasonEndOffer } from './season-end/offer.ts';
+import { dashesPass } from './server.ts';
 import { dashesOf } from './stand-in.ts';
 import { superDashOf } from './super/stand-in.ts';
 import { sellExtraTime } from './super/widget.ts';
@@ -115,6 +116,15 @@ export default stories(
       },
       opens: (host) => opens(host, 'REWARDS'),
       sees: 'premiumBtn',
+    },
+    betweenSeasons: {
+      async opens(host) {
+        host.start(() => opens(host));
+        await host.next(Dashes.arenaTabChanged);
+        host.get(dashesPass).replace(undefined);
+      },
+      taps: ['REWARDS'],
+      sees: 'noSeasonTxt',
     },
     dashMax: { opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }), sees: 'buyBtnMoreOffers' },
     dashMaxPlus: {

@@ -126,8 +126,8 @@ const start = container(
   way(stadium),
   container(
     { at: 'bottom', y: -20, size: [100, 160] },
-    sprite('Dashes/crown', { at: 'top', y: 24, size: [72, 72] }),
-    text('dashes_max', 'label', { id: 'maxTxt', at: 'bottom', y: -14, size: ['118%', 36], fontSize: 25 }),
+    sprite('Dashes/crown', { at: 'top', y: 14, size: [72, 72] }),
+    text('dashes_max', 'label', { id: 'maxTxt', at: 'bottom', y: -8, size: ['100%', 60], wrap: true, fontSize: 25 }),
   ),
 );
 
@@ -192,7 +192,7 @@ export const barPage: Child = [
     sideBar('dashBar', { at: 'bottom', y: -2, size: ['94%', 6] }),
   ),
   container(
-    { size: ['100%', '100%'], gone: true, upright: { gone: false } },
+    { id: 'maxPromise', size: ['100%', '100%'], gone: true, upright: { gone: false } },
     card(powerful, { edge: 'gold' }),
     halo(260, powerful.glow, { at: 'left', x: -20, alpha: 0.6 }),
     sprite('Dashes/crown', { at: 'left', x: 26, size: [150, 150] }),

@@ -39,6 +39,7 @@ const lastVisit = perSession(() => ({ oldPoints: -1 }));
 export const barParts = {
   dashBar: list('dashBar'),
   trackChoice: holder('trackChoice'),
+  maxPromise: holder('maxPromise'),
   getMax: counted(button('getMaxBtn')),
   maxIsYours: holder('maxIsYours'),
   barLoading: holder('barLoading'),
@@ -52,6 +53,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
   pass.watch(host, (now) => {
     view.barLoading.visible = false;
     view.noSeason.visible = !now;
+    view.trackChoice.visible = view.maxPromise.visible = now !== undefined;
   });
   const { assetId } = (await reaches(host, pass, (now) => now !== undefined))!;
   const renewed = host.attempt(market.refresh());
