@@ -86,7 +86,7 @@ const paytableItem = card(
   },
   sprite('kit/highlight', { id: 'flash', size: full, margin: -8, tint: '#fff08a', hidden: true }),
   row({ id: 'paytableToys', at: 'left', x: 8, gap: -14, size: ['own', 50] }),
-  row({ id: 'skus', at: 'left', x: 108, gap: 8, size: ['own', 50] }),
+  container({ at: 'right', x: -10, size: [126, 50] }, row({ id: 'skus', at: 'left', gap: 8, size: ['own', 50], fit: 1 })),
 );
 const paytableToy = holder('paytableToy', { size: [44, 44] });
 
@@ -136,7 +136,15 @@ const side = container(
     upright: { at: 'bottom', y: -112, x: 0, size: [664, 290] },
   },
   text('claw_prizes', 'label-small', { at: 'top', y: 0, size: ['96%', 32], fontSize: 24, upright: { gone: true } }),
-  column({ id: 'paytable', at: 'top', y: 36, gap: 6, size: ['own', 'own'], fit: 0.94, upright: { columns: 2, y: 0, fit: 1 } }),
+  column({
+    id: 'paytable',
+    at: 'top',
+    y: 36,
+    gap: 6,
+    size: ['own', 'own'],
+    fit: 0.94,
+    upright: { columns: 2, y: 0, scale: 1.28, fit: 0.78 },
+  }),
 );
 
 const left = container(
