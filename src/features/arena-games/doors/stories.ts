@@ -1,5 +1,5 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { widgetAskForFocus } from '../../../framework/widgets/tile.ts';
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
@@ -41,7 +41,7 @@ export default stories(
     over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn', closes: ['okBtn'] },
     'beside the reels': {
       machine: 585,
-      opens: (host) => host.get(widgetAskForFocus).emit({ widget: 'DOORS_GAME' }),
+      opens: (host) => revealWidget(host, 'DOORS_GAME'),
       sees: 'ticketsBadge',
       closes: [],
     },

@@ -91,7 +91,7 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
     });
   }
   const timeText = (left: number) =>
-    look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)) : roughTimeWithSeconds(left);
+    look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)).toUpperCase() : roughTimeWithSeconds(left);
   async function tip(me: Host, key: string): Promise<void> {
     if (!widgetAnchor(me, type)) {
       me.get(widgetAskForFocus).emit({ widget: type });
