@@ -1,6 +1,7 @@
+import { solid } from '../../engine/input/touch.ts';
 import { opened, outlet } from '../../framework/screen/outlets.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
-import { back, build, button, sceneView, states } from '../../framework/views/view.ts';
+import { back, build, button, holder, sceneView, states } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { changeState } from './state.ts';
 
@@ -11,12 +12,14 @@ const Canvas = sceneView('MachineSidePanel/Canvas/sceneCanvas@.object', {
   size: states('msp_canvas', 'vertical', 'expanded'),
   vertical: states('verticalVcHolder'),
   expanded: states('expandedVcHolder'),
+  verticalStage: holder('verticalVcHolderStage'),
+  expandedStage: holder('expandedVcHolderStage'),
   close: button('canvasCloseBtn'),
 });
 
 /** Two parts of the screen for a feature that plays beside the reels: `host.at(canvas.vertical).show(SmallPrize)`. */
 interface PanelCanvas {
-  /** In place of what the open tab shows. */
+  /** In place of what the open tab shows; upright, of the tabs, too. */
   readonly vertical: ViewContext;
   /** In place of the whole panel. */
   readonly expanded: ViewContext;
@@ -31,6 +34,7 @@ export async function openCanvas(host: Host, play: (host: Host, canvas: PanelCan
   await host.run(async (me) => {
     me.own(mainContainer.life.own(() => me.end()));
     const view = await build(me, Canvas, mainContainer);
+    view.verticalStage.touch = view.expandedStage.touch = solid; // the tab's tiles lie behind
     const show = (canvasState: 'vertical' | 'expanded') => {
       view.size.state = canvasState;
       changeState(me, { canvasState });

@@ -20,7 +20,7 @@ import { badge, halo } from '../../framework/look/parts.ts';
 import { card, golden, themes } from '../../framework/look/theme.ts';
 
 /** Units of the tabs beside the content, and above it where the screen is narrow. */
-const [tab, tabsNarrow, tabsUpright] = [58, 160, 190];
+const [tab, tabsNarrow] = [58, 160];
 /** A tile and some air. */
 const tileRoom = 126;
 
@@ -127,10 +127,11 @@ const canvas = container(
   stage('verticalVcHolder', {
     margin: [tab + 6, belowJackpots, 0, 0],
     narrow: { margin: [0, tabsNarrow, 0, 0] },
-    upright: { margin: [tabsUpright, 0, 0, 0] },
+    // Beside the tabs there may be no room at all, and the panel reaches beyond the screen's edge.
+    upright: { margin: [-14, 0, 10, 0] },
   }),
-  stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: 0 } }),
-  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: tabsNarrow - 10 }, upright: { y: -10 } }),
+  stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-14, 0, 10, 0] } }),
+  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: tabsNarrow - 10 }, upright: { x: -8, y: -10 } }),
 );
 
 const tiles = (id: string) =>

@@ -269,7 +269,7 @@ const smallArena = container(
   column(
     { size: full, gap: 6, upright: { flow: 'right' } },
     container(
-      { size: ['100%', 58], upright: { size: [92, 72] } },
+      { size: ['100%', 58], upright: { size: ['100%', 72] } },
       sprite('ui/coin', { at: 'top', size: [30, 30] }),
       text('', 'label', { id: 'boardRewardAmountTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
     ),
@@ -277,12 +277,12 @@ const smallArena = container(
     holder('fleet', { size: ['100%', '100%'], upright: { gone: true } }),
     button(
       'throwBtn',
-      { size: ['100%', 104], upright: { size: [106, 104] } },
+      { size: ['100%', 104] },
       card(golden, { edge: 'gold' }),
       sprite('Tumblefold/stone', { id: 'stone', at: 'top', y: 6, size: [56, 56] }),
       text('0', 'label', { id: 'tokensTxt', at: 'bottom', y: -6, size: ['90%', 36], fontSize: 32 }),
     ),
-    captionButton('openBtn', 'tumblefold_pond', { size: ['100%', 46], fontSize: 22, upright: { size: [98, 60] } }),
+    captionButton('openBtn', 'tumblefold_pond', { size: ['100%', 46], fontSize: 22, upright: { size: ['100%', 60] } }),
   ),
 );
 const smallShip = container(

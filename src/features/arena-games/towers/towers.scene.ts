@@ -202,17 +202,17 @@ const item = container(
   column(
     { size: full, gap: 6, upright: { flow: 'right' } },
     container(
-      { id: 'flagPlace', size: ['100%', 110], upright: { size: [92, 72] } },
+      { id: 'flagPlace', size: ['100%', 110], upright: { size: ['100%', 72] } },
       sprite('Towers/Plugins/castle', { at: 'top', size: [76, 76], upright: { size: [50, 50] } }),
       text('', 'label', { id: 'capturedTxt', at: 'bottom', size: ['100%', 30], fontSize: 24 }),
     ),
     button(
       'captureBtn',
-      { size: ['100%', 104], upright: { size: [106, 104] } },
+      { size: ['100%', 104] },
       sprite('Towers/Plugins/flag', { y: -8, size: [66, 66] }),
       text('', 'label', { id: 'tokensTxt', at: 'bottom', size: ['100%', 32], fontSize: 26 }),
     ),
-    captionButton('openBtn', 'towers_open', { colour: 'blue', size: ['100%', 46], fontSize: 22, upright: { size: [92, 56] } }),
+    captionButton('openBtn', 'towers_open', { colour: 'blue', size: ['100%', 46], fontSize: 22, upright: { size: ['100%', 56] } }),
   ),
 );
 
