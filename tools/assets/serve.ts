@@ -13,6 +13,7 @@ import { createServerModuleRunner, normalizePath, type ViteDevServer } from 'vit
 import type { EvaluatedModuleNode, ModuleRunner } from 'vite/module-runner';
 import type { TextureSet } from '../../src/engine/content/package.ts';
 import { Apps } from './apps.ts';
+import { FirstFiles } from './first-files.ts';
 import { dropUnused } from './kept.ts';
 import type { AssetFile } from './package-files.ts';
 import type { AssetSite } from './site.ts';
@@ -31,8 +32,11 @@ const contentTypes: Readonly<Record<string, string>> = {
 const gathered = /\/(art|face|look)\.ts$|\.scene\.ts$|^assets\/packages\//;
 /** A change in these shows in the running game; any other reloads the page. */
 const drawings = /^assets\/|[./](art|face)\.ts$/;
+const mayShow = /^(assets|src)\/.*(?<!\.test)\.ts$/;
 /** With `ASSETS_AHEAD=1`, and without a request for so long, the cache is filled with what nobody has asked for yet. */
 const quietMs = 3000;
+/** After so long without a request the first page has all it needs, and the server can read everything for itself. */
+const restMs = 10_000;
 
 /** Answers `/assets/`. Gives what stops it. */
 export function serveAssets(server: ViteDevServer): () => Promise<void> {
@@ -53,6 +57,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
   };
   let loaded: Promise<AssetSite> | undefined;
   const site = () => (loaded ??= load());
+  let first = isWatching ? new FirstFiles() : undefined;
 
   let [askedAt, isStopped] = [0, false];
   const seenSets = new Set<number>();
@@ -92,7 +97,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
     askedAt = Date.now();
     try {
       const path = pathOf(request);
-      const file = await (await site()).file(path);
+      const file = await (first ?? (await site())).file(path);
       await answer(response, path, file);
       if (!file) return;
 
@@ -107,12 +112,27 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
 
   if (isWatching) {
     watch(server, runner, () => (loaded = undefined));
-    site().catch(complain); // reading all scenes takes a while
+    let isChanged = false;
+    server.watcher.on('all', (_, path) => void (isChanged ||= mayShow.test(normalizePath(relative('.', path)))));
+    const takeOver = async () => {
+      await (
+        await site()
+      ).catalogue;
+      await first?.end();
+      first = undefined;
+      if (isChanged) server.ws.send({ type: 'full-reload' });
+    };
+    const waiting = setInterval(() => {
+      if (!isChanged && (askedAt === 0 || Date.now() < askedAt + restMs)) return;
+      clearInterval(waiting);
+      takeOver().catch(complain);
+    }, 500).unref();
     setTimeout(dropUnused, 60_000).unref();
   }
   return async () => {
     isStopped = true;
     apps.close();
+    await first?.end();
     await freeCores?.();
   };
 }
