@@ -69,13 +69,17 @@ export const repeatWin = feature({
 
 const widget = 'beacon_pool';
 const lightsIn = own('lights', maybe(byKey(num)));
+const newLightIn = own('newLight', num);
 
 /** Each bet has a light of its own, if the server tells them. */
 function poolAt(spin: Spin, baseBet: number): number {
   const lights = lightsIn(spin);
-  return lights ? (lights[baseBet] ?? newLight * baseBet) : accumulatedPool(spin);
+  return lights ? (lights[baseBet] ?? newLightIn(spin) * baseBet) : accumulatedPool(spin);
 }
-const showPool = (spin: Spin, m: Slot) => setText(`${widget}.value`, short(poolAt(spin, m.baseOf(m.entries.get(bet)))));
+const showPool = (spin: Spin, m: Slot) => {
+  const coins = poolAt(spin, m.baseOf(m.entries.get(bet)));
+  return setText(`${widget}.value`, coins ? short(coins) : '');
+};
 
 /** In regular spins, beacons fly into the light and make the pool grow. */
 export const pool = feature({

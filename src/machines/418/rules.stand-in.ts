@@ -17,6 +17,7 @@ export const serverRules: ServerRules = {
       tell: (spin) => {
         spin.progressive(poolProgressiveId, { PROGRESS: 0, PROGRESS_SIZE: 0, PRIZE_POOL: coinsIn(light(spin), spin.state.bet) });
         spin.own['lights'] = light.told(spin, coinsIn);
+        spin.own['newLight'] = newLight;
       },
     },
     beacons: {

@@ -142,7 +142,7 @@ const missionWidget = (theme: string, machine: Machine): SourceNode => {
       { id: 'kind', at: 'top', y: 10, size: [84, 84], narrow: { y: 4, size: [64, 64] } },
       Object.fromEntries(Object.entries(pictures).map(([state, picture]) => [state, sprite(`symbols/${picture}`, { size: full })])),
     ),
-    text('×2', 'shout', {
+    text('+', 'shout', {
       id: 'power',
       at: 'top right',
       x: -8,
@@ -183,7 +183,7 @@ const powerUp = (theme: string): SourceNode =>
       },
       sprite(`${theme}/panel`, { size: full }),
       sprite('symbols/golden-bell', { at: 'top', y: 6, size: [72, 72], narrow: { y: 0, size: [62, 62] } }),
-      text('×2', 'shout', { at: 'top right', x: -16, y: 8, size: [60, 44], fontSize: 36, ...onlyWithRoom }),
+      text('+', 'shout', { at: 'top right', x: -16, y: 8, size: [60, 44], fontSize: 36, ...onlyWithRoom }),
       looks(
         { id: 'btnContent', at: 'bottom', y: -8, size: [150, 42], narrow: { size: [98, 36], y: -2 } },
         {

@@ -30,7 +30,7 @@ import {
 } from './piglets.ts';
 
 const tints: Readonly<Record<Enhancement, string>> = { multiplier: '#ff6a5a', spins: '#5ac8ff', wilds: '#c88aff' };
-const captions: Readonly<Record<Enhancement, string>> = { multiplier: '×2', spins: '+4', wilds: 'WILD' };
+const captions: Readonly<Record<Enhancement, string>> = { multiplier: '×', spins: '+', wilds: 'WILD' };
 
 const hat = (theme: string, enhancement: Enhancement, size: number): SourceNode =>
   container(

@@ -53,13 +53,14 @@ const moveBox = (box: WinBox): Step<Slot> =>
 const pay = (spin: Spin, { machine }: Slot): Step<Slot> => {
   const settings = jackpotsOf(machine);
   const found = caught(spin);
-  const paidAt = (cell: Cell) => writtenOn(spin, cell) ?? payoutOf(iconIn(spin, cell), winBoxOf(spin).boxSize, spin.baseBet);
+  const paidAt = (cell: Cell) => writtenOn(spin, cell) ?? payoutOf(spin, iconIn(spin, cell), winBoxOf(spin).boxSize, spin.baseBet);
   const { winSoundId } = soundsOf([landedOn(spin, found)]);
   const tiers = found.flatMap((cell) => jackpotIcons[iconIn(spin, cell)] ?? []);
-  const coins = sum(found.map((cell) => (iconIn(spin, cell) in jackpotIcons ? 0 : paidAt(cell))));
+  const ponies = found.filter((cell) => !(iconIn(spin, cell) in jackpotIcons));
+  const coins = sum(ponies.map((cell) => paidAt(cell) ?? 0));
   const jackpots = jackpotsPaid(spin, tiers, settings, coins);
-  // A server may pay otherwise: then they shine, and the win box says how much it was.
-  const isAsWritten = coins + sum(jackpots) <= spin.win;
+  // A server may pay otherwise, or not say what for: then they shine, and the win box says how much it was.
+  const isAsWritten = ponies.every((cell) => paidAt(cell) !== undefined) && coins + sum(jackpots) <= spin.win;
   return (
     found.length > 0 && [
       playSound(winSoundId),
@@ -71,7 +72,7 @@ const pay = (spin: Spin, { machine }: Slot): Step<Slot> => {
           const amount = jackpots.shift()!;
           return [play(key, 'win'), jackpotWon(tier, amount), money.add(amount), set(key, 'default')];
         }
-        const amount = paidAt(cell);
+        const amount = paidAt(cell) ?? 0;
         const show = isAsWritten ? payFromIcon({ cell: key, amount, written: short(amount), scene: coinScene }) : play(key, 'win');
         return [show, set(key, 'default')];
       }),
@@ -83,7 +84,8 @@ const pay = (spin: Spin, { machine }: Slot): Step<Slot> => {
 const payoutCaption: Marker = (icon, cell, { spin, baseBet }) => {
   if (!(icon in highIcons)) return undefined;
   const told = cell && iconIn(spin, cell) === icon ? writtenOn(spin, cell) : undefined;
-  return { text: short(told ?? payoutOf(icon, winBoxOf(spin).boxSize || boxSizes[modeIn(spin)]!, baseBet)), at: 'bottom' };
+  const coins = told ?? payoutOf(spin, icon, winBoxOf(spin).boxSize || boxSizes[modeIn(spin)]!, baseBet);
+  return coins === undefined ? undefined : { text: short(coins), at: 'bottom' };
 };
 
 /** A frame goes round with the carousel, and the ponies in it pay. */
@@ -101,6 +103,7 @@ export const winbox = feature({
   brings: {
     pictures: { 12: 'pony-gold', 13: 'pony-silver', 14: 'pony-bronze', ...jackpotIcons },
     marks: { payouts: payoutCaption },
+    converters: [toldOnce('ponyPayouts')],
     sounds: { pony_jackpot: 'win-3', pony_gold: 'win-2', pony_silver: 'win-1', pony_lands: 'scatter-1', ticket_lands: 'scatter-2' },
   },
 });

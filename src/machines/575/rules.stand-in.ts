@@ -71,6 +71,9 @@ export const serverRules: ServerRules = {
       },
       tell: (spin) => {
         const { box } = ride(spin);
+        spin.own['ponyPayouts'] = Object.fromEntries(
+          Object.entries(highIcons).map(([icon, bets]) => [icon, boxSizes.map((size) => bets * richnessOf(size))]),
+        );
         if (box.size && !isMaxSpin(spin)) spin.own['winBox'] = box;
       },
       deals: {

@@ -1,9 +1,9 @@
 import { areaOf, type Cell, cells, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { iconIn } from '../../machine/kit/detectors.ts';
 import { range } from '../../runtime/numbers.ts';
-import { int, maybe } from '../../runtime/record.ts';
+import { byKey, int, list, maybe, num } from '../../runtime/record.ts';
 
-/** Ponies with what they pay written on them, in bets, and those that carry a jackpot. */
+/** Ponies with what our own server pays for them in the largest box, in bets, and those that carry a jackpot. */
 export const highIcons: Readonly<Record<number, number>> = { 12: 2, 13: 1, 14: 0.5 };
 export const jackpotIcons: Readonly<Record<number, string>> = { 21: 'mini', 22: 'minor', 23: 'major', 24: 'grand' };
 /** Of the free spins with the largest box. */
@@ -47,9 +47,13 @@ export function caught(spin: Spin) {
     : cells(spin, ...special).filter(({ reel, line }) => inside.some((cell) => cell.reel === reel && cell.line === line));
 }
 
-/** What a pony pays, where the server doesn't write it on its cell. */
-export const payoutOf = (icon: number, boxSize: number, baseBet: number): number =>
-  Math.round((highIcons[icon] ?? 0) * richnessOf(boxSize || largest) * baseBet);
+/** What ponies pay in each size of the box, in bets, by their icons. */
+const payouts = own('ponyPayouts', byKey(list(num)));
+/** What a pony pays, where the server says so for all of its kind. */
+export function payoutOf(spin: Spin, icon: number, boxSize: number, baseBet: number): number | undefined {
+  const bets = payouts(spin)[icon]?.[boxSizes.findIndex((size) => size === (boxSize || largest))];
+  return bets === undefined ? undefined : Math.round(bets * baseBet);
+}
 export const writtenOn = (spin: Spin, cell: Cell): number | undefined =>
   spin.values.find(({ position }) => position === keyOf(cell))?.coins;
 

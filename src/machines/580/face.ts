@@ -48,10 +48,10 @@ export default [
     frame: 'stone',
     symbols: ['treasure-chest', 'old-key', 'own:lantern', 'amphora', 'own:pearl'],
     tune: { beatsAMinute: 104, root: 63, scale: 'major', lead: 'mallet', beat: 'soft', seed: 580 },
-    moreSymbols: { booster: token(glazes.booster, '+50%', 66), multiplier: token(glazes.multiplier, '×2', 104) },
+    moreSymbols: { booster: token(glazes.booster, '+', 104), multiplier: token(glazes.multiplier, '×', 104) },
     pictures: {
-      'pot-multiplier': symbolDrawing(120, pot(glazes.multiplier, '×2')),
-      'pot-respins': symbolDrawing(120, pot(glazes.respins, '+1')),
+      'pot-multiplier': symbolDrawing(120, pot(glazes.multiplier, '×')),
+      'pot-respins': symbolDrawing(120, pot(glazes.respins, '+')),
       'pot-booster': symbolDrawing(120, pot(glazes.booster, '%')),
     },
     sounds: {

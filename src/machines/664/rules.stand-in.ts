@@ -63,7 +63,7 @@ function turnWheel(spin: ServerSpin): void {
   if (!hasAllTries || !position) return;
   const sector = random.next(sectors.length);
   raiseCoin(spin, position, sectors[sector]!);
-  own['coinWheel'] = { sector, position };
+  own['coinWheel'] = { sector, position, prizes: sectors };
 }
 
 export const serverRules: ServerRules = {

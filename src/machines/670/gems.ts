@@ -1,5 +1,6 @@
-import { keyOf, own, type Spin } from '../../machine/answer.ts';
+import { keyOf, own, type Spin, wonBesideLines } from '../../machine/answer.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
+import { jackpotsOf, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import type { Marker } from '../../machine/presentation.ts';
 import { flight, play, set, setText } from '../../machine/screen.ts';
@@ -41,23 +42,22 @@ const gemMarks: Marker = (_icon, cell, { spin, random }) => {
   return type === undefined ? undefined : { picture: `symbols/${gems[type]!.name}`, at: 'bottom right' };
 };
 
-const written = (prize: Prize, baseBet: number): string =>
-  'bets' in prize
-    ? short(prize.bets * baseBet)
-    : 'freeSpins' in prize
-      ? `+${prize.freeSpins}`
-      : 'jackpot' in prize
-        ? prize.jackpot.toUpperCase()
-        : '';
+/** What the answer has brought with the chest. */
+const prizeIn = (spin: Spin, { machine }: Slot): string => {
+  const [jackpot] = jackpotsWon(spin, jackpotsOf(machine));
+  if (jackpot) return jackpot.tier.toUpperCase();
+  if (spin.freeSpins.won) return `+${spin.freeSpins.won}`;
+  return wonBesideLines(spin) ? short(wonBesideLines(spin)) : '';
+};
 
 /** Where the server counts nothing, neither do we. */
 const show = ({ counts }: ReturnType<typeof chests.at>): Step<Slot> =>
   gems.map((_, type) => setText(`${placeOfGem(type)}.value`, counts.length ? `${counts[type] ?? 0}/${gemsNeeded}` : ''));
 const showChosen: Step<Slot> = (m) => show(chests.chosen(m));
 
-const open = (type: number, baseBet: number): Step<Slot> => [
+const open = (type: number, prize: string): Step<Slot> => [
   play(placeOfGem(type), 'full'),
-  setText(`${chest}/prize`, written(gems[type]!.prize, baseBet)),
+  setText(`${chest}/prize`, prize),
   play(chest, 'open'),
   set(chest, 'default'),
 ];
@@ -67,7 +67,7 @@ export const gemChest = feature({
   play: {
     init: () => showChosen,
     betChosen: () => showChosen,
-    afterReelsStop: (spin) => {
+    afterReelsStop: (spin, m) => {
       const [found, now] = [gemsIn(spin), chests.at(spin, spin.baseBet)];
       return (
         found.length > 0 && [
@@ -78,7 +78,7 @@ export const gemChest = feature({
               play(placeOfGem(type), 'grow'),
             ]),
           ),
-          gems[now.opened - 1] && open(now.opened - 1, spin.baseBet),
+          gems[now.opened - 1] && open(now.opened - 1, prizeIn(spin, m)),
           show(now),
         ]
       );
