@@ -65,6 +65,25 @@ test.each([
   expect(await seenAt(id, [outcome], leftOut, without(untold))).toEqual([]);
 });
 
+test.each([
+  { id: 384, untold: 'choices', outcomes: ['freeSpins'], texts: /btn_\d\.value$/ },
+  { id: 403, untold: 'choices', outcomes: ['completeSet', 'wanted'], texts: /item_\d\.(value|multiplier)$/ },
+  { id: 427, untold: 'mapPrizes', outcomes: ['nextStop', 'fullMeter'], texts: /stop_\d\.prize$/ },
+  { id: 599, untold: 'mapPrizes', outcomes: ['gate_1'], texts: /gate_\d\.worth$/ },
+])('machine $id promises nothing by itself where the server has no $untold', async ({ id, untold, outcomes, texts }) => {
+  const written = async (retell: Retell = (_, value) => value) => {
+    const { spin, screen } = await sitDownAt(id, 7, retelling(retell));
+    const found: string[] = [];
+    const write = screen.text.bind(screen);
+    screen.text = (node, text) => (texts.test(node) && found.push(text), write(node, text));
+    for (const outcome of outcomes) await spin(outcome);
+    return found;
+  };
+  const [usual, other] = [await written(), await written(without(untold))];
+  expect([usual.length > 0, usual.every((text) => /^×?\d+$/.test(text))]).toEqual([true, true]);
+  expect([other.length, other.every((text) => /^×?\?$/.test(text))]).toEqual([usual.length, true]);
+});
+
 /** With three added to the numbers of all progressives. */
 const numberedLater: Retell = (_, value) => {
   const told = value as Sent | null;

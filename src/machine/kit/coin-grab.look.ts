@@ -81,13 +81,13 @@ const glinting = (cell: string): States => {
   return { idle: [there, on('flash', to({ alpha: 0 })), wait(110 * reel + 60 * line), forever(glint, wait(1900))] };
 };
 
-const freeSpinsOn = (symbol: string, count: number): SourceNode =>
+const freeSpinsOn = (symbol: string): SourceNode =>
   container(
     {},
     halo(200, '#ffe46a', { alpha: 0.7 }),
     sprite(`symbols/${symbol}`, { y: -8, scale: 0.95 }),
     sprite('ui/meter-red', { y: 46, size: [112, 42] }),
-    text(`+${count}`, 'label', { y: 45, size: [96, 36], fontSize: 32 }),
+    text('+', 'label', { y: 45, size: [96, 36], fontSize: 32 }),
   );
 
 /** A cell that is a reel of its own: the ghost of a coin runs through it. */
@@ -204,7 +204,7 @@ export const coinGrab: KitLook<'coinGrab'> = (
             Object.fromEntries(
               Object.entries(extras).map(([name, { icon, freeSpins }]) => {
                 const symbol = pictureOfIcon(machine, icon);
-                return [name, freeSpins ? freeSpinsOn(symbol, freeSpins) : sprite(`symbols/${symbol}`)];
+                return [name, freeSpins ? freeSpinsOn(symbol) : sprite(`symbols/${symbol}`)];
               }),
             ),
             icons.length > 1 ? Object.fromEntries(icons.map((icon) => [icon, pictureOfIcon(machine, icon)])) : {},

@@ -38,7 +38,7 @@ export const missionCard = ({ missions }: Settings, item: number, { ground, want
     sprite(ground, { size: full }),
     halo(250, '#fff8e0', { y: -102, alpha: 0.6 }),
     picture,
-    text(String(all[item]!.spins), 'shout', { x: -68, y: 3, size: [110, 78], fontSize: 70 }),
+    text('', 'shout', { id: 'value', x: -68, y: 3, size: [110, 78], fontSize: 70 }),
     text('machine_free_spins', 'label', { x: 52, y: 5, size: [122, 56], wrap: true, fontSize: 24 }),
     row(
       { y: 73, gap: 10, size: ['own', 62] },

@@ -2,6 +2,7 @@ import { kept } from '../stand-in/kept.ts';
 import type { Rules } from '../stand-in/rules.ts';
 import { link } from '../wire/config-triggers.ts';
 import type { Settings } from './missions.ts';
+import { tellOffered } from './offered.stand-in.ts';
 
 const collected = kept('mission', () => ({ count: 0 }));
 
@@ -12,9 +13,13 @@ export function missionRules({ icon, missions }: Settings): { readonly choice: R
     link('PROGRESSIVE_FEATURE', mode, 'CHECKPOINT', mode),
     link('CHECKPOINT', mode, 'MULTIPLIER', mode, missions[mode]!.prize),
   ]);
+  const offered = modes.map((mode) => ({ freeSpins: missions[mode]!.spins }));
   return {
     choice: {
-      tell: ({ own }) => void (own['configTriggers'] = configTriggers),
+      tell: (spin) => {
+        spin.own['configTriggers'] = configTriggers;
+        tellOffered('missions', offered)(spin);
+      },
       routes: {
         'miniGame/missions': (spin) => {
           const mode = modes[spin.choice] ?? modes[0]!;

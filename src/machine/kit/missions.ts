@@ -9,6 +9,7 @@ import type { Slot } from '../slot.ts';
 import { configTriggersIn, multipliersBehind } from '../wire/config-triggers.ts';
 import { endsFreeSpins } from './detectors.ts';
 import { fly } from './icons.ts';
+import { writeOffered } from './offered.ts';
 import { pickFrom, winAlone } from './pick-bonus.ts';
 
 export interface Mission {
@@ -89,7 +90,7 @@ export function missionsOf({ icon, missions, chosenTexts, reach = fly }: Options
             setText(`${missionChoice}.text_collect_${item}`, missionIconsCount),
           ];
         });
-        return pickFrom(missionChoice, items, { meanwhile: tell, reveal });
+        return pickFrom(missionChoice, items, { meanwhile: [writeOffered(items), tell], reveal });
       },
     },
     brings: { miniGame: 'missions' },

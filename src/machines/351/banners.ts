@@ -1,5 +1,6 @@
 import { leadsToGame, type Spin } from '../../machine/answer.ts';
-import { offeredIn, pickBonus, pickFrom } from '../../machine/kit/pick-bonus.ts';
+import { countOf, offeredIn, timesOf } from '../../machine/kit/offered.ts';
+import { pickBonus, pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -19,16 +20,19 @@ const places = [...options.keys()];
 export const [banner, choose] = [(option: number) => `banner_${option}`, (option: number) => `btn_${option}`];
 export const [spinsOn, multiplierOn] = [(option: number) => `spins_${option}`, (option: number) => `multiplier_${option}`];
 const node = (id: string) => `${scene}.${id}`;
-const write = (spin: Spin): Step<Slot> =>
-  offeredIn(spin).map(({ freeSpins, multiplier }, option) => [
-    setText(node(spinsOn(option)), freeSpins),
-    setText(node(multiplierOn(option)), `×${multiplier}`),
+const write = (spin: Spin): Step<Slot> => {
+  const offered = offeredIn(spin);
+  return places.map((option) => [
+    setText(node(spinsOn(option)), countOf(offered[option])),
+    setText(node(multiplierOn(option)), timesOf(offered[option]) || '×1'),
   ]);
+};
 
 /** The player looks at what they have chosen. */
 const lookMs = 3000;
 
 export const showResult = (chosen: number): Step<Slot> => [
+  ({ spin }) => spin.freeSpins.won > 0 && setText(node(spinsOn(chosen)), spin.freeSpins.won),
   play(node(banner(chosen)), 'win'),
   par(...places.filter((other) => other !== chosen).flatMap((other) => [banner(other), choose(other)].map((id) => play(node(id), 'dim')))),
   wait(lookMs),

@@ -58,7 +58,6 @@ const letter = (theme: string, item: number): SourceNode =>
 
 /** One of the flights that can be won: what it brings, and the stars that it has. */
 const flight = (theme: string, level: number): SourceNode => {
-  const { freeSpins, multiplier } = levels[level]!;
   return container(
     {
       id: `progressive${level}`,
@@ -75,9 +74,9 @@ const flight = (theme: string, level: number): SourceNode => {
       },
     },
     sprite(`${theme}/panel`, { size: full }),
-    text(`${freeSpins}`, 'shout', { at: 'left', x: 14, y: -8, size: [84, 64], fontSize: 56 }),
+    text('', 'shout', { id: 'value', at: 'left', x: 14, y: -8, size: [84, 64], fontSize: 56 }),
     text('machine_free_spins', 'caption', { at: 'bottom left', x: 14, y: -9, size: [164, 24], fontSize: 24 }),
-    text(`×${multiplier}`, 'amount', { at: 'left', x: 106, y: -10, size: [74, 56], fontSize: 46 }),
+    text('', 'amount', { id: 'multiplier', at: 'left', x: 106, y: -10, size: [74, 56], fontSize: 46 }),
     Array.from({ length: starsPerLevel }, (_, i) =>
       container(
         { at: 'right', x: -14 - (starsPerLevel - 1 - i) * 56, size: [54, 54] },

@@ -1,9 +1,7 @@
-import { own } from '../../machine/answer.ts';
 import { additionalFreeSpins, featureJackpotIcon, freeSpinsJackpots } from '../../machine/kit/free-spins-jackpots.ts';
-import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { freeSpins, timesIn } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { machine } from '../../machine/machine.ts';
-import { int } from '../../runtime/record.ts';
 import { levels, starRound } from './star-round.ts';
 
 /** Swings to and fro at both ends, and crosses the middle at a bound. Point-symmetric, from 0 to 1. */
@@ -15,7 +13,6 @@ export const elasticEaseInOut = (part: number): number => {
 };
 
 const wildWithSpins = 14;
-const bonusLevelIn = own('bonusLevel', int);
 const multiplierOf = (level: number) => (levels[level - 1] ?? levels[0]).multiplier;
 
 /** Letters lead to free spins with a multiplier, wilds prolong those, and each seal on the reels counts towards a jackpot. */
@@ -31,8 +28,7 @@ export const m364 = machine(364, freeSpinsJackpots({ wild: wildWithSpins }), {
       count: additionalFreeSpins,
       modes: levels.map((_, i) => i + 1),
       multiplier: multiplierOf,
-      // The last answer of the round is still the newest.
-      startTexts: (spin) => ({ txt_fsMultiplier: `×${multiplierOf(bonusLevelIn(spin) || spin.freeSpins.mode)}` }),
+      startTexts: (spin) => ({ txt_fsMultiplier: timesIn(spin) }),
     }),
     megaWin: megaWin(),
   },

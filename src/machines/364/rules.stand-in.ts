@@ -37,6 +37,7 @@ export const serverRules: ServerRules = {
       tell: (spin) => {
         const { letters, picked } = post(spin);
         if (spin.state.bonus !== route) return;
+        spin.own['choices'] = levels;
         const values = picked.map((item) => letters[item]!);
         Object.assign(spin.own, { userSelection: picked.at(-1) ?? -1, userChoices: [...picked], values, levelAmount: values.at(-1) ?? 0 });
       },

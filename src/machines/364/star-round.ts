@@ -1,5 +1,6 @@
 import type { RoundAnswer, RoundMoment } from '../../bonus/rounds/api.ts';
 import { playRounds, round } from '../../machine/kit/bonus-round.ts';
+import { writeOffered } from '../../machine/kit/offered.ts';
 import { progressiveStar } from '../../machine/kit/round-popups.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, playSound, set, stopSound } from '../../machine/screen.ts';
@@ -40,8 +41,14 @@ function lettersIn({ userChoices = [], values = [] }: RoundAnswer, moment: Round
 type Letters = ReturnType<typeof lettersIn>;
 
 const itemNode = (item: number) => `${scene}.item_${item}`;
-const restore = ({ opened }: Letters): Step<Slot> =>
-  opened.map(({ item, level, star }) => [set(itemNode(item), `open_${level}`), set(progressiveStar(scene, level, star), 'on')]);
+const writeFlights = writeOffered(
+  levels.map((_, level) => `${scene}.progressive${level}`),
+  { areMultiplied: true },
+);
+const restore = ({ opened }: Letters): Step<Slot> => [
+  writeFlights,
+  opened.map(({ item, level, star }) => [set(itemNode(item), `open_${level}`), set(progressiveStar(scene, level, star), 'on')]),
+];
 
 function answered({ opened, left, isOver }: Letters): Step<Slot> {
   const letter = opened.at(-1);
@@ -70,7 +77,7 @@ export const starRound = feature({
           scene,
           model: lettersIn,
           items: Array.from({ length: letterCount }, (_, item) => `item_${item}`),
-          start: () => undefined,
+          start: () => writeFlights,
           restore,
           answered,
         }),

@@ -21,10 +21,7 @@ import { lightBehind, pickScene, placeOf } from '../../machine/kit/pick-bonus.lo
 import type { Look } from '../../machine/look/parts.ts';
 import { captionOnRight, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
 import { worldStage } from '../../machine/look/world.ts';
-import { commas } from '../../runtime/words.ts';
 import { scene, series } from './pantry.ts';
-
-const waysOf = (rows: number) => commas(rows ** 5);
 
 /** A field in small: as many rows of food as the reels will have. */
 const shelf = (theme: string, rows: number): SourceNode =>
@@ -39,7 +36,7 @@ const shelf = (theme: string, rows: number): SourceNode =>
   );
 
 const choice = (theme: string, mode: number): SourceNode => {
-  const { rows, spins } = series[mode]!;
+  const { rows } = series[mode]!;
   return button(
     `item_${mode}`,
     {
@@ -62,9 +59,9 @@ const choice = (theme: string, mode: number): SourceNode => {
     sprite(`${theme}/panel`, { size: full }),
     halo(280, '#fff6c0', { y: -72, alpha: 0.5 }),
     shelf(theme, rows),
-    text(waysOf(rows), 'amount', { y: 62, size: [270, 56], fontSize: 50 }),
+    text('', 'amount', { id: 'ways', y: 62, size: [270, 56], fontSize: 50 }),
     text('machine_ways', 'title', { y: 98, size: [260, 28], fontSize: 24 }),
-    text(`${spins[0]}–${spins[1]}`, 'shout', { id: `spins_numb_${mode}`, at: 'bottom', y: -40, size: [240, 66], fontSize: 58 }),
+    text('', 'shout', { id: `spins_numb_${mode}`, at: 'bottom', y: -40, size: [240, 66], fontSize: 58 }),
     text('machine_free_spins', 'title', { at: 'bottom', y: -14, size: [260, 30], fontSize: 24 }),
   );
 };
@@ -83,7 +80,7 @@ const start = (theme: string): SourceNode => {
         container(
           { id: `ways_${mode}`, hidden: true },
           shelf(theme, rows),
-          text(waysOf(rows), 'amount', { y: 44, size: [270, 60], fontSize: 54 }),
+          text('', 'amount', { id: 'ways', y: 44, size: [270, 60], fontSize: 54 }),
         ),
       ),
     ),

@@ -5,7 +5,7 @@ import { musicUnderWins } from '../../machine/kit/sounds.ts';
 import { machine } from '../../machine/machine.ts';
 import { shortened } from '../../runtime/words.ts';
 import { flyingCoins, tiers } from './flying-coins.ts';
-import { pantry, series } from './pantry.ts';
+import { pantry, series, waysIn } from './pantry.ts';
 
 const [wild, jackpotIcon] = [0, 12];
 const jackpots = reelsJackpots(tiers, {
@@ -32,7 +32,7 @@ export const m376 = machine(376, {
       chosenIn: 'pantry',
       count: 3,
       modes: series.map((_, mode) => mode),
-      startTexts: ({ freeSpins: { mode } }) => ({ txt_ways: { state: `win${mode}` } }),
+      startTexts: ({ freeSpins: { mode } }, m) => ({ txt_ways: { state: `win${mode}` }, [`ways_${mode}.ways`]: waysIn(mode, m) }),
     }),
     musicUnderWins,
     megaWin: megaWin(),

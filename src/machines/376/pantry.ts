@@ -1,8 +1,11 @@
+import { countOf, offeredIn } from '../../machine/kit/offered.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
-import { feature } from '../../machine/machine.ts';
+import { feature, fieldsOf } from '../../machine/machine.ts';
 import { openPicked, playSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { hasOwnSize } from '../../machine/wire/fitted.ts';
 import type { Step } from '../../runtime/steps.ts';
+import { commas } from '../../runtime/words.ts';
 
 /** The kinds of free spins by their mode. Their number lies between these two. */
 export const series = [
@@ -13,6 +16,13 @@ export const series = [
 export const scene = 'slot/popups/freespinsGame/scene.object';
 const items = series.map((_, mode) => `${scene}.item_${mode}`);
 
+/** A server that plays one field larger than we know may do so with all of them. */
+export const waysIn = (mode: number, { machine, spin }: Slot): string => {
+  const field = 1 + mode;
+  const { reels, rows } = fieldsOf(machine)[field]!;
+  return hasOwnSize(machine) || spin.told.includes(field) ? commas(rows ** reels) : '?';
+};
+
 /** How many spins there are, the chosen shelf tells only now. */
 const reveal =
   (mode: number): Step<Slot> =>
@@ -21,6 +31,15 @@ const reveal =
 /** Three scatters let the player choose how high the reels of their free spins are. */
 export const pantry = feature({
   when: ({ next }) => next === 'bonus',
-  play: { bonus: () => pickFrom(scene, items, { reveal }) },
+  play: {
+    bonus: (spin, m) => {
+      const offered = offeredIn(spin);
+      const write = items.map((item, mode) => [
+        setText(`${item}.ways`, waysIn(mode, m)),
+        setText(`${scene}.spins_numb_${mode}`, countOf(offered[mode])),
+      ]);
+      return pickFrom(scene, items, { meanwhile: write, reveal });
+    },
+  },
   brings: { miniGame: 'pantry', sounds: { pantry_opens: 'win-2' } },
 });

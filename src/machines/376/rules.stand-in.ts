@@ -1,3 +1,4 @@
+import { tellOffered } from '../../machine/kit/offered.stand-in.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
 import { series } from './pantry.ts';
 
@@ -8,5 +9,13 @@ const choose: Deal = (spin) => {
 };
 
 export const serverRules: ServerRules = {
-  features: { pantry: { routes: { 'miniGame/pantry': choose } } },
+  features: {
+    pantry: {
+      tell: tellOffered(
+        'pantry',
+        series.map(({ spins: [freeSpins, most] }) => ({ freeSpins, most })),
+      ),
+      routes: { 'miniGame/pantry': choose },
+    },
+  },
 };

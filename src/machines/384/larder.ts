@@ -1,3 +1,4 @@
+import { writeOffered } from '../../machine/kit/offered.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { openPicked, playSound, set } from '../../machine/screen.ts';
@@ -14,6 +15,6 @@ const reveal = (picked: number): Step<Slot> => [playSound('larder_click'), set(`
 /** Three scatters let the player choose which symbol comes in heaps in their free spins. */
 export const larder = feature({
   when: ({ next }) => next === 'bonus',
-  play: { bonus: () => pickFrom(scene, buttons, { reveal }) },
+  play: { bonus: () => pickFrom(scene, buttons, { meanwhile: writeOffered(buttons), reveal }) },
   brings: { miniGame: 'larder', sounds: { larder_click: 'win-2' } },
 });

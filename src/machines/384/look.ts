@@ -20,7 +20,7 @@ import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/li
 import { likeSymbol, type Look, pictureOfIcon } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { coreScenes } from '../../machine/presentation.ts';
-import { scene, spinsByMode } from './larder.ts';
+import { scene } from './larder.ts';
 import { scene as stackScene, superStackIcons } from './super-stack.ts';
 
 const placeOf = (mode: number): NodeLook => ({
@@ -53,7 +53,7 @@ const shelf = (theme: string, mode: number, symbol: string): SourceNode =>
       { id: `item_${mode}`, y: -44, gap: -34, size: ['own', 'own'] },
       [0, 1, 2].map(() => sprite(`symbols/${symbol}`, { size: [122, 112] })),
     ),
-    text(String(spinsByMode[mode]), 'shout', { at: 'bottom', y: -44, size: [200, 76], fontSize: 70 }),
+    text('', 'shout', { id: 'value', at: 'bottom', y: -44, size: [200, 76], fontSize: 70 }),
     text('machine_free_spins', 'title', { at: 'bottom', y: -18, size: [210, 32], fontSize: 26 }),
   );
 

@@ -1,5 +1,6 @@
 import { keyOf } from '../../machine/answer.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
+import { tellOffered } from '../../machine/kit/offered.stand-in.ts';
 import { isPlain } from '../../machine/kit/wilds.stand-in.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -41,6 +42,12 @@ export const serverRules: ServerRules = {
       afterWins: (spin) => placeholders.get(spin)?.forEach((cell) => spin.set(cell, placeholder)),
       deals: { superStack: ({ grid }) => grid.slice(0, 3).forEach((lines) => lines.fill(placeholder)) },
     },
-    larder: { routes: { 'miniGame/larder': choose } },
+    larder: {
+      tell: tellOffered(
+        'larder',
+        spinsByMode.map((freeSpins) => ({ freeSpins })),
+      ),
+      routes: { 'miniGame/larder': choose },
+    },
   },
 };

@@ -1,10 +1,9 @@
-import { container, par, sprite, text, to, visible } from '../../engine/scenes/source.ts';
+import { container, sprite, text, to } from '../../engine/scenes/source.ts';
 import { rays } from '../../framework/look/parts.ts';
 import { flyingIcon } from '../../machine/kit/flying-icons.look.ts';
 import { flyIconScene } from '../../machine/kit/flying-icons.ts';
 import type { Look } from '../../machine/look/parts.ts';
 import { line, mainButton, present, spinsOnLeft } from '../../machine/look/popups.ts';
-import { goldMultipliers } from './machine.ts';
 
 export const look: Look = (theme) => ({
   scenes: {
@@ -21,16 +20,11 @@ export const look: Look = (theme) => ({
           id: 'fs_gold_icon',
           x: 150,
           y: 10,
-          states: Object.fromEntries(
-            goldMultipliers.map((_, mode) => [
-              `win${mode}`,
-              par(...goldMultipliers.map((_, each) => visible(`times_${each}`, each === mode)), to({ scale: [0.4, 1] }, 460, 'spring')),
-            ]),
-          ),
+          states: { win: to({ scale: [0.4, 1] }, 460, 'spring') },
         },
         rays(380, '#ffe46a', { turnMs: 8000 }),
         sprite(`${theme}/record`, { size: [236, 236] }),
-        goldMultipliers.map((by, mode) => text(`×${by}`, 'shout', { id: `times_${mode}`, hidden: true, size: [180, 110], fontSize: 96 })),
+        text('', 'shout', { id: 'txt_times', size: [180, 110], fontSize: 96 }),
       ),
     ),
   },

@@ -1,6 +1,6 @@
 import { cells } from '../../machine/answer.ts';
 import { throwCoins } from '../../machine/kit/flying-icons.ts';
-import { freeSpins } from '../../machine/kit/free-spins.ts';
+import { freeSpins, timesIn } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { feature, machine } from '../../machine/machine.ts';
@@ -8,7 +8,7 @@ import { jackpotMultiplier } from './bet-range-multiplier.ts';
 
 const [jackpotIcon, flyIcon] = [12, 13];
 /** By the mode of the free spins, which the number of scatters decides. */
-export const goldMultipliers = [2, 3, 5] as const;
+const goldMultipliers = [2, 3, 5] as const;
 
 const flyCoins = feature({
   model: (spin) => cells(spin, flyIcon),
@@ -35,7 +35,7 @@ export const m391 = machine(391, {
       modes: goldMultipliers.map((_, mode) => mode),
       modeByScatters: true,
       multiplier: (mode) => goldMultipliers[mode] ?? 1,
-      startTexts: ({ freeSpins: { mode } }) => ({ fs_gold_icon: { state: `win${mode}` } }),
+      startTexts: (spin) => ({ txt_times: timesIn(spin), fs_gold_icon: { state: 'win' } }),
     }),
     megaWin: megaWin(),
   },

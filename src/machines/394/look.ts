@@ -60,7 +60,6 @@ const pack = (theme: string, i: number): SourceNode =>
     sprite('ui/panel-gold', { size: full }),
     halo(230, '#ffffff', { y: -40, alpha: 0.6 }),
     sprite(`${theme}/gold-wheel`, { y: -40, size: [150, 150] }),
-    text(`×${i + 2}`, 'shout', { y: -40, size: [130, 80], fontSize: 68 }),
     text('', 'amount', { id: `txt_bet_game_craze${i}`, at: 'bottom', y: -20, size: ['84%', 52], fontSize: 36 }),
   );
 

@@ -1,3 +1,4 @@
+import { writeOffered } from '../../machine/kit/offered.ts';
 import { pickFrom, winAlone } from '../../machine/kit/pick-bonus.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, setText } from '../../machine/screen.ts';
@@ -35,6 +36,6 @@ const reveal =
 
 export const feast = feature({
   when: ({ next }) => next === 'bonus',
-  play: { bonus: () => pickFrom(scene, items, { reveal }) },
+  play: { bonus: () => pickFrom(scene, items, { meanwhile: writeOffered(items.slice(0, surprise), { areMultiplied: true }), reveal }) },
   brings: { miniGame: 'feast' },
 });

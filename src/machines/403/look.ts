@@ -154,7 +154,7 @@ const pot = (theme: string): SourceNode =>
 
 const pictures = ['tacos', 'burrito', 'chili', 'surprise'];
 const dish = (theme: string, item: number): SourceNode => {
-  const known = dishes[item];
+  const isKnown = item < dishes.length;
   return button(
     `item_${item}`,
     {
@@ -174,13 +174,13 @@ const dish = (theme: string, item: number): SourceNode => {
       states: { sway: [wait(item * 180), forever(to({ y: -8 }, 700, 'linear'), to({ y: 0 }, 700, 'linear'))] },
       state: 'sway',
     }),
-    known
+    isKnown
       ? [
-          text(`${known.count}`, 'shout', { x: -48, y: 60, size: [110, 86], fontSize: 74 }),
-          text(`×${known.mode}`, 'amount', { x: 56, y: 62, size: [100, 76], fontSize: 62 }),
+          text('', 'shout', { id: 'value', x: -48, y: 60, size: [110, 86], fontSize: 74 }),
+          text('', 'amount', { id: 'multiplier', x: 56, y: 62, size: [100, 76], fontSize: 62 }),
         ]
       : text('?', 'shout', { y: 60, size: [200, 96], fontSize: 86 }),
-    text(known ? 'machine_free_spins' : 'machine_surprise', 'title', { at: 'bottom', y: -20, size: [206, 32], fontSize: 26 }),
+    text(isKnown ? 'machine_free_spins' : 'machine_surprise', 'title', { at: 'bottom', y: -20, size: [206, 32], fontSize: 26 }),
   );
 };
 

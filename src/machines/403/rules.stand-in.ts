@@ -1,3 +1,4 @@
+import { tellOffered } from '../../machine/kit/offered.stand-in.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import { weekendPromotion } from '../../machine/stand-in/promotion.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
@@ -65,7 +66,13 @@ export const serverRules: ServerRules = {
       tell: ({ own, state }) => void (own['cookOff'] = { ...task({ state }) }),
       deals: { wanted },
     },
-    feast: { routes: { 'miniGame/feast': choose } },
+    feast: {
+      tell: tellOffered(
+        'feast',
+        dishes.map(({ count, mode }) => ({ freeSpins: count, multiplier: mode })),
+      ),
+      routes: { 'miniGame/feast': choose },
+    },
     weekend: weekendPromotion(),
   },
 };

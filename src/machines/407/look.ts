@@ -89,7 +89,7 @@ const choice = (theme: string, caravan: number): SourceNode =>
       states: { sway: [wait(caravan * 200), forever(to({ angle: -4 }, 500, 'linear'), to({ angle: 4 }, 500, 'linear'))] },
       state: 'sway',
     }),
-    text('8', 'shout', { id: 'value', at: 'bottom', y: -50, size: [200, 80], fontSize: 72 }),
+    text('', 'shout', { id: 'value', at: 'bottom', y: -50, size: [200, 80], fontSize: 72 }),
     text('machine_free_spins', 'title', { at: 'bottom', y: -18, size: [200, 32], fontSize: 26 }),
   );
 

@@ -1,5 +1,5 @@
 import { celebration } from '../../machine/kit/celebration.ts';
-import { freeSpins, wonSoFar } from '../../machine/kit/free-spins.ts';
+import { freeSpins, timesIn, wonSoFar } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { pickBonus } from '../../machine/kit/pick-bonus.ts';
 import { feature, machine } from '../../machine/machine.ts';
@@ -17,8 +17,7 @@ const series = freeSpins({
   modes,
   multiplier: multiplierOf,
   start: (mode) => (isSuper(mode) ? paths.superStart : 'slot/popups/freespins/start@.object'),
-  startTexts: (spin) =>
-    isSuper(spin.freeSpins.mode) ? { ...wonSoFar(spin), txt_multiplier: `×${multiplierOf(spin.freeSpins.mode)}` } : {},
+  startTexts: (spin) => (isSuper(spin.freeSpins.mode) ? { ...wonSoFar(spin), txt_multiplier: timesIn(spin) } : {}),
   win: (mode, spin) => (isSuper(spin?.freeSpins.mode ?? mode) ? paths.superWin : paths.regularWin),
 });
 

@@ -21,10 +21,10 @@ const things = ['walker', 'umbrella', 'palm', 'sandcastle', 'boat', 'chest'];
 
 const prizeOf = (prize: Prize): SourceNode =>
   'bets' in prize
-    ? text(`×${prize.bets}`, 'amount', { y: 60, size: [130, 50], fontSize: 46 })
+    ? text('', 'amount', { id: 'prize', y: 60, size: [130, 50], fontSize: 46 })
     : row(
         { y: 60, gap: 5, size: ['own', 50] },
-        text('freeSpins' in prize ? String(prize.freeSpins) : '', 'amount', { fontSize: 46 }),
+        text('', 'amount', { id: 'prize', fontSize: 46 }),
         text('machine_map_spins', 'label', { fontSize: 24 }),
       );
 

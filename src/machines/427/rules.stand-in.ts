@@ -12,6 +12,7 @@ const map = kept('map', () => ({ stop: 0 }));
 const share = shareFor(3, m427) / 2;
 
 export const serverRules: ServerRules = {
+  opening: { mapPrizes: stops },
   icons: { 0: share, [iconsOf(m427).scatter]: share },
   features: {
     pearls: {

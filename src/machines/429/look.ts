@@ -33,7 +33,7 @@ const steps = [
 const ground = 250;
 
 const step = (theme: string, mode: number): SourceNode => {
-  const { medal, spins, multiplier } = rounds[mode]!;
+  const { medal } = rounds[mode]!;
   const { x, height, panel } = steps[mode]!;
   return button(
     `item_${mode}`,
@@ -57,10 +57,10 @@ const step = (theme: string, mode: number): SourceNode => {
     sprite(`${theme}/medal-${medal}`, { id: 'medal', at: 'top', y: -74, size: [128, 128] }),
     column(
       { at: 'top', y: 52, size: ['own', 'own'] },
-      text(String(spins), 'shout', { id: 'txt_freeSpins', size: [220, 84], fontSize: 80 }),
+      text('', 'shout', { id: 'value', size: [220, 84], fontSize: 80 }),
       text('machine_free_spins', 'title', { size: [226, 32], fontSize: 27 }),
     ),
-    text(`×${multiplier}`, 'amount', { at: 'bottom', y: -12, size: [200, 66], fontSize: 58 }),
+    text('', 'amount', { id: 'multiplier', at: 'bottom', y: -12, size: [200, 66], fontSize: 58 }),
   );
 };
 

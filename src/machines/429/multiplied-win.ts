@@ -24,7 +24,7 @@ const toldMultiplier = own('winFreeSpinsMultiplier', int);
 function addedUp(spin: Spin): Partial<Spin> {
   if (told(spin)) return {};
   const { was, total, freeSpins } = spin;
-  const multiplier = toldMultiplier(spin) || (rounds[freeSpins.mode]?.multiplier ?? 1);
+  const multiplier = toldMultiplier(spin) || 1;
   const before = was === 'spin' ? 0 : poolIn(spin.before).prizePool;
   const byLines = was === 'freeSpin' ? winWithoutJackpots(spin) : 0;
   const won = was === 'start' && freeSpins.total ? total - freeSpins.initialWin : byLines;
@@ -45,7 +45,7 @@ export const multipliedWin = feature({
         celebration(scene, prizePool * multiplier, {
           button: touchOverlay,
           opened: [
-            setText(`${scene}.txt_formula`, getFormulaText(multiplier, prizePool)),
+            setText(`${scene}.txt_formula`, multiplier > 1 ? getFormulaText(multiplier, prizePool) : ''),
             multiplier > 0 && set(`${scene}.multipliers`, `multiplier_${multiplier}`),
           ],
         })

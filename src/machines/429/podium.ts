@@ -1,4 +1,5 @@
 import { cells, type Spin } from '../../machine/answer.ts';
+import { writeOffered } from '../../machine/kit/offered.ts';
 import { pickFrom } from '../../machine/kit/pick-bonus.ts';
 import { feature, scattersOf } from '../../machine/machine.ts';
 import { play, set, setText } from '../../machine/screen.ts';
@@ -38,9 +39,16 @@ function wonIn(spin: Spin, { machine }: Slot): number {
 function select(spin: Spin, m: Slot): Step<Slot> {
   const { activeItemIndexes: active, notActiveItemIndexes: others } = createDto(wonIn(spin, m));
   return pickFrom(scene, active.map(itemOf), {
-    meanwhile: par(...active.map((item) => play(itemOf(item), 'up')), ...others.map((item) => play(itemOf(item), 'dim'))),
+    meanwhile: par(
+      writeOffered(
+        rounds.map((_, item) => itemOf(item)),
+        { areMultiplied: true },
+      ),
+      ...active.map((item) => play(itemOf(item), 'up')),
+      ...others.map((item) => play(itemOf(item), 'dim')),
+    ),
     reveal: (selected) => [
-      ({ spin: { freeSpins } }) => setText(`${itemOf(selected)}.txt_freeSpins`, freeSpins.won),
+      ({ spin: { freeSpins } }) => setText(`${itemOf(selected)}.value`, freeSpins.won),
       rounds.map((_, item) => item !== selected && set(itemOf(item), 'dim')),
       play(itemOf(selected), 'win'),
       wait(dimMs),

@@ -1,3 +1,4 @@
+import { tellOffered } from '../../machine/kit/offered.stand-in.ts';
 import { iconsOf } from '../../machine/machine.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
@@ -9,6 +10,11 @@ const { scatter } = iconsOf(m429);
 /** The highest step that the player has won. */
 const won = kept('podium', () => ({ step: 0 }));
 const pool = kept('pool', () => ({ prizePool: 0, multiplier: 0 }));
+
+const tellRounds = tellOffered(
+  'podium',
+  rounds.map(({ spins, multiplier }) => ({ freeSpins: spins, multiplier })),
+);
 
 const select: Deal = (spin) => {
   const mode = spin.choice in rounds && spin.choice <= won(spin).step ? spin.choice : 0;
@@ -24,6 +30,7 @@ export const serverRules: ServerRules = {
       },
       tell: (spin) => {
         if (spin.state.bonus === 'miniGame/podium') spin.own['minigameId'] = minigameIdsSortedByRange[won(spin).step];
+        tellRounds(spin);
       },
       routes: { 'miniGame/podium': select },
       deals: Object.fromEntries(rounds.map(({ medal }, step) => [medal, (spin) => spin.put(scatter, 3 + step)])),

@@ -1,5 +1,6 @@
 import { own, type Spin } from '../../machine/answer.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
+import { countOf, offeredIn } from '../../machine/kit/offered.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -26,6 +27,7 @@ function choose(spin: Spin): Step<Slot> {
   const modes = modesIn(spin);
   const fans = spinsByMode.map((_, i) => `${scene}.item_${i}`);
   const buttons = fans.slice(0, modes.length);
+  const offered = offeredIn(spin);
   const startButton = `${scene}.btn_start`;
   let selected = 0;
   return withPopup(scene, [
@@ -33,7 +35,7 @@ function choose(spin: Spin): Step<Slot> {
       const mode = modes[i];
       return mode === undefined
         ? setValue(fan, { visible: false })
-        : [set(`${fan}.offer`, `mode${mode}`), setText(`${fan}.txt_freeSpins`, spinsByMode[mode] ?? '')];
+        : [set(`${fan}.offer`, `mode${mode}`), setText(`${fan}.txt_freeSpins`, countOf(offered[mode]))];
     }),
     set(`${scene}.popup`, 'show'),
     isPromotionEnabled(spin) && set(`${scene}.${gameCraze}`, 'show'),

@@ -90,7 +90,7 @@ const fan = (theme: string, machine: Machine, place: number): SourceNode =>
       { id: 'offer', state: `mode${place}` },
       Object.fromEntries(spinsByMode.map((_, mode) => [`mode${mode}`, flipsOf(machine, mode)])),
     ),
-    text(String(spinsByMode[place]), 'shout', { id: 'txt_freeSpins', at: 'bottom', y: -44, size: [240, 74], fontSize: 66 }),
+    text('', 'shout', { id: 'txt_freeSpins', at: 'bottom', y: -44, size: [240, 74], fontSize: 66 }),
     text('machine_free_spins', 'title', { at: 'bottom', y: -16, size: [260, 30], fontSize: 24 }),
   );
 

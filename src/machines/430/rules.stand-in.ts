@@ -44,7 +44,9 @@ export const serverRules: ServerRules = {
     },
     fanChoice: {
       tell: (spin) => {
-        if (spin.state.bonus) spin.own['choiceTypeFreeSpinsItems'] = spinsByMode.map((_, id) => ({ id }));
+        if (!spin.state.bonus) return;
+        spin.own['choiceTypeFreeSpinsItems'] = spinsByMode.map((_, id) => ({ id }));
+        spin.own['choices'] = spinsByMode.map((freeSpins) => ({ freeSpins }));
       },
       routes: { 'miniGame/fanChoice': choose },
     },

@@ -21,16 +21,15 @@ import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { type Look, small, widgetAmount } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { house, lodgers, mapButton, progressLevels, scene } from './lodgers.ts';
-import { levelWins, partySpins } from './prizes.ts';
 
 const electric = '#8ad8ff';
 const reached = to({ alpha: 0.4, saturation: 0 }, 200);
 
-const prize = (id: string, x: number, words: string, colour: 'teal' | 'gold'): SourceNode =>
+const prize = (id: string, x: number, colour: 'teal' | 'gold'): SourceNode =>
   container(
     { id, x, size: [64, 46], states: { default: to({ alpha: 1, saturation: 1 }), dis: reached, disPromo: reached } },
     sprite(`ui/panel-${colour}`, { size: full }),
-    text(words, 'amount', { size: full, margin: 5, fontSize: 30 }),
+    text('', 'amount', { id: 'prize', size: full, margin: 5, fontSize: 30 }),
   );
 
 const room = (theme: string, name: string, id: number): SourceNode =>
@@ -62,8 +61,8 @@ const room = (theme: string, name: string, id: number): SourceNode =>
     }),
     container(
       { at: 'bottom', y: -30, size: [216, 46] },
-      progressLevels[id]!.map((_, i) => prize(`multiplier_${id}_${i}`, -74 + i * 68, `×${levelWins[i]}`, 'teal')),
-      prize(`freeSpins_${id}`, 70, `+${partySpins[id]}`, 'gold'),
+      progressLevels[id]!.map((_, i) => prize(`multiplier_${id}_${i}`, -74 + i * 68, 'teal')),
+      prize(`freeSpins_${id}`, 70, 'gold'),
     ),
   );
 

@@ -10,6 +10,7 @@ const partyRoom = 1;
 const houseOf = kept('lodgers', () => ({ progress: lodgers.map(() => 0) }));
 
 export const serverRules: ServerRules = {
+  opening: { mapPrizes: partySpins.flatMap((freeSpins) => [...levelWins.map((bets) => ({ bets })), { freeSpins }]) },
   features: {
     lodgers: {
       icons: { [bolt]: 0.013 },

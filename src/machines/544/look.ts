@@ -16,7 +16,7 @@ const lights = ['#a8d8ff', '#d8a0ff', '#9affd8'];
 const uprightPlaces = [{ x: -158, y: -62 }, { x: 158, y: -62 }, { x: 0, y: 374 }]; // prettier-ignore
 
 const charm = (theme: string, index: number): SourceNode => {
-  const { picture, freeSpinsValue, freeSpinsMultiplier } = featureModes[index]!;
+  const { picture } = featureModes[index]!;
   return button(
     `item_${index}`,
     {
@@ -34,8 +34,8 @@ const charm = (theme: string, index: number): SourceNode => {
     halo(260, lights[index]!, { y: -104, alpha: 0.7 }),
     sprite(`${theme}/${picture}`, { y: -108, size: [140, 140] }),
     text(`machine_charm_${index}`, 'title', { y: -14, size: [240, 44], fontSize: 34 }),
-    text(`${freeSpinsValue[0]}`, 'shout', { y: 44, size: [200, 80], fontSize: 74 }),
-    text(freeSpinsMultiplier[0]! > 1 ? `×${freeSpinsMultiplier[0]}` : '', 'amount', { x: 84, y: 30, size: [80, 46], fontSize: 42 }),
+    text('', 'shout', { id: 'value', y: 44, size: [200, 80], fontSize: 74 }),
+    text('', 'amount', { id: 'multiplier', x: 84, y: 30, size: [80, 46], fontSize: 42 }),
     text('machine_free_spins', 'caption', { y: 94, size: [230, 26], fontSize: 22 }),
     text(`machine_charm_hint_${index}`, 'body', { at: 'bottom', y: -16, size: [236, 56], wrap: true, fontSize: 21 }),
   );

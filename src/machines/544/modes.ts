@@ -1,4 +1,5 @@
 import { own, type Sent, type Spin } from '../../machine/answer.ts';
+import { offeredIn } from '../../machine/kit/offered.ts';
 import { anything, int, list, maybe, num, reader, text } from '../../runtime/record.ts';
 
 /** What three, four and five scatters bring: so many free spins, and by how much these count. */
@@ -28,9 +29,14 @@ export function modeOf(spin: Spin | undefined) {
 
 /** The server has taken the player's choice: it tells the mode itself, or else the chosen one counts. */
 export function inMode(spin: Spin, answer: Sent, chosen: number): Spin {
-  const { key: featureMode, freeSpinsValue, freeSpinsMultiplier } = featureModes[chosen]!;
+  const offered = offeredIn(spin).slice(chosen, chosen + 1);
+  const usual = {
+    featureMode: featureModes[chosen]!.key,
+    freeSpinsValue: offered.map(({ freeSpins }) => freeSpins),
+    freeSpinsMultiplier: offered.map(({ multiplier }) => multiplier),
+  };
   const told = reader({ featureModeState: anything })(answer['machine'] ?? answer).featureModeState;
-  return { ...spin, part: { ...spin.part, featureModeState: told ?? { featureMode, freeSpinsValue, freeSpinsMultiplier } } };
+  return { ...spin, part: { ...spin.part, featureModeState: told ?? usual } };
 }
 
 const winFreeSpinsMultiplier = own('winFreeSpinsMultiplier', int);

@@ -26,6 +26,9 @@ function winFreeSpins(spin: ServerSpin, scatters: number): void {
 
 export const serverRules: ServerRules = {
   icons: { [prey]: 0 },
+  opening: {
+    choices: featureModes.map(({ freeSpinsValue: [freeSpins], freeSpinsMultiplier: [multiplier] }) => ({ freeSpins, multiplier })),
+  },
   features: {
     selectionScreen: {
       // The kit has seen the same scatters, and given no free spins for them.

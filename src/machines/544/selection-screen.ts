@@ -1,4 +1,5 @@
 import { sendSetting } from '../../machine/kit/bus.ts';
+import { writeOffered } from '../../machine/kit/offered.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -41,6 +42,7 @@ const select: Step<Slot> = (m) => {
     withPopup(selectionScene, [
       set(`${selectionScene}.btn_close`, hasMode ? 'show' : 'hide'),
       items.map((item, index) => set(item, index === before ? 'active' : 'default')),
+      writeOffered(items, { areMultiplied: true }),
       par(
         play(`${selectionScene}.popup`, 'show'),
         tap(hasMode ? [...items, `${selectionScene}.btn_close`] : items, (choice) => (chosen = choice)),

@@ -180,7 +180,7 @@ const deck = (theme: string): SourceNode =>
         upright: { gone: false, at: 'middle', x: 40, y: 0, size: [180, 70] },
       },
       sprite(`symbols/${theme}-scatter`, { y: -14, size: [76, 76], upright: { x: -70, y: 0, size: [64, 64] } }),
-      text('×3', 'shout', { y: 42, size: [90, 42], fontSize: 40, upright: { x: 20, y: 0 } }),
+      text('3×', 'shout', { y: 42, size: [90, 42], fontSize: 40, upright: { x: 20, y: 0 } }),
     ),
     container(
       {

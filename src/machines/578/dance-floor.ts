@@ -1,10 +1,11 @@
 import { type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { feature } from '../../machine/machine.ts';
-import { set } from '../../machine/screen.ts';
+import { set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { betRangesIn } from '../../machine/wire/records.ts';
 import type { Step } from '../../runtime/steps.ts';
+import { short } from '../../runtime/words.ts';
 
 export const mirrorBall = 2;
 const lastReel = 4;
@@ -28,6 +29,12 @@ export function waitsForLastReel(spin: Spin, reel: number): boolean {
 }
 
 export const [floor, zone] = ['dance_floor', 'lit_zone'] as const;
-const light = (spin: Spin, m: Slot): Step<Slot> => [floor, zone].map((node) => set(node, `lit_${litAt(spin, m.entries.get(bet))}`));
+const light = (spin: Spin, m: Slot): Step<Slot> => {
+  const [, from] = betRangesIn(spin.opening ?? spin);
+  return [
+    setText('txt_litFrom', from ? `${short(from)}+` : ''),
+    [floor, zone].map((node) => set(node, `lit_${litAt(spin, m.entries.get(bet))}`)),
+  ];
+};
 
 export const danceFloor = feature({ play: { init: light, idleEntered: light, betChosen: light } });

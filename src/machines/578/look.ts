@@ -1,8 +1,7 @@
 import { column, container, fill, forever, full, on, par, row, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
 import { glowingFrame } from '../../machine/look/light.ts';
 import { type Look, small } from '../../machine/look/parts.ts';
-import { short } from '../../runtime/words.ts';
-import { allLitFrom, floor, litLines, zone } from './dance-floor.ts';
+import { floor, litLines, zone } from './dance-floor.ts';
 
 const colours = ['#ff3ca8', '#3cd8ff', '#ffe03c', '#8a5cff', '#4cff9a'];
 const five = [0, 1, 2, 3, 4];
@@ -47,7 +46,7 @@ const tiles: SourceNode = container(
     { id: 'night', at: 'bottom', size: ['100%', `${(100 * (all - few)) / all}%`] },
     fill(dark, { size: full, alpha: 0.88 }),
     sprite('ui/lock', { x: -40, size: [42, 42] }),
-    text(`${short(allLitFrom)}+`, 'amount', { x: 24, size: [78, 40], fontSize: 32 }),
+    text('', 'amount', { id: 'txt_litFrom', x: 24, size: [78, 40], fontSize: 32 }),
   ),
 );
 

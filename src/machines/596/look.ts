@@ -132,7 +132,7 @@ export const look: Look = (theme) => {
         'machine_congratulations',
         mainButton('btn_start'),
         halo(560, '#ffd27a', { y: -50, alpha: 0.9 }),
-        spinsOnLeft({ y: 50 }),
+        container({ id: 'spins', size: full, states: { beside: to({ x: 0 }), alone: to({ x: 150 }) } }, spinsOnLeft({ y: 50 })),
         container(
           { id: 'nets', size: full, states: showsAndHides },
           container(

@@ -75,12 +75,12 @@ const prizeIn = (theme: string, gate: number): SourceNode => {
     return container(
       {},
       sprite('ui/coins-2', { y: -18, size: [78, 56] }),
-      text(`×${prize.bets}`, 'label', { y: 16, size: [84, 34], fontSize: 30 }),
+      text('', 'label', { id: 'worth', y: 16, size: [84, 34], fontSize: 30 }),
     );
   return container(
     {},
     prize.mode > 0 && sprite(`${theme}/carp`, { y: -30, size: [64, 50] }),
-    text(`${prize.freeSpins}`, 'shout', { y: -8, size: [80, 60], fontSize: 54 }),
+    text('', 'shout', { id: 'worth', y: -8, size: [80, 60], fontSize: 54 }),
     text('machine_free_spins', 'label', { y: 24, size: [92, 22], fontSize: 18 }),
   );
 };

@@ -1,5 +1,6 @@
 import { cellOf, keyOf, own, type Spin } from '../../machine/answer.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
+import { writePrizes } from '../../machine/kit/map-prizes.ts';
 import { watermarks } from '../../machine/kit/marks.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
 import { flight, move, play, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
@@ -38,6 +39,7 @@ export const maps = eachBet('progressMap', maybe({ gate: int, streamers: int, re
 /** The carp rests below a gate, and hides no prize. */
 const restAt = (gate: number) => node(`${gateNode(gate)}.below`);
 const draw = (gate = 0) => [
+  writePrizes(gates.map((prize, i) => ('bonus' in prize ? undefined : node(`${gateNode(i)}.worth`)))),
   gates.map((_, i) => set(node(gateNode(i)), i < gate ? 'passed' : i === gate ? 'next' : 'ahead')),
   move(node('carp'), gate ? restAt(gate - 1) : node('spring')),
 ];

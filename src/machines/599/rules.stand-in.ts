@@ -26,6 +26,7 @@ function swim(spin: ServerSpin): void {
 }
 
 export const serverRules: ServerRules = {
+  opening: { mapPrizes: gates },
   features: {
     // Listed after the free spins, so that it knows what the scatters have won.
     progressMap: {

@@ -35,7 +35,7 @@ const elephant = (theme: string, reel: number): SourceNode =>
     flash('#ffd08a'),
     sprite('ui/meter-red', { size: full }),
     sprite(`${theme}/elephant`, { id: 'head', at: 'left', x: -6, y: -3, size: [56, 56] }),
-    text('×1', 'amount', { id: 'value', at: 'right', x: -10, size: [58, 36], fontSize: 31 }),
+    text('', 'amount', { id: 'value', at: 'right', x: -10, size: [58, 36], fontSize: 31 }),
     sparks,
   );
 

@@ -1,7 +1,7 @@
-import { button as press, container, full, looks, sound, type SourceNode, sprite, text, wait } from '../../engine/scenes/source.ts';
+import { button as press, container, full, looks, row, sound, type SourceNode, sprite, text, wait } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { left, lightBehind, pickScene, placeOf, standsOut } from '../../machine/kit/pick-bonus.look.ts';
-import { greysOut, type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
+import { greysOut, type Look, onlyWithRoom, showsAndHides, small } from '../../machine/look/parts.ts';
 import { worldStage } from '../../machine/look/world.ts';
 import { coreScenes } from '../../machine/presentation.ts';
 import { button, islands, selector, sign } from './mode-selection.ts';
@@ -24,18 +24,24 @@ const ticket = (theme: string, item: number): SourceNode => {
     halo(280, lights[item]!, { y: -96, alpha: 0.8, upright: { x: -210, y: 0 } }),
     sprite(`${theme}/${name.toLowerCase()}`, { y: -104, size: [176, 176], upright: { x: -210, y: 0 } }),
     text(`machine_island_${name}`, 'title', { y: 6, size: [240, 44], fontSize: 36, upright: { x: 90, y: -74 } }),
-    text('', 'shout', {
-      id: 'spins',
-      x: multiplier > 1 ? -62 : 0,
-      y: 66,
-      size: [120, 80],
-      fontSize: 70,
-      upright: { x: multiplier > 1 ? 28 : 90, y: -14 },
-    }),
-    multiplier > 1 && text('', 'shout', { id: 'multiplier', x: 62, y: 66, size: [120, 80], fontSize: 70, upright: { x: 152, y: -14 } }),
+    row(
+      { y: 66, size: ['own', 80], gap: 14, upright: { x: 90, y: -14 } },
+      text('', 'shout', { id: 'spins', size: ['own', 80], fontSize: 70 }),
+      multiplier > 1 && text('', 'shout', { id: 'multiplier', size: ['own', 80], fontSize: 70 }),
+    ),
     text('machine_free_spins', 'label', { y: 116, size: [240, 30], fontSize: 24, upright: { x: 90, y: 40 } }),
-    text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19, upright: { x: 28, y: -14, scale: 1.28 } }),
-    text('', 'amount', { id: 'txt_bet', at: 'bottom', y: -10, size: [220, 36], fontSize: 30, upright: { x: 240, y: -8, size: [100, 36] } }),
+    container(
+      { id: 'bet', size: full, states: showsAndHides },
+      text('machine_island_bet', 'body', { at: 'bottom', y: -44, size: [240, 24], fontSize: 19, upright: { x: 28, y: -14, scale: 1.28 } }),
+      text('', 'amount', {
+        id: 'txt_bet',
+        at: 'bottom',
+        y: -10,
+        size: [220, 36],
+        fontSize: 30,
+        upright: { x: 240, y: -8, size: [100, 36] },
+      }),
+    ),
   );
 };
 

@@ -1,7 +1,7 @@
 import type { Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
 import { sendSetting } from '../../machine/kit/bus.ts';
-import { offeredIn } from '../../machine/kit/pick-bonus.ts';
+import { countOf, offeredIn, timesOf } from '../../machine/kit/offered.ts';
 import { feature } from '../../machine/machine.ts';
 import { openPicked, play, set, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -31,12 +31,17 @@ const showSign = ({ featureMode }: Spin) => islands.some(({ name }) => name === 
 
 export const select: Step<Slot> = (m) => {
   let picked = 0;
+  const offered = offeredIn(m.spin);
   return withPopup(selector, [
-    offeredIn(m.spin.opening ?? m.spin).map(({ freeSpins, multiplier }, item) => [
-      setText(`${items[item]}.spins`, freeSpins),
-      (islands[item]?.multiplier ?? 1) > 1 && setText(`${items[item]}.multiplier`, `×${multiplier}`),
-      setText(`${items[item]}.txt_bet`, short(m.entries.get(bet) * multiplier)),
-    ]),
+    items.map((node, item) => {
+      const by = offered[item]?.multiplier ?? 0;
+      return [
+        setText(`${node}.spins`, countOf(offered[item])),
+        islands[item]!.multiplier > 1 && setText(`${node}.multiplier`, timesOf(offered[item])),
+        setText(`${node}.txt_bet`, short(m.entries.get(bet) * by)),
+        set(`${node}.bet`, by ? 'show' : 'hide'),
+      ];
+    }),
     par(
       play(`${selector}.popup`, 'show'),
       tap(items, (item) => (picked = item)),

@@ -124,7 +124,7 @@ const dial = (theme: string): SourceNode =>
     sprite(`${theme}/shadow`, { id: 'shadow', size: [64, 300] }),
     hours.map((hour) => {
       const turned = (angleOf(hour) * Math.PI) / 180;
-      return text(`×${hour}`, 'shout', {
+      return text('', 'shout', {
         id: markOf(hour),
         x: 142 * Math.sin(turned),
         y: -142 * Math.cos(turned),

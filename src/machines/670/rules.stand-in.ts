@@ -46,7 +46,10 @@ export const serverRules: ServerRules = {
       },
       tell: (spin) => {
         const { hour } = dial(spin);
-        if (hour && (spin.kind === 'respin' || spin.state.respins.left > 0)) spin.own['accumulations'] = { reSpinMultiplier: hour };
+        if (hour && (spin.kind === 'respin' || spin.state.respins.left > 0)) {
+          spin.own['accumulations'] = { reSpinMultiplier: hour };
+          spin.own['sundialHours'] = hours;
+        }
       },
       deals: {
         highNoon: (spin) => {

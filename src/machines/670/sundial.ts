@@ -1,14 +1,17 @@
-import type { Spin } from '../../machine/answer.ts';
+import { own, type Spin } from '../../machine/answer.ts';
 import { grabGoesOn } from '../../machine/kit/coin-grab-model.ts';
 import { respinMultipliers } from '../../machine/kit/special-coins.ts';
 import { feature } from '../../machine/machine.ts';
 import { move, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, list } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 
-/** To which its shadow can point. */
+/** To which its shadow can point. What stands there is the server's to say; else the player reads only where it points. */
 export const hours = [1, 2, 3, 5] as const;
 export const sundial = 'sundial';
+
+const hoursIn = own('sundialHours', list(int));
 
 export const markOf = (hour: number): string => `mark_${hour}`;
 
@@ -18,7 +21,10 @@ const showHour = (spin: Spin): Step<Slot> => {
   if (multiplier <= 0) return undefined;
   const pointed = hours.findLast((hour) => hour <= multiplier) ?? hours[0];
   return [
-    hours.map((hour) => setText(markOf(hour), `×${hour === pointed ? multiplier : hour}`)),
+    hours.map((hour, i) => {
+      const times = hour === pointed ? multiplier : hoursIn(spin)[i];
+      return setText(markOf(hour), times ? `×${times}` : '');
+    }),
     move(sundial, 'fields'),
     play(sundial, `hour_${pointed}`),
     play(sundial, 'set'),
