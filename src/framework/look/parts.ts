@@ -35,17 +35,18 @@ export const badge = (id: string, number = '1', look: Look = {}, colour: 'red' |
     text(number, 'badge', { id: `${id}Txt` }),
   );
 
-/** A track that fills with colour. `code` moves its `value`; the caption stands in its middle. */
+/** A track that fills with colour. `code` moves its `value`; the caption stands in its middle, and leaves its rim free. */
 export const progressBar = (
   id: string,
   look: Look & { readonly value?: number; readonly colour?: 'green' | 'gold' | 'blue'; readonly caption?: SourceNode } = {},
 ): SourceNode => {
-  const { value = 0, colour = 'green', caption, ...place } = look;
+  const { value = 0, colour = 'green', caption, size = [200, 28], ...place } = look;
+  const room = typeof size[1] === 'number' ? size[1] * 0.64 : Infinity;
   return container(
-    { size: [200, 28], ...place },
+    { size, ...place },
     sprite('ui/progress-track', { size: full }),
     progress(id, `ui/progress-${colour}`, { size: full, margin: 3, value }),
-    caption,
+    caption?.kind === 'text' ? { ...caption, fontSize: Math.min(caption.fontSize ?? 22, room) } : caption,
   );
 };
 

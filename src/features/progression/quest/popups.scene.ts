@@ -265,7 +265,7 @@ const missionLine = part(
       text('', 'label-small', {
         id: 'lineRuleTxt',
         at: 'top',
-        y: 8,
+        y: 5,
         size: ['100%', 24],
         margin: [60, 0, 12, 0],
         fontSize: 22,
@@ -274,10 +274,10 @@ const missionLine = part(
       }),
       progressBar('lineProgress', {
         at: 'bottom',
-        y: -8,
-        size: ['100%', 20],
+        y: -6,
+        size: ['100%', 25],
         margin: [60, 0, 12, 0],
-        upright: { at: 'right', y: 0, size: ['36%', 24], margin: [0, 0, 12, 0] },
+        upright: { at: 'right', y: 0, size: ['36%', 32], margin: [0, 0, 12, 0] },
         colour: 'gold',
         caption: text('', 'label-small', { id: 'lineCountTxt' }),
       }),
