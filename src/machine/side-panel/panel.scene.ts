@@ -16,7 +16,7 @@ import {
   visible,
 } from '../../engine/scenes/source.ts';
 import { closeButton, roundButton } from '../../framework/look/buttons.ts';
-import { badge, halo } from '../../framework/look/parts.ts';
+import { badge, halo, sideBar } from '../../framework/look/parts.ts';
 import { card, golden, themes } from '../../framework/look/theme.ts';
 
 /** Units of the tabs beside the content, and above it where the screen is narrow. */
@@ -135,7 +135,11 @@ const canvas = container(
 );
 
 const tiles = (id: string) =>
-  container({ id: 'layoutAligner' }, list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }));
+  container(
+    { id: 'layoutAligner' },
+    list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
+    sideBar(id, { x: 3, upright: { at: 'bottom', x: 0, y: 3, size: ['94%', 6] } }),
+  );
 
 export default [
   scene('MachineSidePanel/scenePanel@.object', panel),

@@ -131,11 +131,12 @@ test.each([
   ['at the upper edge for one that is scrolled out', -500, 0],
 ])('a mark stands %s', (_, y, expected) => expect(markAt({ y, height: 132 }, 300, 20)).toBe(expected));
 
-test('few tiles stand evenly, many scroll', () => {
+test('few tiles stand evenly, and of many whole ones are seen', () => {
   const { padding, rowLength } = spread(536, 132, 3, 6);
   // 35 units before, between and after them: a row holds its tile in the middle.
   expect([padding + (rowLength - 132) / 2, rowLength + 6 - 132]).toEqual([35, 35]);
-  expect(spread(536, 132, 4, 6)).toEqual({ padding: 0, rowLength: 0 });
+  const many = spread(536, 132, 4, 6);
+  expect([many.padding, 3 * (many.rowLength + 6) - 6]).toEqual([0, 536]);
 });
 
 test('the panel introduces itself, and opens the tabs that the player leaves closed', async () => {

@@ -16,10 +16,15 @@ import { changeState, sidePanelState } from './state.ts';
 /** Units of a tile, across and down. */
 const tile = [116, 132] as const;
 
-/** Room before the first tile, and that of each row, when the tiles stand evenly in a list; nothing where they must scroll. */
+/**
+ * Room before the first tile, and that of each row, when the tiles stand evenly in a list. Of those that must scroll, it always
+ * shows whole ones.
+ */
 export function spread(room: number, size: number, count: number, gap: number): { readonly padding: number; readonly rowLength: number } {
   const spacing = (room - count * size) / (count + 1);
-  return spacing < gap ? { padding: 0, rowLength: 0 } : { padding: (spacing + gap) / 2, rowLength: size + spacing - gap };
+  if (spacing >= gap) return { padding: (spacing + gap) / 2, rowLength: size + spacing - gap };
+  const seen = Math.floor((room + gap) / (size + gap));
+  return { padding: 0, rowLength: seen > 0 ? (room + gap) / seen - gap : 0 };
 }
 
 /** Lets the tiles of a list stand evenly in it. */
@@ -31,7 +36,7 @@ export function arrangeTiles(host: Host, list: ListNode): (count: number, areEqu
     settle(list.game);
     ({ width, height } = list);
     const { flow: along, gap } = placeOf(list)!;
-    Object.assign(list, spread(along ? list.height : list.width, tile[along]!, isEven ? count : Infinity, gap));
+    Object.assign(list, isEven ? spread(along ? list.height : list.width, tile[along]!, count, gap) : { padding: 0, rowLength: 0 });
     list.count = count; // so that it arranges its rows anew
   };
   // The screen turns, and what comes later beside the panel takes its room from it.
