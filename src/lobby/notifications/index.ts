@@ -1,5 +1,6 @@
 import { feature, IObservableViewContext, isIn } from '../../framework/feature.ts';
 import { opened, outlet } from '../../framework/screen/outlets.ts';
+import { roomCovers } from '../../framework/toolkit/tooltip.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
 import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -37,6 +38,7 @@ async function showInTurn(host: Host): Promise<void> {
     else {
       const showing = host.run(async (me) => {
         await noticeTurn(me, { type: 'Toast', isUrgent: true });
+        me.on(me.get(roomCovers).changed, () => me.end()); // it would lie on the title of what comes
         return show(me, demand.model);
       });
       const result = showing.then(

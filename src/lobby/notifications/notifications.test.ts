@@ -1,5 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { Game } from '../../engine/game/game.ts';
+import { Veil } from '../../framework/popups/veil.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { roomCovers } from '../../framework/toolkit/tooltip.ts';
 import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -56,6 +59,20 @@ test('one that comes while a bubble stands at a widget waits until that has gone
   expect(shown).toEqual([]);
   bubble.end();
   await expect.poll(() => shown).toEqual(['late']);
+});
+
+test('a game over the room takes away the one that is shown, and the next waits until it has gone', async () => {
+  const { session, settle } = await start();
+  const shown: string[] = [];
+  const [first] = [ownView('first', shown), ownView('next', shown)].map((one) => addToQueueAndWait(session, one));
+  await expect.poll(() => shown).toEqual(['first']);
+  const game = session.child();
+  session.get(roomCovers).add(game, new Veil(session.get(Game)));
+  expect(await first).toBe('SHOWN');
+  await settle();
+  expect(shown).toEqual(['first']);
+  game.end();
+  await expect.poll(() => shown).toEqual(['first', 'next']);
 });
 
 test('one that is cut short counts as shown, and a broken one does not hold up the next', async () => {

@@ -292,7 +292,7 @@ const lift = scene(
   ),
 );
 
-/** Between the machines of the lobby: the way in. */
+/** Between the machines of the lobby: the way in. Lying, toasts hang over its upper part, so the words stand below. */
 const entrance = scene(
   'SocialLiftEntrance/scene.object',
   button(
@@ -301,14 +301,14 @@ const entrance = scene(
     card({ light: '#ff8a5a', dark: '#5c1468', accent: '#18b0b8', glow: '#ffe9b0' }, { edge: 'gold' }),
     clip({ margin: 8 }, rays(760, '#ffd89a', { alpha: 0.4, y: 60, upright: { x: -320, y: 0 } })),
     container(
-      { at: 'bottom', y: -8, size: [184, 214], upright: { at: 'left', x: 40, y: 0, scale: 0.74 } },
+      { at: 'top', y: 40, size: [184, 214], upright: { at: 'left', x: 40, y: 0, scale: 0.74 } },
       halo(300, '#ffe9b0', { alpha: 0.8 }),
       sprite('SocialLiftEntrance/lift', { size: [190, 210] }),
       sprite('SocialLiftEntrance/left', { ...floating(4, 2600), at: 'bottom', x: -36, y: -4 }),
       sprite('SocialLiftEntrance/right', { ...floating(4, 3100, 0.5), at: 'bottom', x: 38, y: -2 }),
     ),
     column(
-      { at: 'top', y: 18, size: ['92%', 'own'], gap: 4, upright: { at: 'right', x: -70, y: 0, size: [240, 'own'], scale: 1.4 } },
+      { at: 'bottom', y: -40, size: ['92%', 'own'], gap: 4, upright: { at: 'right', x: -70, y: 0, size: [240, 'own'], scale: 1.4 } },
       text('socialLift_title', 'label', { size: ['100%', 84], fontSize: 36, wrap: true, upright: { size: ['100%', 52] } }),
       text('socialLift_line', 'caption', { size: ['100%', 48], wrap: true }),
     ),
