@@ -49,9 +49,15 @@ export const timerChip = (look: Look = {}): SourceNode =>
     text('', 'label', { id: 'timerTxt', size: full, margin: [58, 2, 14, 4], fontSize: 27 }),
   );
 
-/** A text with a line through it, as long as the text is. */
-export const crossedOut = (words: SourceNode, look: Look = {}): SourceNode =>
-  container({ size: ['own', 'own'], ...look }, words, fill('#ff2a44', { size: ['104%', 3], angle: -7 }));
+/** A text with a line through it, as long as the text is. Small letters are still to be read below it. */
+export function crossedOut(words: SourceNode, look: Look = {}): SourceNode {
+  const isSmall = words.kind === 'text' && (words.fontSize ?? 0) < 24;
+  return container(
+    { size: ['own', 'own'], ...look },
+    words,
+    fill('#ff2a44', { size: ['104%', isSmall ? 2 : 3], alpha: isSmall ? 0.7 : 1, angle: -7 }),
+  );
+}
 
 /**
  * Buys something: `priceTxt`, which may begin with the picture of a currency. `oldPrice` with `oldPriceTxt` stands above
