@@ -144,7 +144,7 @@ export function abovePanel(upright: Place): SourceNode[] {
       y: -102,
       size: [284, rising],
       narrow: { x: 92 },
-      upright: { x: 16, y: -panelHeight, scale: 1.4 },
+      upright: { x: 16, y: -panelHeight - sidesHeight + 1, scale: 1.2 }, // or it would lie on the tiles beside the bet
     }),
     holder('sideBetContainer', {
       at: 'bottom left',

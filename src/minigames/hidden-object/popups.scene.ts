@@ -47,11 +47,16 @@ const prize = container(
 
 // --- how it is played ---------------------------------------------------------------------------------------------
 
+/** On a ground of its own: the seams of the planks would run through the words. */
 const rule = (picture: string, words: string): SourceNode =>
-  row(
-    { size: [560, 76], gap: 18 },
-    sprite(picture, { size: [70, 70], stretch: 'fit' }),
-    text(words, 'body', { size: [470, 72], wrap: true, align: 'left', fontSize: 24 }),
+  container(
+    { size: [600, 76] },
+    well({}),
+    row(
+      { size: [560, 76], gap: 18 },
+      sprite(picture, { size: [66, 66], stretch: 'fit' }),
+      text(words, 'body', { size: [470, 68], wrap: true, align: 'left', fontSize: 24 }),
+    ),
   );
 const cards = (state: string): Step[] => ['ace', 'golden', 'standart'].map((name) => visible(`card-${name}`, name === state));
 const cardOf = (name: string, tint: string): SourceNode =>
@@ -218,10 +223,14 @@ const timeIsUp = onPlanks(
     halo(210, '#ff9a7a', { alpha: 0.7 }),
     sprite('ui/clock', { size: full }),
   ),
-  column(
-    { id: 'content', at: 'top', y: 184, size: ['own', 'own'], gap: 2 },
-    text('', 'label', { id: 'foundTxt', size: [520, 38], fontSize: 29 }),
-    text('hiddenObject_timeUpLine', 'body', { size: [500, 62], wrap: true, fontSize: 23 }),
+  container(
+    { id: 'content', at: 'top', y: 180, size: [530, 108] },
+    well({}),
+    column(
+      { size: ['own', 'own'], gap: 2 },
+      text('', 'label', { id: 'foundTxt', size: [510, 38], fontSize: 29 }),
+      text('hiddenObject_timeUpLine', 'body', { size: [500, 60], wrap: true, fontSize: 23 }),
+    ),
   ),
   row(
     { at: 'bottom', y: -22, size: ['own', 78], gap: 18 },

@@ -18,7 +18,7 @@ import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../framework/look/controls.ts';
 import { owl } from '../../framework/look/owl.ts';
-import { field, glint, halo } from '../../framework/look/parts.ts';
+import { field, glint, halo, sideBar } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { card } from '../../framework/look/theme.ts';
 import { tick } from '../../framework/look/tiles.ts';
@@ -43,23 +43,23 @@ const poll = container(
         y: 104,
         size: [944, 330],
         gap: 16,
-        rowLength: 220,
         padding: 8,
         snap: 'edge',
-        upright: { size: [472, 330], y: 200, scale: 1.15 },
+        upright: { flow: 'down', columns: 2, size: [456, 668] },
       }),
-      roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { x: 10, y: -150 } }),
-      roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { x: -10, y: -150 } }),
+      sideBar('choicesList', { gone: true, upright: { gone: false, at: 'top right', x: -70, y: 120, size: [6, 640] } }),
+      roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { gone: true } }),
+      roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { gone: true } }),
       container(
-        { id: 'morePromotions', at: 'top right', x: -24, y: 66, size: [150, 34], upright: { y: 156, size: [186, 40] } },
+        { id: 'morePromotions', at: 'top right', x: -24, y: 66, size: [150, 34], upright: { gone: true } },
         sprite('ui/badge-red', { size: full }),
         text('choosePromo_more', 'label-small', { size: full, margin: [10, 2, 10, 4] }),
       ),
-      timerChip({ at: 'bottom left', x: 34, y: -40, upright: { at: 'bottom', x: 0, y: -400 } }),
+      timerChip({ at: 'bottom left', x: 34, y: -40, upright: { at: 'bottom', x: 0, y: -252 } }),
       captionButton('okBtn', 'choosePromo_vote', { at: 'bottom', y: -28, size: [300, 86], upright: { y: -40 } }),
       button(
         'mascotBtn',
-        { at: 'bottom right', x: -26, y: -20, size: [270, 104], upright: { at: 'bottom', x: 0, y: -170 } },
+        { at: 'bottom right', x: -26, y: -20, size: [270, 104], upright: { at: 'bottom', x: 0, y: -136 } },
         card({ ...theme, light: '#a858f0', dark: '#4c1498' }, { edge: 'gold', size: full, margin: [30, 14, 0, 0] }),
         owl({ at: 'left', x: -16, size: [110, 110], fit: 1 }),
         text('choosePromo_mascot', 'label', { size: full, margin: [106, 22, 14, 10], wrap: true, fontSize: 23 }),

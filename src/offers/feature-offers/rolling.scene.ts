@@ -113,8 +113,8 @@ const slot = (name: string) => [
     sprite('kit/card-edge', { id: 'call', size: full, blend: 'add', alpha: 0, tint: '#ffe98a' }),
     container(
       { id: 'chain', size: full, hidden: true },
-      sprite('kit/card', { size: full, tint: '#1a0830', alpha: 0.45 }),
-      sprite('RollingOffer/lock', { y: 14, size: [96, 114] }),
+      sprite('kit/card', { size: full, tint: '#1a0830', alpha: 0.18 }),
+      sprite('RollingOffer/lock', { at: 'top right', x: 14, y: -16, size: [50, 60] }),
     ),
     container(
       { id: 'tick', at: 'bottom right', x: -34, y: -14, size: [84, 84], hidden: true },

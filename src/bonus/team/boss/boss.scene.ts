@@ -519,7 +519,7 @@ const game = (inRoom: boolean): SourceNode =>
     finale({ hero: 'GlimBoss/boss', tint: '#ffb46a' }),
     inRoom &&
       container(
-        { at: 'top', y: 96, size: [330, 38], upright: { at: 'bottom', y: -4 } },
+        { at: 'top', y: 96, size: [330, 38], upright: { size: [290, 38] } },
         sprite('ui/field', { size: full }),
         text('boss_watching', 'caption', { size: full }),
       ),

@@ -225,7 +225,8 @@ const winning = scene(
       text('', 'shout', { id: 'wonTitleTxt', at: 'top', y: 10, size: [900, 120], fontSize: 78, upright: { size: [680, 120] } }),
       container(
         { id: 'wonBox', y: -6, size: ['100%', 330], upright: { size: ['100%', 620] } },
-        container({ size: ['own', 'own'], fit: 0.98 }, row({ id: 'wonPrizes', gap: 22, size: ['own', 'own'] })),
+        rays(900, '#ffe9a0', { alpha: 0.4 }),
+        container({ size: ['own', 'own'], scale: 2, fit: 0.49 }, row({ id: 'wonPrizes', gap: 22, size: ['own', 'own'] })),
       ),
       text('', 'body', {
         id: 'wonHintTxt',

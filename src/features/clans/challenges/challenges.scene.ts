@@ -76,7 +76,7 @@ const challengeArena = arena(
       { size: ['100%', '100%'], edge: 'gold' },
       text('clan_challenge_final', 'title', { id: 'yourRewardTxt', at: 'top', y: 8, size: ['80%', 48], fontSize: 36 }),
       row(
-        { id: 'finalRewards', y: 14, size: ['own', 112], gap: 10, scale: 1.3, fit: 0.72, upright: { scale: 1.8, fit: 0.52 } },
+        { id: 'finalRewards', y: 14, size: ['own', 112], gap: 10, scale: 1.3, fit: 0.72, upright: { scale: 2.7, fit: 0.35 } },
         range(SKU_HOLDERS_COUNT).map((i) => finalSku(i)),
       ),
       container(

@@ -17,7 +17,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
 import { play } from '../../../runtime/steps.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { short, words } from '../../../runtime/words.ts';
 import type { StampBoardType } from './api.ts';
 import { showStampInfo } from './info.ts';
 import { openStampMiniGamePreview, playStampMiniGame } from './mini-game.ts';
@@ -112,7 +112,7 @@ export async function showProgression(host: Host, into: SceneNode, page: Payment
     if (!card) return;
     const { type, amount } = card.specialPrize;
     for (const kind of ['GOLD', 'DIAMOND', 'RED_DIAMOND', 'EXTREME'] as const)
-      view[kind].text = kind === type ? words(me, `stamp_prize_${kind}`, commas(amount)) : '';
+      view[kind].text = kind === type ? words(me, `stamp_prize_${kind}`, short(amount)) : '';
     view.promo.node.visible = hasStampPromo(me, board);
     if (view.promo.node.visible) view.promo.picture = promoUrlOf(me, board);
     const stamps = await showCard(me, view, card);

@@ -6,19 +6,25 @@ import { card, golden, well } from '../../../framework/look/theme.ts';
 import { theme } from './theme.ts';
 
 const popup = arena(
-  { theme, title: 'betIndex_title', hero: 'betIndex/WidgetCustomView/rocket' },
+  {
+    theme,
+    title: 'betIndex_title',
+    hero: 'betIndex/WidgetCustomView/rocket',
+    side: [
+      well({ at: 'top', size: ['100%', 126] }, row({ id: 'rewards', gap: 18, fit: 0.9 })),
+      captionButton('playBtn', 'betIndex_play', { at: 'bottom', size: [270, 80] }),
+    ],
+  },
   column(
-    { size: ['100%', 'own'], y: 14, gap: 8, upright: { gap: 16 } },
-    text('', 'body', { id: 'missionTxt', size: ['94%', 72], wrap: true, fontSize: 28 }),
+    { size: ['100%', 'own'], gap: 18, upright: { at: 'top', y: 30, gap: 34 } },
+    text('', 'body', { id: 'missionTxt', size: ['94%', 92], wrap: true, fontSize: 31 }),
     progressBar('missionProgress', {
-      size: ['90%', 46],
+      size: ['90%', 50],
       colour: 'gold',
-      caption: text('', 'label', { id: 'missionProgressTxt', fontSize: 26 }),
+      caption: text('', 'label', { id: 'missionProgressTxt', fontSize: 29 }),
     }),
-    well({ size: ['94%', 132], upright: { size: ['94%', 160] } }, row({ id: 'rewards', gap: 18, fit: 0.9 })),
-    text('betIndex_machines', 'caption', { size: ['94%', 24] }),
-    holder('machines', { size: ['own', 'own'], flow: 'down', columns: 4, gap: 8, fit: 1, upright: { columns: 2 } }),
-    captionButton('playBtn', 'betIndex_play', { size: [260, 80] }),
+    text('betIndex_machines', 'caption', { size: ['94%', 28], fontSize: 25 }),
+    holder('machines', { size: ['own', 'own'], flow: 'down', columns: 3, gap: 10, fit: 1, upright: { columns: 2 } }),
   ),
 );
 
@@ -34,7 +40,7 @@ export default [
   scene(
     'betIndex/MissionPopup/sceneMachine.object',
     container(
-      { size: [182, 42], upright: { size: [270, 48] } },
+      { size: [238, 54], upright: { size: [290, 88] } },
       card(theme),
       text('', 'label-small', { id: 'machineNameTxt', size: full, margin: [8, 2, 8, 4], fontSize: 26 }),
     ),

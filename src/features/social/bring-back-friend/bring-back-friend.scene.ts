@@ -10,7 +10,17 @@ const asset = (name: string) => `bring_back_friend_facade/${name}`;
 const end = { at: 'right', x: -16, size: [152, 60], fontSize: 25 } as const;
 
 const popup = arena(
-  { theme: homecoming, title: 'bringBack_title', hero: asset('home'), backdrop: asset('quay'), timer: false },
+  {
+    theme: homecoming,
+    title: 'bringBack_title',
+    hero: asset('home'),
+    backdrop: asset('quay'),
+    timer: false,
+    side: [
+      halo(330, homecoming.glow, { alpha: 0.6 }),
+      container({ size: ['own', 'own'], scale: 1.3, fit: 0.72 }, row({ id: 'facadeRewards', gap: 8, size: ['own', 104] })),
+    ],
+  },
   holder('facadeHolder'),
 );
 const facade = container({}, holder('featuresHolder'));
@@ -18,21 +28,12 @@ const facade = container({}, holder('featuresHolder'));
 const invite = container(
   {},
   container(
-    { at: 'top', size: ['100%', 126], upright: { size: ['100%', 164] } },
+    { at: 'top', size: ['100%', 92] },
     card(homecoming, { edge: 'gold' }),
-    text('bringBack_text', 'body', {
-      at: 'left',
-      x: 20,
-      size: ['46%', 100],
-      align: 'left',
-      wrap: true,
-      fontSize: 24,
-      upright: { size: ['54%', 144] },
-    }),
-    row({ id: 'inviteRewards', at: 'right', x: -16, size: ['own', 104], gap: 8 }),
+    text('bringBack_text', 'body', { size: ['94%', 76], wrap: true, fontSize: 24 }),
   ),
-  list('dormantFriends', { size: full, margin: [0, 136, 12, 0], gap: 8, rowLength: 96, upright: { margin: [0, 174, 12, 0] } }),
-  sideBar('dormantFriends', { y: 60, size: [6, '66%'] }),
+  list('dormantFriends', { size: full, margin: [0, 102, 12, 0], gap: 8, rowLength: 96 }),
+  sideBar('dormantFriends', { y: 50, size: [6, '74%'] }),
   text('bringBack_none', 'body', { id: 'noFriendsTxt', y: 60, size: ['80%', 90], wrap: true, fontSize: 25, hidden: true }),
   container(
     { id: 'permissionNotice', at: 'bottom', size: ['100%', 80], hidden: true },
@@ -96,12 +97,7 @@ const returned = column(
       caption: text('', 'label', { id: 'returnedTxt', fontSize: 26 }),
     }),
   ),
-  container(
-    { size: ['100%', 200] },
-    halo(380, homecoming.glow, { alpha: 0.6 }),
-    row({ id: 'returnedRewards', at: 'top', size: ['own', 116], gap: 12 }),
-    captionButton('collectBtn', 'kit_collect', { at: 'bottom', size: [260, 76] }),
-  ),
+  captionButton('collectBtn', 'kit_collect', { size: [290, 88] }),
 );
 
 const item = button(

@@ -47,6 +47,8 @@ const GrownFire = sceneView('SocialStreak/Arena/sceneGrownFire.object', {});
 const parts = {
   ...arenaParts,
   cards: list('friendCards'),
+  nobody: holder('nobodyYet'),
+  inviteFirst: counted(button('inviteFirstBtn')),
   character: holder('characterHolder'),
   progressPanel: holder('progressPanel'),
   level: label('levelTxt'),
@@ -71,6 +73,11 @@ function showPoke(host: Host, view: View<typeof FriendCard.parts>, { poke }: Soc
   });
 }
 
+async function inviteFriend(host: Host): Promise<void> {
+  await host.ask(MatchingSystem.open, { featureName: streakFeatureName });
+  await refreshStreak(host);
+}
+
 function friendCards(host: Host, view: ArenaView) {
   const shown = rows(host, view.cards, FriendCard, (row, cell: Cell, me) => {
     row.card.state = cell.state;
@@ -85,10 +92,7 @@ function friendCards(host: Host, view: ArenaView) {
     if (cell.state === 'Poke') showPoke(me, row, cell);
   });
   host.on(shown.tapped, async ([tapped, cell]) => {
-    if (cell.state === 'Invite') {
-      await host.ask(MatchingSystem.open, { featureName: streakFeatureName });
-      return void (await refreshStreak(host));
-    }
+    if (cell.state === 'Invite') return inviteFriend(host);
     const { streakId } = cell;
     const isDone = await busy(host, async (me) => {
       await me.ask(tapped === 'poke' ? SocialStreakServer.poke : SocialStreakServer.sendGift, { streakId });
@@ -189,7 +193,11 @@ const Arena = popup(
     const cards = friendCards(host, view);
     const canInvite = new Observable(false);
     answeredNow(host, MatchingSystem.open).watch(host, (isAnswered) => void (canInvite.value = isAnswered));
-    const show = (all: readonly SocialStreakCard[]) => cards.show(canInvite.value ? [...all, invite] : all);
+    const show = (all: readonly SocialStreakCard[]) => {
+      view.nobody.visible = canInvite.value && all.length === 0;
+      cards.show(canInvite.value && all.length > 0 ? [...all, invite] : all);
+    };
+    host.on(view.inviteFirst.tapped, () => inviteFriend(host));
     const inPlace = (all: readonly SocialStreakCard[]) => [...all].sort((a, b) => a.index - b.index);
     let order = inPlace(first.cards);
     canInvite.watch(host, () => show(order));

@@ -34,7 +34,7 @@ export default stories(
   {
     friends: friends(12, 31, 4, 0, 7),
     'a gift sent': { given: friends(12, 31, 4), taps: ['sendBackBtn'], sees: 'levelTxt' },
-    nobody: { given: friends(), sees: 'inviteBtn' },
+    nobody: { given: friends(), sees: 'inviteFirstBtn' },
     notice: {
       opens: () => {},
       happens: (player) => tell(player, StreakNotification, { notificationType: 'GIFT_RECEIVED' }),

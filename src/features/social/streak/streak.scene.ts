@@ -43,6 +43,14 @@ const streakArena = arena(
     upright: { columns: 3 },
   }),
   sideBar('friendCards'),
+  container(
+    { id: 'nobodyYet', size: [470, 400], fit: 0.94, hidden: true },
+    halo(620, campfire.glow, { alpha: 0.5 }),
+    card(evening, { edge: 'gold' }),
+    sprite('SocialStreak/gift', { at: 'top', y: 26, size: [150, 150], stretch: 'fit', ...floating(6) }),
+    text('streak_none', 'label', { y: 34, size: ['84%', 84], wrap: true, fontSize: 31 }),
+    captionButton('inviteFirstBtn', 'streak_inviteNow', { at: 'bottom', y: -24, size: [330, 90] }),
+  ),
 );
 
 const friendCard = container(
