@@ -30,6 +30,14 @@ const playedByStrangers = [
   'src/features/{clans/clans/clans,events/**/*,progression/{mes,quest}/*}.test.ts',
   'src/offers/piggy-bank/*.test.ts',
 ];
+/** And these once more against one that says less: hardly any message, and after an action only what it pays. */
+const playedInSilence = [
+  'src/features/arena-games/{kit,lava,roller-wins,smash-ahead}/*.test.ts',
+  'src/features/events/{party,stamp-cards,treat}/*.test.ts',
+  'src/features/progression/{level-map,level-rush-rally,mes,prize-craze,quest}/*.test.ts',
+  'src/features/social/club/**/*.test.ts',
+  'src/{offers/piggy-bank,store/dash-points}/*.test.ts',
+];
 /** For them a few machines do, unless others are named. */
 const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
@@ -85,6 +93,19 @@ export default defineConfig({
           include: playedByStrangers,
           exclude: ['**/*.browser.test.ts'],
           env: { STRANGER: 'all', MACHINES: machinesOfStrangers },
+          ...patience(85_000),
+          setupFiles,
+          experimental,
+        },
+      },
+      {
+        plugins: [uncachedGlobs()],
+        test: {
+          name: 'silent',
+          pool,
+          include: playedInSilence,
+          exclude: ['**/*.browser.test.ts'],
+          env: { STRANGER: 'silent,brief' },
           ...patience(85_000),
           setupFiles,
           experimental,

@@ -18,7 +18,7 @@ async function imports(): Promise<Result> {
 
 /** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
 const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
-const all: readonly Checks[] = [quick, { unit: tests(['unit', 'machine', 'stranger']) }, { browser: tests('browser') }];
+const all: readonly Checks[] = [quick, { unit: tests(['unit', 'machine', 'stranger', 'silent']) }, { browser: tests('browser') }];
 
 /** `npm test types unit` runs these checks only, `npm test 449 clans` the tests of a machine and a feature, `npm test unit clans` the quick ones. */
 const wanted = process.argv.slice(2);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GameServer, startGame } from '../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf, item } from '../../stand-in/inventory.ts';
@@ -102,7 +102,8 @@ const rules = pass({
   isCollectedByHand: true,
 });
 
-test('a prize is paid once, from whichever screen, and the season pays what was left', async () => {
+// It looks at what is known without asking.
+test.skipIf(isStranger('silent'))('a prize is paid once, from whichever screen, and the season pays what was left', async () => {
   const server = new GameServer(dashPointsStandIn, bundlesStandIn);
   const { session, say } = await startGame([], server);
   const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { featureModule } from '../../../framework/feature.ts';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { int, list } from '../../../runtime/record.ts';
 import { UserScoreServer, wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -54,21 +54,25 @@ test('a board is played to its reward, and the page may close after any move', a
   expect(rewards).toMatchObject([{ skuId: SkuId.COINS, skuData: { amount: 7000 } }]);
 });
 
-test('spins bring tokens up to the limit, and boosters of a kind that we do not know are left out', async () => {
-  const warned = vi.spyOn(console, 'warn').mockReturnValue();
-  const server = newServer();
-  const { session } = await startGame([], server);
-  const tokens = session.get(nuts.tokens);
-  await session.ask(nuts.tokens);
-  for (let i = 0; i < 9; i++) server.spin({ bet: 50_000 });
-  await expect.poll(() => tokens.value).toMatchObject({ organicTokens: { amount: 4, limit: 4 }, source: 'Message' });
-  const { optionalTokens: boosters } = await session.ask(nuts.board);
-  expect(boosters).toEqual([{ type: 'HAMMER', amount: 2, appliedAmount: 0 }]);
-  expect(warned.mock.calls.join()).toContain('Unknown booster type: SAW was ignored');
+// The source of the tokens is a message.
+test.skipIf(isStranger('silent'))(
+  'spins bring tokens up to the limit, and boosters of a kind that we do not know are left out',
+  async () => {
+    const warned = vi.spyOn(console, 'warn').mockReturnValue();
+    const server = newServer();
+    const { session } = await startGame([], server);
+    const tokens = session.get(nuts.tokens);
+    await session.ask(nuts.tokens);
+    for (let i = 0; i < 9; i++) server.spin({ bet: 50_000 });
+    await expect.poll(() => tokens.value).toMatchObject({ organicTokens: { amount: 4, limit: 4 }, source: 'Message' });
+    const { optionalTokens: boosters } = await session.ask(nuts.board);
+    expect(boosters).toEqual([{ type: 'HAMMER', amount: 2, appliedAmount: 0 }]);
+    expect(warned.mock.calls.join()).toContain('Unknown booster type: SAW was ignored');
 
-  server.answer('feature-games/{featureGameId}/widget-info', () => undefined);
-  expect([await session.ask(nuts.refreshTokens), totalTokens(tokens.value)]).toEqual([false, 4]);
-});
+    server.answer('feature-games/{featureGameId}/widget-info', () => undefined);
+    expect([await session.ask(nuts.refreshTokens), totalTokens(tokens.value)]).toEqual([false, 4]);
+  },
+);
 
 test('a move whose answer is lost costs one token, and the board shows it', async () => {
   const server = newServer();

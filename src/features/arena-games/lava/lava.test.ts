@@ -60,7 +60,7 @@ test('whoever is too slow falls, takes what they have won, and may join again', 
   await joinChallenge(session);
   for (let i = 0; i < 12; i++) server.spin({ bet: 2000, machine: 8 }); // the race is not run there
   for (let i = 0; i < 12; i++) server.spin({ bet: 2000 });
-  await expect.poll(() => session.get(race).value?.currentIndex).toBe(1);
+  await expect.poll(async () => (await session.ask(race))?.currentIndex).toBe(1);
   const won = server.change((player) => lavaRaceOf(player).collected[0]!.skuData.amount!);
   server.skip(hours(13));
   const visit = openArena(session, false);

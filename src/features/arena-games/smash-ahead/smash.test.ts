@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Life } from '../../../runtime/life.ts';
 import { Random } from '../../../runtime/random.ts';
@@ -99,7 +99,8 @@ test('a wall goes on after a stone whose answer tells nothing of it', async () =
   session.end();
 });
 
-test('an ogre who is paid late goes by himself, and lets the ram run on', async () => {
+// Only a message tells of a gift; a payment is told by the store, too.
+test.skipIf(isStranger('silent'))('an ogre who is paid late goes by himself, and lets the ram run on', async () => {
   vi.spyOn(clock, 'now').mockReturnValue(clock.now()); // nothing else changes, not even the time that is left
   const server = newServer();
   const { gameUid } = server.change((player) => Object.assign(buildWall(player, false), { picked: [0, 0], ogre: 'waits' }));

@@ -13,7 +13,7 @@ import { LevelRushRally } from './api.ts';
 import { levelRushRallyModule } from './module.ts';
 import { LevelRushRallyServer } from './server.ts';
 import { levelRushRallyStandIn, rallyOf, reachPodium } from './stand-in.ts';
-import { failedFlowActive, shownRally } from './state.ts';
+import { failedFlowActive, keepSpinning, shownRally } from './state.ts';
 
 /** A player of level 13 who races from a rally's first hour on, and has reached so many podiums. */
 async function race(podiums = 0) {
@@ -87,7 +87,7 @@ test('the gold podium ends the race with its board', async () => {
 
 test('when the time is up, the board of the last podium is still the player’s', async () => {
   const { tap, see, server, session, shown, boards } = await race(1);
-  await server.ask(LevelRushRallyServer.keepSpinning, { challengeId: shown.value.current!.challengeId, podium: 0 });
+  await session.ask(keepSpinning, { challengeId: shown.value.current!.challengeId, podium: 0 });
   server.skip(hours(25));
   await server.ask(LevelRushRallyServer.challenge);
   await see('failedBtn');

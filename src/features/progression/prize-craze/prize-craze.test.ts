@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { Machines } from '../../../machine/api.ts';
@@ -131,7 +131,8 @@ test('a season that ends closes its arena after a moment, and pays what was earn
   expect(coins()).toBe(400_000);
 });
 
-test('the widget tells of each mission once, of the first completed one, and of all', async () => {
+// Without messages, what spins have brought comes all at once.
+test.skipIf(isStranger('silent'))('the widget tells of each mission once, of the first completed one, and of all', async () => {
   const { leaveLobby, complete, shown } = await play();
   const notices = () => vi.mocked(addToShowingQueue).mock.calls.map(([, , { type }]) => type.replace('PrizeCraze', ''));
   leaveLobby();
