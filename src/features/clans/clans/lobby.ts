@@ -1,5 +1,6 @@
 /** All that a clan's own screen shows of it. */
 
+import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -8,7 +9,7 @@ import { ClanDash, type ClanDashLeaderboardPlace } from '../dash/api.ts';
 import { getChests } from './operations.ts';
 import { ClanModel, type ClanUserModel, ClanUserListModel, ownClanOf } from './records.ts';
 import { type ClanChestCycle, ClanStatusChanged } from './server.ts';
-import { getClanModel, getClanUserList, getJoinRequests, getUserClanStatuses } from './service.ts';
+import { getClanModel, getClanUserList, getJoinRequests, getUserClanStatuses, refreshUserClanStatuses } from './service.ts';
 
 export interface ClanLobbyModel {
   readonly clanModel: ClanModel;
@@ -35,6 +36,10 @@ async function load(host: Host, clanId: string): Promise<ClanLobbyModel> {
     isServed(host, ClanDash.leaderboard) ? host.ask(ClanDash.leaderboard, { clanId }) : undefined,
   ]);
   if (clanModel === ClanModel.WITH_ERROR) throw new Error(`The server does not tell of the clan ${clanId}.`);
+  const { users } = clanUserListModel;
+  const isListed = users.some(({ id }) => id === host.get(IGameSession).userId);
+  // A captain has let the player in, or thrown them out.
+  if (users.length > 0 && isListed !== ((await role) !== 'GUEST')) host.start(refreshUserClanStatuses);
   const known = host.get(clanLobby({ clanId }));
   return {
     clanModel,

@@ -7,6 +7,7 @@ import { loyaltyStandIn } from '../../../offers/loyalty/stand-in.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { ITextResolver } from '../../../runtime/words.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
+import { minutes } from '../../../stand-in/time.ts';
 import { ClanWall } from '../wall/api.ts';
 import { clanPage, Clans } from './api.ts';
 import { askToJoin, type Clan, clans, decide, enter, found } from './clans.stand-in.ts';
@@ -151,6 +152,18 @@ test('who is let in while they look around in a clan goes on as its member', asy
   void session.ask(Clans.joinByLink, { clanId });
   await expect.poll(async () => (await see('clanMainTxt')).text).toBe('clans_cancel');
   captain.change((player) => decide(clans.of(player)!, server.row.id, true));
+  await expect.poll(async () => (await see('clanMainTxt')).text).toBe('clans_invite');
+});
+
+test('who is let in by a server that does not say so goes on as a member within a minute', async () => {
+  const { session, see, server } = await visit();
+  const { id: clanId } = new GameServer(server).change((player) => found({ name: 'Owls', type: 'PRIVATE' }, player));
+  server.change((player) => askToJoin(clans.find(clanId)!, player));
+  void session.ask(Clans.joinByLink, { clanId });
+  await expect.poll(async () => (await see('clanMainTxt')).text).toBe('clans_cancel');
+  server.manners = ['silent'];
+  server.change((player) => decide(clans.find(clanId)!, player.id, true));
+  server.skip(minutes(1));
   await expect.poll(async () => (await see('clanMainTxt')).text).toBe('clans_invite');
 });
 
