@@ -1,6 +1,6 @@
 import { Game } from '../engine/game/game.ts';
 import { LoadingEvents } from '../framework/app/loading-events.ts';
-import { type Module, placeIn } from '../framework/feature.ts';
+import { areFeaturesStarting, type Module, placeIn } from '../framework/feature.ts';
 import { holdInterruptions } from '../framework/screen/interrupt.ts';
 import { lobbyGate, type StartStep, startUp } from '../framework/start-up.ts';
 import { logIn, logOut } from '../net/api.ts';
@@ -86,7 +86,9 @@ export async function runSession(session: Host, parts: Parts, progress?: (part: 
     holdInterruptions(me, 'offer'); // what is more urgent may come from a feature that has yet to start, and so may an offer's popup
     await Promise.race([me.next(parts.lobby.loaded), placeIn(me, 'GAME')]);
     await Promise.race([orchestrator.startAll(), me.delay(offersWait)]);
+    session.get(areFeaturesStarting).value = false;
   };
+  session.get(areFeaturesStarting).value = true;
   const steps: Record<string, StartStep> = {
     ...parts.steps,
     ...orchestrator.steps,

@@ -1,8 +1,9 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { areFeaturesStarting } from '../../framework/feature.ts';
 import type { Art } from '../../framework/views/dynamic-art.ts';
 import { type Ask, type Flow, type Host, perSession } from '../../runtime/host.ts';
 import type { Provider } from '../../runtime/inject.ts';
-import { Observable, OwnedList, stateSwitch, type Watchable } from '../../runtime/observable.ts';
+import { Observable, OwnedList, reaches, stateSwitch, type Watchable } from '../../runtime/observable.ts';
 import type { KnownFlag } from '../../runtime/server/flags.ts';
 import { unlockText, watchUnlocked } from '../../store/unlock/api.ts';
 import type { FeatureIcon } from '../ui-configuration/feature-icons.ts';
@@ -41,6 +42,31 @@ export interface BarIcon extends BarIconLook {
 }
 export const barIcons = perSession(() => new OwnedList<BarIcon>());
 
+/** What the server is being asked for icons that it may have. */
+const questions = perSession(() => new Set<PromiseLike<unknown>>());
+async function asked<T>(host: Host, question: PromiseLike<T> | undefined): Promise<T | undefined> {
+  if (!question) return undefined;
+  const open = host.get(questions).add(question);
+  try {
+    return await question;
+  } finally {
+    open.delete(question);
+  }
+}
+
+/** Milliseconds: on a slow phone, or beside a silent service, the icons that are there don't wait any longer. */
+const patienceMs = 4000;
+/** Ends when the features that start after the login have told whether they have an icon. */
+export async function iconsOfferedTogether(host: Host): Promise<void> {
+  const isStarting = host.get(areFeaturesStarting);
+  if (!isStarting.value) return;
+  const told = async (me: Host) => {
+    await reaches(me, isStarting, (still) => !still);
+    await Promise.allSettled(me.get(questions));
+  };
+  await host.run((me) => Promise.race([told(me), me.delay(patienceMs)]));
+}
+
 const lockedBelow = (host: Host, flag: KnownFlag, source: Watchable<BarIconState | false | undefined>): typeof source => ({
   watch: (life, see) =>
     stateSwitch(life, watchUnlocked(host, flag), (me, isOpen) => {
@@ -78,6 +104,6 @@ export const barIcon =
     if (!('source' in look)) return showBarIcon(host, look);
     const { source, state } = look;
     showBarIcon(host, look, { watch: (life, see) => host.get(source).watch(life, (value) => see(state(value, host))) });
-    if (look.flag === undefined) return source.ask?.(host);
-    return stateSwitch(host, watchUnlocked(host, look.flag), (me, isOpen) => isOpen && source.ask?.(me));
+    if (look.flag === undefined) return asked(host, source.ask?.(host));
+    return stateSwitch(host, watchUnlocked(host, look.flag), (me, isOpen) => isOpen && asked(me, source.ask?.(me)));
   };

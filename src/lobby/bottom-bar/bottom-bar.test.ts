@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
+import { areFeaturesStarting } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
+import { perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -13,7 +15,7 @@ import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { unlockFeatures } from '../../store/unlock/api.ts';
 import { uiConfigurationStandIn } from '../ui-configuration/stand-in.ts';
 import { type BarIconState, bonusBoosters, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
-import { barIcons } from './bar-icon.ts';
+import { barIcon, barIcons } from './bar-icon.ts';
 import { bottomBar } from './bottom-bar.ts';
 
 async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS', isRestore = true) {
@@ -148,6 +150,26 @@ test('icons that find no room beside the bonus follow after a tap on the last on
   game.resized.emit();
   const inColumns = [0, 4, 1, 5, 2, 6, 3, 7].map((i) => right[i]); // the first half above the second
   await expect.poll(shown).toEqual(inColumns);
+});
+
+test('while features start after the login, their icons wait for each other', async () => {
+  const server = new GameServer(timeBonusStandIn, uiConfigurationStandIn);
+  server.answer('assets', () => ({}));
+  const { session, screen, settle } = await startGame([], server);
+  session.get(areFeaturesStarting).value = true;
+  let answerCards = (_: number) => {};
+  const cards = { ...perSession(() => new Observable(3)), ask: () => new Promise<number>((done) => (answerCards = done)) };
+  const look = { picture: '', open() {} };
+  session.start(() => bottomBar(session, screen));
+  barIcon({ ...look, icon: 'GIFTS', caption: 'gifts' })(session);
+  barIcon({ ...look, icon: 'QUEST', caption: 'quest', source: cards, state: (badge) => ({ badge }) })(session);
+  const shown = async () => (await settle(), screen.all(TextNode).flatMap(({ id, text }) => (id === 'iconTxt' ? text : [])));
+  const seen = [await shown()];
+  session.get(areFeaturesStarting).value = false;
+  seen.push(await shown());
+  answerCards(3);
+  await expect.poll(shown).toHaveLength(2);
+  expect(seen).toEqual([[], []]);
 });
 
 test('the placeholder goes through its four states, and a tap beside it closes it', async () => {

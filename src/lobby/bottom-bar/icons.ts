@@ -21,8 +21,7 @@ import type { SyncContext } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
 import { uiConfiguration } from '../ui-configuration/configuration.ts';
 import { arrangeIcons, type FeatureIcon, passesSegmentFilter } from '../ui-configuration/feature-icons.ts';
-import { lobbyVisit } from '../visit.ts';
-import { type BarIcon, barIcons } from './bar-icon.ts';
+import { type BarIcon, barIcons, iconsOfferedTogether } from './bar-icon.ts';
 
 const log = logger('FeatureIconEventHandlerController', Category.FEATURE);
 
@@ -37,9 +36,6 @@ function mostBesideBonus(screenWidth: number): number {
   const [besideIcons, icon] = [200, 88]; // units: half of the bonus with the screen's edge, and what an icon needs at least
   return Math.min(7, Math.max(4, Math.floor((screenWidth / 2 - besideIcons) / icon)));
 }
-
-/** Milliseconds after the login in which most features have told whether they have an icon. */
-const togetherMs = 400;
 
 /** Time and name of an icon take turns, on all icons at once. */
 const captionMs = 3000;
@@ -159,7 +155,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
   }
   const icons = host.get(barIcons);
   // Features start one after the other, and an icon must not move while a finger comes near.
-  if (host.get(lobbyVisit).userCameFromSource === 'LOGIN') await host.delay(togetherMs);
+  await iconsOfferedTogether(host);
   icons.watch(host, show);
   const showAgain = () => show(icons.value);
   host.on(host.get(Game).resized, showAgain);
