@@ -1,7 +1,7 @@
 import { event, request, topic } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import type { CurrencyId, PaymentPageType, TransactionSourceType } from '../runtime/server/kinds.ts';
-import type { PageOption } from './pages/page.ts';
+import { currentOption, type PageOption } from './pages/page.ts';
 import type { PurchaseFlowResult, PurchaseRequest } from './payments/request.ts';
 import type { PurchaseSkuResult } from './payments/results.ts';
 import type { Sku } from './rewards/sku.ts';
@@ -16,7 +16,7 @@ export { type BuyOfferPopupResult, hasPaid, type PurchaseFlowResult, type Purcha
  */
 export async function buy(host: Host, option: PageOption, request: PurchaseRequest): Promise<PurchaseFlowResult> {
   const { purchase } = await host.wait(import('./payments/purchase-flow.ts'));
-  return purchase(host, option, request);
+  return purchase(host, currentOption(option), request);
 }
 
 /**

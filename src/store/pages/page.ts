@@ -77,6 +77,16 @@ export const canBePurchasedWithAlternativeCurrency = ({ optionalPrices }: PageOp
 export const getPriceModifier = ({ priceModifiers }: PageOption, type: 'DISCOUNT' | 'STORE_COUPON') =>
   priceModifiers.find((modifier) => modifier.type === type);
 
+const successors = new WeakMap<PageOption, PageOption>();
+/** Its price is over. Screens that name the old option go on to do so, and sell the new one. */
+export const replaceOption = (old: PageOption, now: PageOption): void => void successors.set(old, now);
+/** What is sold in its place by now. */
+export function currentOption(option: PageOption): PageOption {
+  let now = option;
+  for (let next = successors.get(now); next; next = successors.get(now)) now = next;
+  return now;
+}
+
 /** When a sale or a coupon ends, and with it the price or an amount that it has made. */
 export function optionEndOf({ benefits, priceModifiers }: PageOption): number {
   const ends = benefits.flatMap(({ appliedBenefits }) => appliedBenefits.map(({ endDate }) => endDate));

@@ -13,7 +13,16 @@ import { Observable } from '../../runtime/observable.ts';
 import type { PaymentPageType, TransactionSourceType } from '../../runtime/server/kinds.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, type PurchaseFlowResult, type PurchaseRequest } from '../api.ts';
 import { skuOfCurrency } from '../balance/currencies.ts';
-import { type Benefit, getBenefitOfSku, getPaymentPageByType, optionEndOf, type PageOption, type PaymentPage } from '../pages/api.ts';
+import {
+  type Benefit,
+  getBenefitOfSku,
+  getPaymentPageById,
+  getPaymentPageByType,
+  optionEndOf,
+  type PageOption,
+  type PaymentPage,
+  replaceOption,
+} from '../pages/api.ts';
 import { deliveries, type RefillTrigger } from '../payments/events.ts';
 import { loadPrices, priceOf } from '../payments/prices.ts';
 import { showReward, SkuId, type SkuOwner } from '../rewards/api.ts';
@@ -27,7 +36,7 @@ export type BuyButtonView = View<typeof buyButtonParts>;
 export const BuyButton = sceneView('FeatureToolkit/BuyButton/sceneBuyButton.object', buyButtonParts);
 
 /** Writes what an option costs, with its currency and the price before a cut. */
-export async function showOptionPrice(host: Host, view: View<typeof priceParts>, option: PageOption): Promise<void> {
+async function writePrice(host: Host, view: View<typeof priceParts>, option: PageOption): Promise<void> {
   const currency = skuOfCurrency(option.currencyId);
   const icon = currency === SkuId.GEMS ? 'ui/gem' : currency && `Rewards/${currency}`;
   await Promise.all([loadPrices(host, [option]), icon && host.get(Pictures).get(icon, host)]);
@@ -36,6 +45,22 @@ export async function showOptionPrice(host: Host, view: View<typeof priceParts>,
     icon,
     oldPrice: option.hasPriceCut ? priceOf(host, option, option.oldCost) : undefined,
     tag: option.hasPriceCut ? `-${Math.floor(100 - (100 * option.cost) / option.oldCost)}%` : undefined,
+  });
+}
+
+/** The option whose price stands in a text. */
+const shownIn = new WeakMap<object, PageOption>();
+/** The same, and the new price as soon as a sale or a coupon ends. Whoever then buys the option buys it for that. */
+export async function showOptionPrice(host: Host, view: View<typeof priceParts>, option: PageOption): Promise<void> {
+  shownIn.set(view.price, option);
+  const isShown = () => shownIn.get(view.price) === option;
+  await writePrice(host, view, option);
+  host.on(over(optionEndOf(option)), async () => {
+    const page = isShown() ? await host.wait(getPaymentPageById(host, option.paymentPageId)) : undefined;
+    const now = page?.options.find(({ optionId }) => optionId === option.optionId);
+    if (!now || now === option || !isShown()) return;
+    replaceOption(option, now);
+    await showOptionPrice(host, view, now);
   });
 }
 
@@ -93,7 +118,7 @@ export async function usePaymentPagePurchase(host: Host, binding: PaymentPagePur
     shown.end();
     [option, shown] = [now, host.child()];
     const benefit = benefitOf(now);
-    await shown.wait(Promise.all([showOptionPrice(shown, view, now), view.sku && benefit && showReward(shown, view.sku, benefit)]));
+    await shown.wait(Promise.all([writePrice(shown, view, now), view.sku && benefit && showReward(shown, view.sku, benefit)]));
     shown.on(over(optionEndOf(now)), () =>
       host.start(async (me) => {
         const newer = await getPaymentPageByType(me, pageType, false);
