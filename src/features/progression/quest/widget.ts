@@ -3,6 +3,7 @@ import { build, label, sceneView, states } from '../../../framework/views/view.t
 import { widget } from '../../../framework/widgets/widget.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { wholePercent } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { missionsItem } from '../missions-center/api.ts';
@@ -54,7 +55,7 @@ export const questWidget = widget({
     const mission = machine && currentMission(machine);
     if (!mission || machine.missions.length === 0) return { ...look, action: words(host, 'quest_open') };
     const progress = missionProgress(mission);
-    return { ...look, progress, counter: `${Math.floor(100 * progress)}%` };
+    return { ...look, progress, counter: `${wholePercent(progress)}%` };
   },
 });
 
