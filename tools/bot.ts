@@ -6,7 +6,7 @@
  * After `--`: `--phone` plays on a phone, `--size 360x640` on a small upright screen, `--faults` makes trouble on the way,
  * `--speed 4` plays four minutes in one. `--query 'facebook=cancel&googlePlayGames=cancel'` is a phone that stays with its guest,
  * since each other account begins the game anew. `STRANGER=all npm run bot` plays against a server that writes its answers as
- * somebody else's might.
+ * somebody else's might, and `WORLD=pause|alone|late npm run bot` in a world that is less kind than ours.
  */
 
 import { parseArgs } from 'node:util';
