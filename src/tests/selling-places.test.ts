@@ -1,20 +1,33 @@
-/** Every screen that sells for gems, in a story of its feature: whatever gets lost on the way, nobody pays twice. */
+/** Screens that sell, each in a story of its feature: whatever gets lost on the way, nobody pays twice. */
 
 import { expect, test, vi } from 'vitest';
 import type { SceneSource } from '../engine/scenes/source.ts';
 import { type Module, startModule } from '../framework/feature.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
+import { Machines } from '../machine/api.ts';
+import { answer } from '../runtime/bus.ts';
 import { minutes } from '../runtime/durations.ts';
 import { provide } from '../runtime/inject.ts';
 import { Unreachable } from '../runtime/server.ts';
 import { IGamerSettings, settingsInMemory } from '../runtime/settings.ts';
 import { Bought, hears } from '../stand-in/events.ts';
 import { operators } from '../stand-in/operators.ts';
+import type { Offer } from '../stand-in/sales.ts';
 import type { StandIn } from '../stand-in/stand-in.ts';
 import { makeRich, type Story } from '../stand-in/story.ts';
 import { paymentService } from '../store/payments/api.ts';
 import { payments } from '../store/payments/module.ts';
 import { InternalPaymentServer } from '../store/payments/server.ts';
+
+/** What costs money is sold for gems here: money would need a phone's store, which has tests of its own. */
+vi.mock('../stand-in/sales.ts', async (load) => {
+  const sales = await load<typeof import('../stand-in/sales.ts')>();
+  const inGems = ({ currency = 'MONEY', cost, ...offer }: Offer): Offer =>
+    currency === 'MONEY' ? { ...offer, cost: Math.ceil(cost), currency: 'GEMS' } : { ...offer, cost, currency };
+  const sells: typeof sales.sells = (type, offers, about) =>
+    sales.sells(type, (player) => (typeof offers === 'function' ? offers(player) : offers).map(inGems), about);
+  return { ...sales, sells };
+});
 
 const moduleFiles = import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true });
 const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('../**/*.scene.ts', { import: 'default' });
@@ -27,26 +40,43 @@ operators({ on: modulesIn('../').flatMap(({ flags, anyOf = [] }) => [...flags, .
 
 /** The features with the stories that end at a price, and what is tapped to pay it. */
 const places: [feature: string, story: string, price: string, row?: number][] = [
+  ['bonus/progress-map', 'boats guard', 'buyBtn'],
   ['features/albums/scapes', 'made finer', 'buyBtn'],
   ['features/albums/scapes', 'keys', 'buyBtn'],
   ['features/albums/vevu', 'store', 'buyBtn'],
   ['features/arena-games/battleship', 'no butterflies', 'buyBtn'],
   ['features/arena-games/blast', 'glacier', 'buyBtn'],
-  ['features/arena-games/city', 'energy', 'buyBtn', 0], // the last one is for money
+  ['features/arena-games/city', 'energy', 'buyBtn'],
   ['features/arena-games/doors', 'train', 'buyBtn'],
   ['features/arena-games/enhancer', 'forge', 'buyBtn'],
   ['features/arena-games/map-board', 'no water', 'buyBtn'],
+  ['features/arena-games/smash-ahead', 'ogre', 'keepBtn'],
   ['features/arena-games/snakes-v2', 'galaxy', 'buyBtn'],
   ['features/arena-games/towers', 'offer', 'buyBtn'],
+  ['features/events/dashes', 'dashMaxPlus', 'buyBtnRegular'],
   ['features/events/dashes', 'outOfSpins', 'buyBtn'],
+  ['features/events/party', 'claim', 'buyBtn'],
+  ['features/events/party', 'passOffer', 'buyBtn'],
   ['features/events/party', 'seasonEnd', 'buyBtn'],
   ['features/events/treat', 'streak lost', 'buyBtn'],
   ['features/in-machine/bet-booster', 'offer', 'buyBtn'],
   ['features/progression/level-bar', 'boosterRuns', 'buyBtn'],
   ['features/progression/level-rush-rally', 'race', 'buyBtn'],
+  ['features/progression/prize-craze', 'locked', 'buyBtn'],
   ['features/progression/quest', 'firstIsland', 'buyBtn'],
   ['minigames/elevator', 'rests', 'buyBtn'],
+  ['minigames/gacha', 'back at the offer', 'buyBtn'],
+  ['offers/feature-offers', 'gems', 'btnBuy'],
+  ['offers/personal-offers', 'gems', 'buyBtn'],
+  ['offers/piggy-bank', 'shelf', 'buyBtn', 0],
+  ['offers/piggy-bank', 'shelf', 'bundleBtn'],
+  ['offers/piggy-bank', 'single', 'buyBtn'],
 ];
+/** What must run beside the feature. */
+const around: Readonly<Record<string, string>> = {
+  'bonus/progress-map': 'bonus/module',
+  'offers/feature-offers': 'offers/personal-offers/',
+};
 /** These look for nodes in their scenes that their views don't name. */
 const drawn = new Set<string>(['features/arena-games/blast', 'features/arena-games/doors']);
 
@@ -84,10 +114,17 @@ async function open(server: Server, feature: string, story: Story, saved: Map<st
   );
   const game = await startGame([], server, (await Promise.all(scenes)).flat());
   game.session.scope.add(provide(IGamerSettings, () => settingsInMemory(saved)));
-  const modules = [...modulesIn('../features/shared/feature-lifecycle/'), ...modulesIn(`../${feature}/`)];
+  if (story.machine) {
+    const bet = { machine: story.machine, totalBet: 5000, baseTotalBet: 5000, betIndex: 0, totalBets: [5000], maxTotalBet: 5000 };
+    answer({ current: Machines.current }, { current: () => bet })(game.session);
+    game.leaveLobby();
+  }
+  const folders = ['features/shared/feature-lifecycle/', `${feature}/`, ...(feature in around ? [around[feature]!] : [])];
+  const modules = folders.flatMap((folder) => modulesIn(`../${folder}`));
   await Promise.all([payments, ...modules].map((module) => startModule(game.session, module)));
   const show = async () => {
-    game.session.start(async (me) => story.opens!(me));
+    if (story.opens) game.session.start(async (me) => story.opens!(me));
+    else game.returnToLobby(); // where it comes by itself
     for (const tap of story.taps ?? []) await game.tap(tap);
   };
   if (story.happens) server.change(story.happens);
