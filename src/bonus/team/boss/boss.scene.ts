@@ -289,8 +289,11 @@ const popups = container(
         text('boss_formula', 'label', { id: 'formulaOffer', fontSize: 25 }),
         text('boss_formula_taken', 'label', { id: 'formulaAccepted', fontSize: 25 }),
         text('', 'amount', { id: 'formula_txt', fontSize: 29 }),
-        text('boss_formula_pool', 'label', { fontSize: 25 }),
-        text('', 'amount', { id: 'formula_pool_txt', fontSize: 29 }),
+        row(
+          { size: ['own', 36], gap: 8, hidden: true },
+          text('boss_formula_pool', 'label', { fontSize: 25 }),
+          text('', 'amount', { id: 'formula_pool_txt', fontSize: 29 }),
+        ),
       ),
       text('', 'body', { id: 'offer_history_txt', at: 'top', y: 324, size: ['96%', 32] }),
       row(
@@ -409,7 +412,7 @@ const game = (inRoom: boolean): SourceNode =>
         { at: 'top', size: [520, 'own'], y: -12, upright: { y: 10 } },
         text('boss_title', 'title', { size: ['100%', 50], fontSize: 42 }),
         row(
-          { gap: 10, size: ['own', 30] },
+          { gap: 10, size: ['own', 30], hidden: true },
           text('boss_pool', 'label', { fontSize: 24 }),
           text('', 'amount', { id: 'prize_pool_txt', fontSize: 27 }),
         ),

@@ -1,13 +1,10 @@
 /** The boss's second game: the same vaults, with a prize pool that is asked for anew and ids that name ranges. */
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import type { Host } from '../../../runtime/host.ts';
-import type { Step } from '../../../runtime/steps.ts';
-import { short } from '../../../runtime/words.ts';
 import { idsOf } from '../../engine/values.ts';
-import type { TeamGame, TeamTable } from '../team-game.ts';
+import type { TeamGame } from '../team-game.ts';
 import { bossGame } from './game.ts';
-import { askForPrizePool } from './prize-pool-text.ts';
+import { setPrizePoolValue } from './prize-pool-text.ts';
 import { glimBoss2Player } from './state.ts';
 
 /** `vault_[0..2]_pin` names "vault_0_pin", "vault_1_pin" and "vault_2_pin". Ids without a range stay as they are. */
@@ -19,21 +16,9 @@ export function parseResource<T>(resources: Readonly<Record<string, T>>): Record
 export const inGameIdMapping = (root: SceneNode): Record<string, SceneNode> =>
   parseResource({ game: root, 'item_[0..28]': root, 'item_pin_[0..23]': root, 'multiplier_[0..23]': root, 'player_[0..7]': root });
 
-/** Hands the pool to `set` as well, for those who count with it. */
-export const setPrizePool = (table: TeamTable, textId: string, set: (amount: number) => void): Step<Host> =>
-  askForPrizePool(table, (amount) => {
-    if (amount === undefined) return undefined;
-    set(amount);
-    return table.actions.text(textId, short(amount));
-  });
-
 export default ((table) => {
   for (const id of Object.keys(inGameIdMapping(table.resources.getResource()))) if (id !== 'game') table.resources.getResource(id);
   const show = bossGame(glimBoss2Player, table);
-  const refresh = setPrizePool(
-    table,
-    'prize_pool_txt',
-    (amount) => void (table.resources.getResource('prize_pool_txt').hidden = amount <= 0),
-  );
+  const refresh = setPrizePoolValue(table, 'prize_pool_txt');
   return { open: (step) => [show.open(step), refresh], step: (step) => [refresh, show.step(step)] };
 }) satisfies TeamGame;

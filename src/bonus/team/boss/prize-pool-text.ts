@@ -5,13 +5,17 @@ import { Chips } from '../../chips/api.ts';
 import type { TeamTable } from '../team-game.ts';
 import { prizePoolKey } from './prize-pool.ts';
 
-/** Asks for the prize pool of the machine, and shows it when the answer comes. The game goes on meanwhile. */
-export const askForPrizePool =
-  ({ host, actions, machineId }: TeamTable, show: (amount: number | undefined) => Step<Host>): Step<Host> =>
+/**
+ * Asks for the machine's prize pool, while the game goes on: `setPrizePoolValue(table, 'prize_pool_txt')`. The row in which the text
+ * stands has its caption, too, and comes with the answer.
+ */
+export const setPrizePoolValue =
+  ({ host, actions, resources, machineId }: TeamTable, textId: string): Step<Host> =>
   () => {
-    const shown = actions.waitedEvent(Chips.getStateAmount, { machineId, stateKey: prizePoolKey }, (answer) => show(answer?.amount));
+    const show = ({ amount }: { readonly amount: number }): Step<Host> => [
+      () => void (resources.getResource(textId).parent!.visible = amount > 0),
+      actions.text(textId, short(amount)),
+    ];
+    const shown = actions.waitedEvent(Chips.getStateAmount, { machineId, stateKey: prizePoolKey }, (answer) => answer && show(answer));
     host.start((me) => me.animate(shown));
   };
-/** Written into a text: `setPrizePoolValue(table, 'prize_pool_txt')`. */
-export const setPrizePoolValue = (table: TeamTable, textId: string): Step<Host> =>
-  askForPrizePool(table, (amount) => table.actions.text(textId, amount === undefined ? '' : short(amount)));

@@ -193,10 +193,10 @@ const reward = scene(
 const milestoneRewards = scene(
   'Scapes/MainScreen/sceneMilestoneRewards.object',
   container(
-    { id: 'layoutItems', size: [260, 122] },
+    { id: 'layoutItems', size: [230, 122] },
     card(wood, { edge: 'gold' }),
     text('scapes_nextPrize', 'caption', { at: 'top', y: 5, size: ['90%', 28], fontSize: 23 }),
-    row({ id: 'MilestoneRewardsHolder', at: 'bottom', y: -4, size: ['own', 84], gap: 6 }),
+    row({ id: 'MilestoneRewardsHolder', at: 'bottom', y: -4, size: ['own', 84], gap: 6, fit: 0.94 }),
   ),
 );
 

@@ -35,6 +35,8 @@ const safePoint = button(
   ),
 );
 
+const besideBuoy = 106 + Math.round(236 * safePointShare) + 24;
+
 const tab = container(
   { size: [400, 240] },
   button(
@@ -44,7 +46,7 @@ const tab = container(
     crest({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }),
     looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
     progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
-    text('', 'label-small', { id: 'tabProgressTxt', at: 'bottom left', x: 116, y: -15, size: [180, 24] }),
+    text('', 'label-small', { id: 'tabProgressTxt', at: 'bottom left', x: besideBuoy, y: -15, size: [338 - besideBuoy, 24] }),
     holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -6, size: [54, 54] }),
   ),
   container({ at: 'top left', x: 106, y: 48, size: [Math.round(236 * safePointShare), 48], acceptTouch: false }, safePoint),

@@ -263,8 +263,8 @@ const topBar = button(
     text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [2, 0, 2, 1], fontSize: 23 }),
     text('', 'label-small', { id: 'clubPartTxt', size: full, margin: [2, 0, 2, 1], fontSize: 23 }),
   ),
-  badge('doublePoints', '×2', { at: 'top right', x: 2, y: -4, hidden: true }),
-  badge('doubleXp', 'glimClub_double_xp', { at: 'top left', x: -14, y: -4, size: [58, 26], hidden: true }),
+  badge('doublePoints', '×2', { at: 'top right', x: 2, y: 1, hidden: true }),
+  badge('doubleXp', 'glimClub_double_xp', { at: 'top left', x: -14, y: 1, size: [58, 26], hidden: true }),
 );
 
 const clubBalance = container(
