@@ -82,10 +82,10 @@ export const withAnticipatorLayers: NonNullable<Around['inside']> = {
 };
 
 /** One part for each reel of a field. */
-export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook) => SourceNode, field = 0): SourceNode => {
+export const columnsOf = (machine: Machine, part: (reel: number, place: NodeLook) => SourceNode, field = 0, apart = gap): SourceNode => {
   const { reels } = fieldsOf(machine)[field]!;
   return row(
-    { gap, size: full, properties: { Tags: partsTag('reels', field) } },
+    { gap: apart, size: full, properties: { Tags: partsTag('reels', field) } },
     Array.from({ length: reels }, (_, reel) => part(reel, { size: [`${100 / reels}%`, '100%'] })),
   );
 };
@@ -100,8 +100,8 @@ export const rowsOf = (machine: Machine, place: NodeLook, part: (line: number) =
 };
 
 /** One part for each cell of a field. Put the cell's key into its id, and steps find it: `door_${cell}`. */
-export const cellsOf = (machine: Machine, part: (cell: string) => Child, field = 0): SourceNode =>
-  columnsOf(machine, (reel, place) => rowsOf(machine, place, (line) => part(keyOf({ field, reel, line })), field), field);
+export const cellsOf = (machine: Machine, part: (cell: string) => Child, field = 0, apart = gap): SourceNode =>
+  columnsOf(machine, (reel, place) => rowsOf(machine, place, (line) => part(keyOf({ field, reel, line })), field), field, apart);
 
 /** In a cell: pictures of symbols in it are as large as those on the reels. */
 export const likeSymbol = { size: [150, 138], fit: 1 } as const;

@@ -1,4 +1,5 @@
 import { cellOf, keyOf, ownLike, type Spin } from '../../machine/answer.ts';
+import { columnsIn } from '../../machine/kit/detectors.ts';
 import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { countText, flight, play, playSound, popup, set, setValue, setText } from '../../machine/screen.ts';
@@ -6,12 +7,12 @@ import type { Slot } from '../../machine/slot.ts';
 import { flag, int, list, maybe, num, text } from '../../runtime/record.ts';
 import { par, type Step, wait } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
-import { balls, cellOfReel, keyOfReel, reelIdOf, reelIds } from './hall.ts';
+import { ballIn, cellOfReel } from './hall.ts';
 
 const told = 'bingoCard';
 export const cardOf = ownLike(told, ['updateItemsData'], {
-  /** One for each reel, as the card is after the answer: after a bingo it is a new one. */
-  items: list({ number: int, isMarked: flag, freeSpins: int }),
+  /** One for each reel, line after line, as the card is after the answer: after a bingo it is a new one. */
+  items: list({ reelsLocation: text, number: int, isMarked: flag, freeSpins: int }),
   /** All that it has gathered. */
   winAmount: maybe(num),
   deltaWinAmount: num,
@@ -31,49 +32,57 @@ export function withGathered(spin: Spin): Partial<Spin> {
 
 export const bingoWin = 'slot/popups/bingoWin@.object';
 export const flyingBall = 'slot/bingoCard/ball.object';
-export const itemOn = (reelId: number) => `card_${reelId}`;
-export const hintOn = (reelId: number) => `missing_${keyOfReel(reelId)}`;
+/** The card has a place for each cell of the hall. */
+export const itemOn = (cell: string) => `card_${cell}`;
+export const hintOn = (cell: string) => `missing_${cell}`;
 const flyMs = 600;
 
-const reelAt = (reelsLocation: string) => reelIdOf(cellOf(reelsLocation));
+const cellAt = (reelsLocation: string) => keyOf(cellOf(reelsLocation));
+const hallOf = ({ spin }: Slot) => columnsIn(spin).flat().map(keyOf);
 
 /** The places that are missing for a bingo, on the card and on the reels. */
-const anticipate = ({ anticipatedCellsData }: Card): Step<Slot> => {
-  const missing = new Set(anticipatedCellsData.map(({ reelsLocation }) => reelAt(reelsLocation)));
-  return reelIds.map((reelId) => {
-    const state = missing.has(reelId) ? 'anim' : 'calm';
-    return [set(itemOn(reelId), state), set(hintOn(reelId), state)];
-  });
-};
+const anticipate =
+  ({ anticipatedCellsData }: Card): Step<Slot> =>
+  (m) => {
+    const missing = new Set(anticipatedCellsData.map(({ reelsLocation }) => cellAt(reelsLocation)));
+    return hallOf(m).map((cell) => {
+      const state = missing.has(cell) ? 'anim' : 'calm';
+      return [set(itemOn(cell), state), set(hintOn(cell), state)];
+    });
+  };
 
 const draw = (card: Card): Step<Slot> => [
-  card.items.map(({ number, isMarked, freeSpins }, reelId) => [
-    setText(`${itemOn(reelId)}.number`, number || ''),
-    set(`${itemOn(reelId)}.reward`, freeSpins && !isMarked ? 'freeSpins' : 'none'),
-    set(itemOn(reelId), isMarked ? 'marked' : 'open'),
-  ]),
+  ({ spin }) =>
+    card.items.map(({ reelsLocation, number, isMarked, freeSpins }, reelId) => {
+      const cell = reelsLocation ? cellAt(reelsLocation) : keyOf(cellOfReel(reelId, spin.reels.length));
+      return [
+        setText(`${itemOn(cell)}.number`, number || ''),
+        set(`${itemOn(cell)}.reward`, freeSpins && !isMarked ? 'freeSpins' : 'none'),
+        set(itemOn(cell), isMarked ? 'marked' : 'open'),
+      ];
+    }),
   setText('txt_bingo', commas(card.winAmount ?? 0)),
   anticipate(card),
 ];
 
-const addFreeSpinsReward = (reelId: number, count: number): Step<Slot> =>
+const addFreeSpinsReward = (cell: string, count: number): Step<Slot> =>
   count > 0 && [
-    set(itemOn(reelId), 'anim'),
-    set(`${itemOn(reelId)}.reward`, 'none'),
+    set(itemOn(cell), 'anim'),
+    set(`${itemOn(cell)}.reward`, 'none'),
     setText('txt_freeSpinsReward', count),
     play('freeSpinsReward', 'anim'),
-    set(itemOn(reelId), 'calm'),
+    set(itemOn(cell), 'calm'),
   ];
 
 const flyBalls = ({ updateItemsData }: Card): Step<Slot> => [
   playSound('ball_fly'),
   par(
     ...updateItemsData.map(({ reelsLocation, number }) => {
-      const reelId = reelAt(reelsLocation);
-      const kind = { state: `icon${balls[cellOfReel(reelId).reel]}` };
+      const cell = cellAt(reelsLocation);
+      const kind = { state: `icon${ballIn(cellOf(cell).reel)}` };
       return flight(flyingBall, {
-        from: keyOf(cellOf(reelsLocation)),
-        to: itemOn(reelId),
+        from: cell,
+        to: itemOn(cell),
         ms: flyMs,
         texts: { number, kind },
         during: 'anim',
@@ -85,9 +94,9 @@ const flyBalls = ({ updateItemsData }: Card): Step<Slot> => [
 const updateItems = (card: Card): Step<Slot> => [
   playSound('ball_lands'),
   anticipate(card),
-  par(...card.updateItemsData.map(({ reelsLocation }) => play(itemOn(reelAt(reelsLocation)), 'mark'))),
+  par(...card.updateItemsData.map(({ reelsLocation }) => play(itemOn(cellAt(reelsLocation)), 'mark'))),
   playSound('ball_added'),
-  card.updateItemsData.map(({ reelsLocation, freeSpins }) => addFreeSpinsReward(reelAt(reelsLocation), freeSpins)),
+  card.updateItemsData.map(({ reelsLocation, freeSpins }) => addFreeSpinsReward(cellAt(reelsLocation), freeSpins)),
 ];
 
 /** In front of the reels, and the balls in front of it. */

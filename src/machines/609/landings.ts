@@ -3,22 +3,28 @@ import { feature } from '../../machine/machine.ts';
 import { add, hold, play, playSound, reelReaches, reelStands, remove, set, stopSound, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { par, type Step } from '../../runtime/steps.ts';
-import { balls, cellOfReel, columnOf, columns, freeSpace, inactive, reelIdOf, reelStopOrder, scatter } from './hall.ts';
+import { ballIn, balls, cellOfReel, columnOf, columns, freeSpace, inactive, reelIdOf, reelStopOrder, rows, scatter } from './hall.ts';
 
 const enough = 2; // scatters, for the player to hope for one more
 
 /**
  * From the scatter that makes it exciting, one reel for each column that is still to come. That scatter's own reel is the first.
  */
-export function anticipatedReels(scatters: readonly number[]): number[] {
-  const reached = scatters.toSorted((a, b) => columnOf(a) - columnOf(b))[enough - 1];
-  const turn = reached === undefined ? -1 : reelStopOrder.indexOf(reached);
+export function anticipatedReels(scatters: readonly number[], across = columns, down = rows): number[] {
+  const order = reelStopOrder(across, down);
+  const column = (reelId: number) => columnOf(reelId, across);
+  const reached = scatters.toSorted((a, b) => column(a) - column(b))[enough - 1];
+  const turn = reached === undefined ? -1 : order.indexOf(reached);
   const kept = new Map<number, number>();
-  if (turn >= 0) for (const reelId of reelStopOrder.slice(turn)) if (!kept.has(columnOf(reelId))) kept.set(columnOf(reelId), reelId);
+  if (turn >= 0) for (const reelId of order.slice(turn)) if (!kept.has(column(reelId))) kept.set(column(reelId), reelId);
   return [...kept.values()];
 }
 
-const reelsToWatch = (spin: Spin) => anticipatedReels(cells(spin, scatter).map(reelIdOf)).map(cellOfReel);
+function reelsToWatch(spin: Spin): Cell[] {
+  const [across, down] = [spin.reels.length, spin.reels[0]!.length];
+  const found = cells(spin, scatter).map((cell) => reelIdOf(cell, across));
+  return anticipatedReels(found, across, down).map((reelId) => cellOfReel(reelId, across));
+}
 /** The first has landed by then. */
 export const anticipatedCells = (spin: Spin): readonly Cell[] => reelsToWatch(spin).slice(1);
 
@@ -37,7 +43,7 @@ export const reelHighlight = feature({
           set(highlight(cell.reel), 'show'),
         ]),
       ),
-    afterReelsStop: () => [stopSound(speedUp), Array.from({ length: columns }, (_, column) => set(highlight(column), 'default'))],
+    afterReelsStop: (_, { spin }) => [stopSound(speedUp), spin.reels.map((_, column) => set(highlight(column), 'default'))],
   },
   brings: { sounds: { [speedUp]: 'speed-up-loop' } },
 });
@@ -71,8 +77,8 @@ export const landings = feature({
           .map(({ position, value }) => {
             const cell = cells(spin, ...balls).find((each) => keyOf(each) === position);
             if (!cell) return undefined;
-            const as = `balltwink_${reelIdOf(cell)}`;
-            return on(as, ballTwinkle, cell, setText(`${as}.ball`, value), playSound('sound_ball'), play(as, `icon${balls[cell.reel]}`));
+            const as = `balltwink_${reelIdOf(cell, spin.reels.length)}`;
+            return on(as, ballTwinkle, cell, setText(`${as}.ball`, value), playSound('sound_ball'), play(as, `icon${ballIn(cell.reel)}`));
           }),
       ),
   },

@@ -94,7 +94,7 @@ export const serverRules: ServerRules = {
           return open.length === 1 ? open : [];
         });
         spin.own['bingoCard'] = {
-          items,
+          items: items.map((item, reelId) => ({ reelsLocation: keyOfReel(reelId), ...item })),
           winAmount: coins,
           deltaWinAmount: delta,
           updateItemsData: update,

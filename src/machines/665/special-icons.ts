@@ -98,7 +98,8 @@ export const specialIcons = feature({
       flashes: (icon, cell, { spin, random }) => {
         if (icon !== blueFlash) return undefined;
         const told = cell && flashesIn(spin).find(({ position }) => position === keyOf(cell))?.value;
-        return { text: written(told ?? random.pick([2, 3, 5])!) };
+        // Only what runs past may say anything.
+        return told || !cell ? { text: written(told || random.pick([2, 3, 5])!) } : undefined;
       },
     },
   },
