@@ -34,7 +34,7 @@ const wins = (kind: 'board' | 'jackpot') => ({
 });
 
 export default stories(
-  { given: halfBlasted, opens, sees: 'cycleTxt', closes: ['closeBtn'] },
+  { given: halfBlasted, opens, isAlone: true, sees: 'cycleTxt', closes: ['closeBtn'] },
   {
     glacier: {},
     blasted: { taps: ['cell_7'], sees: 'cycleTxt' },

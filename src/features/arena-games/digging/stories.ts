@@ -30,7 +30,7 @@ const wins = (kind: 'board' | 'things' | 'night') => ({
 });
 
 export default stories(
-  { given: halfDug, opens, sees: 'cycleTxt', closes: ['closeBtn'] },
+  { given: halfDug, opens, isAlone: true, sees: 'cycleTxt', closes: ['closeBtn'] },
   {
     garden: {},
     dug: { taps: ['cell_7'], sees: 'collectBtn', closes: ['collectBtn', 'closeBtn'] },

@@ -5,7 +5,7 @@ import { EnhancerMiniGame } from './api.ts';
 import { chestsOf } from './stand-in.ts';
 
 export default stories(
-  { opens: (host) => host.ask(EnhancerMiniGame.open), sees: 'freeTxt', closes: ['closeBtn'] },
+  { opens: (host) => host.ask(EnhancerMiniGame.open), isAlone: true, sees: 'freeTxt', closes: ['closeBtn'] },
   {
     forge: {},
     resting: (player) => (chestsOf(player).freeFrom = clock.now() + hours(7)),

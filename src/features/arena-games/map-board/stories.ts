@@ -18,7 +18,7 @@ async function opens(host: Host): Promise<void> {
 }
 
 export default stories(
-  { given: halfWay, opens, sees: 'cycleTxt', closes: ['closeBtn'] },
+  { given: halfWay, opens, isAlone: true, sees: 'cycleTxt', closes: ['closeBtn'] },
   {
     desert: {},
     travelled: { taps: ['energyBtn'], sees: 'cycleTxt' },

@@ -61,7 +61,7 @@ const booster = (stageLevel: number, stageMultiplier: number) => ({
   multipliers: [2, 3, 5],
 });
 export default stories(
-  { opens: (host) => opens(host), sees: 'containerDashesWide', closes: ['closeBtn'] },
+  { opens: (host) => opens(host), isAlone: true, sees: 'containerDashesWide', closes: ['closeBtn'] },
   {
     // The missions explain themselves first, also to whoever comes for the prizes.
     firstVisit: { opens: (host) => openArena(host, 'REWARDS'), sees: 'bubbleTxt', closes: ['tutorialBtn', 'tutorialBtn', 'closeBtn'] },
