@@ -37,7 +37,7 @@ import { checkPassAvailable, progressInfo, uncollectedRewards } from './pass/pas
 import { buildPassItems, calculateMilestoneDeltas, milestonesReached } from './pass/progress.ts';
 import podScenes from './pods.scene.ts';
 import { podRange } from './pods.ts';
-import { askForRoom, initialExtraSkus, makeRoom, swappableIn, timerLength } from './popups/offers.ts';
+import { askForRoom, initialExtraSkus, makeRoom, offerAllPods, swappableIn, timerLength } from './popups/offers.ts';
 import { offerPass } from './popups/pass-offer.ts';
 import popupScenes from './popups/popups.scene.ts';
 import { collectPrizes } from './popups/rewards.ts';
@@ -306,6 +306,18 @@ test('a pod that would make room says what opening it costs, and the new one goe
   await tap('declineBtn');
   await decided;
   expect([price, isKept, waiting()]).toEqual(['<picture=ui/gem> 10', true, undefined]);
+});
+
+test('the last offer of a season shows the pods for as long as it is open', async () => {
+  const { session, see, settle } = await play((player) => {
+    for (const type of ['PINK', 'GOLD'] as const) givePod(player, type);
+    Object.assign(partyOf(player).season, { endsAt: clock.now() + hours(6) });
+  });
+  session.start((me) => offerAllPods(me));
+  const { children } = await see('sceneEndOfSeasonOffer@.object#pods');
+  await expect.poll(() => children.length).toBe(2);
+  await settle();
+  expect(children).toHaveLength(2);
 });
 
 test('a pod that was left without a slot is asked about at the next visit', async () => {

@@ -37,6 +37,17 @@ test.each<[string, Pick<PurchaseFlowResult, 'outcome' | 'status'>, string]>([
   expect(seen.join(', ')).toBe(expected);
 });
 
+test('the last chance shows what the best track has brought by then', async () => {
+  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 400)));
+  const { session, see, settle } = await startGame([], server, [offerScene]);
+  session.start((me) => showSeasonEndOffer(me));
+  const { children } = await see('sceneDashMaxTriggeredOffer@.object#prizes');
+  await expect.poll(() => children.length).toBeGreaterThan(0);
+  await settle();
+  expect(children).not.toEqual([]);
+});
+
 test.each<[string, (me: Host) => Promise<unknown>, string]>([
   ['the last chance', showSeasonEndOffer, 'buyBtn'],
   ['the better tracks', (me) => buyDashMax(me, 'UNKNOWN'), 'buyBtnMoreOffers'],

@@ -56,7 +56,7 @@ const SeasonEndOffer = popup(
   async (view, { pass, option, prizes }: Offer, host) => {
     host.get(LastShown).DashesSeasonEndOfferLastShown = clock.now();
     showTimer(host, view, pass.endsAt);
-    host.start((me) => showPrizes(me, view.prizes, prizes));
+    host.start(() => showPrizes(host, view.prizes, prizes));
     // Nothing is sold before its price is there, and a tap after that counts while the prizes still come.
     view.buy.enabled = false;
     await showBuyButton(host, view.buy, option);

@@ -291,15 +291,15 @@ const EndOfSeasonOffer = popup(
     view.buy.enabled = false;
     await showOptionPrice(host, view, option);
     view.buy.enabled = true;
-    host.start(async (me) => {
+    host.start(async () => {
       for (const [order, chest] of chests.entries()) {
-        const { pod } = await build(me, PodPlace, view.pods);
-        await showPod(me, pod, chest, info);
-        me.start((one) => one.animate(podAppears(pod, order)));
+        const { pod } = await build(host, PodPlace, view.pods);
+        await showPod(host, pod, chest, info);
+        host.start((me) => me.animate(podAppears(pod, order)));
       }
     });
     const [extra] = initialExtraSkus(info.chests);
-    if (extra) host.start((me) => showReward(me, { icon: view.extra }, extra));
+    if (extra) host.start(() => showReward(host, { icon: view.extra }, extra));
     for (;;) {
       await host.next(view.buy.tapped);
       let rewards: readonly Sku[] | undefined;
