@@ -66,7 +66,7 @@ console.log(`Seed ${seed}, ${minutes} minutes`);
 
 const start = Date.now();
 const tell = (line: string) => console.log(`${((Date.now() - start) / 60_000).toFixed(1).padStart(5)} min  ${line}`);
-let [told, stuck] = [0, 0];
+let [taps, told, stuck] = [0, 0, 0];
 page.on('load', () => {
   tell('The page has loaded anew'); // from here on its memory grows from the beginning
   void page.mouse.click(1, 1).catch(() => {}); // browsers play no sound before a touch
@@ -198,6 +198,7 @@ for (let turn = 0; Date.now() < end; turn++) {
   await player.hurry(Number(options.speed)).catch(() => {}); // the page may have been loaded anew
   await answerPages(turn);
   await tellComplaints();
+  taps += Number(await player.call('/bot/taps').catch(() => 0)); // the page may just be loading
   const touchable = await idsOf('//*[@touchable][@id]');
   await goOn(touchable);
   const now = touchable || (await idsOf('//*[@visible][@id]')); // one screen may load after the other before there is anything to touch
@@ -225,7 +226,7 @@ await tellMemory();
 await tellComplaints();
 const spins = new Set((await server.journal(me)).flatMap(({ id }) => id ?? [])).size;
 console.log(
-  `${seen.size} screens, ${spins} spins, ${told} errors and warnings, ${stuck} screens without a way out, ${wrong.length} wrong sums`,
+  `${seen.size} screens, ${taps} taps, ${spins} spins, ${told} errors and warnings, ${stuck} screens without a way out, ${wrong.length} wrong sums`,
 );
 await browser.close();
 await game.close();

@@ -155,7 +155,7 @@ test('a closed sheet shows nothing, keeps nothing and cancels its ticket', async
 });
 
 test('what is paid while the server is down is pending, also for a second tap, and comes when the network is back', async () => {
-  const { session, sell, server, tap, till, gained } = await play();
+  const { session, sell, server, tap, till, gained, events } = await play();
   server.isVerifying = false;
   const first = await sell({ popups: 'NO_POPUPS' });
   const [second, other] = [await sell({ popups: 'NO_POPUPS' }), await sell({ popups: 'NO_POPUPS', what: 'another at this price' })];
@@ -169,9 +169,13 @@ test('what is paid while the server is down is pending, also for a second tap, a
   ]);
   server.isVerifying = true;
   const recovered = session.next(Payments.purchaseRecovered);
+  const before = events.length;
   (session.get(INetwork).changed as Signal).emit();
   await tap('collectBtn');
   expect([(await recovered).extra.transactionId, gained()]).toEqual([first.transactionId, 500]);
+  // Or whoever counts purchases would count this one twice.
+  const flows = events.slice(before).flatMap(([, fields]) => ('flow' in fields ? [fields.flow] : []));
+  expect([...new Set(flows)]).toEqual(['recovery']);
 });
 
 test('a screen that closes under the sheet stops nothing, and a second tap meanwhile buys nothing', async () => {

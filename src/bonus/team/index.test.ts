@@ -148,5 +148,5 @@ test('an offer of the boss stands until all have answered, and nobody is asked t
   game.tell();
   await expect.poll(() => table.screen.find('player_1')?.findAs(TextNode, 'name_txt')?.text).toBe('Bo the slow');
   expect([table.screen.find('item_25')?.state, table.tappable().includes('item_25')]).toEqual(['down', false]);
-  expect(table.screen.find('auto_picker_pop_up_timer')?.visible).toBe(true); // the other one sees how long they have
+  expect(table.screen.find('auto_picker_pop_up_timer')?.hidden).toBe(false); // the other one sees how long they have
 });

@@ -221,10 +221,14 @@ function showBigCard(host: Host, view: BigView, card: Card, look: CardLook = {})
   view.evolutionText.text = `×${parts}`;
 }
 
+const isOnButton = (node: SceneNode): boolean => node.touch?.presses === true || (node.parent !== undefined && isOnButton(node.parent));
+
 /** A small card in a node of any screen. Gives its root, which may be scaled. */
 export async function drawCard(host: Host, into: SceneNode, card: Card, look?: CardLook): Promise<SceneNode> {
   const { view, root } = await loadView(host, SmallCard);
   showSmallCard(host, view, card, look);
+  // On a button the card is only looked at, and a tap on it means the button.
+  if (isOnButton(into)) view.icon.acceptTouch = false;
   into.add(root);
   settle(root.game); // whoever fits it into a place needs its size
   return root;

@@ -67,6 +67,13 @@ async function explore(host: Host): Promise<void> {
   answerTools(host, '/bot/touched', () => history.slice(-5).map(({ id }) => id));
   const isReached = (node: SceneNode) =>
     isVisibleInRect(node, { x: 0, y: 0, width: screen.width, height: screen.height }) && describe(node).touchable;
+  let taps = 0;
+  /** Those since it was last asked for. */
+  answerTools(host, '/bot/taps', () => {
+    const count = taps;
+    taps = 0;
+    return count;
+  });
   let wantsRest = false;
   answerTools(host, '/bot/rest', () => (wantsRest = true));
   for (;;) {
@@ -88,6 +95,7 @@ async function explore(host: Host): Promise<void> {
     log.debug(`Touches ${node.id}`);
     if (random.next(holds) === 0) perform(node, ['GTLongClick', 1500]);
     else {
+      taps++;
       const reached = node.game.touches.nodeAt(middleOf(node));
       if (!tap(node, random)) log.error(`A tap on ${pathOf(node)} did something else, at ${reached ? pathOf(reached) : 'nothing'}`);
     }
