@@ -65,7 +65,7 @@ export const VillainPopup = popup(
         if (option) break;
         await me.delay(10_000); // nothing else saves what they have won
       }
-      await showOptionPrice(me, view, option);
+      await showOptionPrice(host, view, option);
       view.keep.enabled = true;
     });
     const isOver = async () => {

@@ -108,7 +108,7 @@ export const TimeMachinePopup = popup(
     host.start(async (me) => {
       const [option] = (await getPaymentPageByType(me, 'TIME_MACHINE_BATTERY'))?.options ?? [];
       if (!option || model.batteryProgress >= full) return;
-      await showOptionPrice(me, view, option);
+      await showOptionPrice(host, view, option);
       view.buyHolder.visible = true;
     });
 
