@@ -1,4 +1,5 @@
 import { Screen } from '../../framework/screen/screen.ts';
+import { Machines } from '../../machine/api.ts';
 import type { Host } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
@@ -19,6 +20,9 @@ export function turnSideways(host: Host): void {
   const isHeldUpright = screen.isUpright;
   screen.lie(host);
   if (!isHeldUpright || notes.hasBeenAskedToTurnPhone) return;
-  notes.hasBeenAskedToTurnPhone = true;
-  host.start((me) => showNotice(me, TurnNotice, words(me, 'lobby_turn_phone'), words(me, 'lobby_turn_phone_line')));
+  host.start(async (me) => {
+    await me.next(Machines.ready); // until then it would lie behind what covers the change of rooms
+    notes.hasBeenAskedToTurnPhone = true;
+    await showNotice(me, TurnNotice, words(me, 'lobby_turn_phone'), words(me, 'lobby_turn_phone_line'));
+  });
 }

@@ -14,6 +14,8 @@ type Sdk = typeof Vantrel;
 interface Loaded {
   readonly sdk: Sdk;
   readonly client: LoyaltyRewardsClient;
+  /** To be called before the page opens: the window may have changed since the login. */
+  fitPopup(): void;
 }
 type LoyaltyEvent = InstanceType<Sdk['Event']>;
 
@@ -46,8 +48,7 @@ async function load(): Promise<Loaded> {
   const { Vantrel: sdk, fitPopupInWindow } = await import('../../sdk/loyalty/api.ts');
   const { LoyaltyRewardsClient } = await import('./rewards-client.ts');
   const popup = globalThis.Vantrel?.KestrunePopup ?? sdk.KestrunePopup;
-  if (popup === sdk.KestrunePopup) fitPopupInWindow();
-  return { sdk, client: new LoyaltyRewardsClient(popup) };
+  return { sdk, client: new LoyaltyRewardsClient(popup), fitPopup: () => popup === sdk.KestrunePopup && fitPopupInWindow() };
 }
 
 /** Hears the client's events for as long as the host lives. */
@@ -100,7 +101,7 @@ class KestruneWidgetClient implements Kestrune {
 
   /** Ends when the player is back in the game; the game hears no touch until then. Answers false when the page has not come. */
   async showPopup(host: Host, page: string): Promise<boolean> {
-    const { sdk, client } = await this.load(host);
+    const { sdk, client, fitPopup } = await this.load(host);
     const { KestrunePopupEvent } = sdk;
     let isLate = false;
     const show = async (me: Host) => {
@@ -115,6 +116,7 @@ class KestruneWidgetClient implements Kestrune {
       );
       me.own(() => isOpen && client.closePopup(true)); // at logout it would stay over the login
       me.on(back, () => client.closePopup());
+      fitPopup();
       client.openPopup(page);
       await me.wait(closed);
     };

@@ -10,7 +10,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { sum } from '../../../runtime/numbers.ts';
-import { commas, plural } from '../../../runtime/words.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
 import { collectRewards } from '../../../store/rewards/api.ts';
 import { activeAlbum, type Card, cardsOf, GlimCards, knownAlbums, loadAlbum, sparesOf } from '../glim-cards/api.ts';
 import { refreshAlbums, showCardState, showSmallCard, SmallCard } from '../glim-cards/kit/api.ts';
@@ -67,7 +67,7 @@ const ConversionPopup = popup(
     const show = () => {
       shown.show(cards);
       const copies = sum(cards.map((card) => (chosen.has(card.id) ? sparesOf(card) : 0)));
-      view.hint.text = plural(host, 'conversion_chosen_{0}', copies);
+      view.hint.text = copies > 0 ? plural(host, 'conversion_chosen_{0}', copies) : words(host, 'conversion_none');
       view.coins.text = commas(worth());
       view.trade.enabled = chosen.size > 0;
     };
