@@ -47,6 +47,17 @@ test('a win lies on the cells that the server means, whatever the width', () => 
   expect([spin.lines[0]!.positions, hasOwnSize(spin.machine)]).toEqual([['P_0_1', 'P_1_2', 'P_2_0'], false]);
 });
 
+test('fields that take turns in one place: a win on a fourth line says that the first has four, not only the other', () => {
+  const at = { reel: 0, line: 0 };
+  const fields: readonly Field[] = [{ ...usual, at, during: 'spin' }, { ...usual, at, rows: 4, during: 'freeSpin' }]; // prettier-ignore
+  const { spinResult } = legacy(5, 4);
+  const won = (...iconsIndexes: number[]) =>
+    play(fields, { spinResult: { ...spinResult, winAmount: 5, winLines: [{ lineIndex: 3, iconsIndexes, winAmount: 5 }] } });
+  const seen = ({ reels, lines }: Spin) => [reels[0]!.length, lines[0]!.positions];
+  expect(seen(won(5, 6, 7))).toEqual([3, ['P_0_1', 'P_1_1', 'P_2_1']]);
+  expect(seen(won(15, 6, 7))).toEqual([4, ['P_0_3', 'P_1_1', 'P_2_1']]);
+});
+
 test.each([
   ['a line', service(told(3, 3, 3, 3, 3)), legacy(5, 3)],
   ['a reel', service(told(4, 4, 4, 4)), legacy(4, 4)],

@@ -17,7 +17,7 @@ import {
 } from '../answer.ts';
 import { type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf, playsAtFeatureBet, wildsOf } from '../machine.ts';
 import { renumbered } from '../progressive.ts';
-import { fittedToFields, fittedToView } from './fitted.ts';
+import { fittedToFields, fittedToView, fittedToWins } from './fitted.ts';
 import { exactList, grid, type iconValue, isRecord, orEmpty, log, sent, some, state, type Told, withUsualFlags } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
@@ -111,6 +111,10 @@ export function readAnswer(answer: unknown, { machine: known, route: path, bet: 
     const icons = cells.map((cell) => iconAt(cell)!);
     return [{ ...each, positions: cells.map(keyOf), iconId: icons.find((icon) => !wildsOf(machine).includes(icon)) ?? icons[0]! }];
   });
+
+  const won = combinations.flatMap(({ positions }) => positions.map(cellOf));
+  const larger = isService || isStart || was === 'bonus' ? machine : fittedToWins(machine, result['viewReels'], playing, won);
+  if (larger !== machine) return readAnswer(answer, { machine: larger, route: path, bet: asked, before, ...(board && { board }) });
 
   const changes = together('changes').flatMap((each) => {
     const position = seen(each.position);
