@@ -15,6 +15,7 @@ import { gatherStories } from '../local/server/gather.ts';
 import { Random } from '../src/runtime/random.ts';
 import { SkuId } from '../src/runtime/server/kinds.ts';
 import { economy } from '../src/stand-in/economy.ts';
+import { isIn } from '../src/stand-in/worlds.ts';
 import { launch } from './browser.ts';
 import { networkFaults, pageFaults } from './faults.ts';
 import { countTextures, drawOnce, skipDrawing } from './graphics-card.ts';
@@ -55,6 +56,7 @@ const workers = await Workers.of(page, game);
 const textures = await countTextures(page, workers);
 await skipDrawing(page, workers);
 const debug = await page.context().newCDPSession(page);
+if (isIn('late')) await delayFeatures();
 const link = `?botSeed=${seed}`;
 const address = `${game.url}${options.phone ? `phone.html?login=guest&${options.query}#glimmerbay://${link}` : link}`;
 const player = await play(page, address);
@@ -63,6 +65,19 @@ await server.makeRich(me);
 await server.flags({ ExploratoryBot: true, HighRollerJackpot: true });
 await page.reload({ waitUntil: 'commit' }); // most features begin with the session
 console.log(`Seed ${seed}, ${minutes} minutes`);
+
+/** The code of features comes after the login. It takes some seconds, in any order; all else is as quick as ever. */
+async function delayFeatures(): Promise<void> {
+  const late = new Random(seed);
+  let isLoggedIn = false;
+  page.on('request', (request) => {
+    isLoggedIn = request.url().includes('/server/') || (isLoggedIn && !request.isNavigationRequest());
+  });
+  await page.route(/\.js$/, async (route) => {
+    if (isLoggedIn) await page.waitForTimeout(late.nextInRange(2000, 8000));
+    await route.continue().catch(() => {}); // the page may have gone meanwhile
+  });
+}
 
 const start = Date.now();
 const tell = (line: string) => console.log(`${((Date.now() - start) / 60_000).toFixed(1).padStart(5)} min  ${line}`);
