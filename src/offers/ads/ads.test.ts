@@ -11,6 +11,7 @@ import { type AdEvent, eventsOf } from './device.ts';
 import { getInsetsForAspectRatio } from './insets.ts';
 import { adsModule } from './module.ts';
 import { AdsCooldownState } from './restrictions.ts';
+import { AdsServer } from './server.ts';
 import { adsStandIn } from './stand-in.ts';
 
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -89,6 +90,21 @@ test.each(['watched', 'watched, and rewarded late'] as const)(
     expect((await session.ask(Ads.videoAdAvailability)).isReady).toBe(true);
   },
 );
+
+test('films come although the first answer about them got lost', async () => {
+  stubPhone();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+  const server = new GameServer(adsStandIn, currencyStandIn);
+  server.failOnce(AdsServer.units.path);
+  const { session, leaveLobby } = await play(server);
+  const isReady = async () => {
+    await vi.advanceTimersByTimeAsync(5000);
+    return (await session.ask(Ads.videoAdAvailability)).isReady;
+  };
+  const before = await isReady();
+  leaveLobby();
+  expect([before, await isReady()]).toEqual([false, true]);
+});
 
 test('a cloud that the player has closed comes back with their next visit to the lobby', async () => {
   stubPhone();

@@ -59,7 +59,7 @@ class AdService {
 
   /** Keeps films ready until the host ends. */
   async run(host: Host): Promise<void> {
-    [this.#settings, this.#units] = await Promise.all([getAdsSettings(host), getAdUnits(host)]);
+    await this.#learnUnits(host);
     const ads = device.appLovinPlugin;
     if (!ads || this.#units.adUnits.length === 0) return;
     while (!(await this.#mayLoad(host))) await host.next(host.get(IObservableViewContext).viewContextChanged);
@@ -71,6 +71,16 @@ class AdService {
     }
     ads.setUserId(this.#units.externalId);
     await this.#keepLoaded(host);
+  }
+
+  /** While the server is silent it is asked again wherever the player comes. */
+  async #learnUnits(host: Host): Promise<void> {
+    for (let units: AdUnitsInfo | undefined; !units;) {
+      const [settings, answer] = await Promise.all([host.attempt(getAdsSettings(host)), getAdUnits(host)]);
+      if (settings) this.#settings = settings;
+      if (answer) this.#units = units = answer;
+      else await host.next(host.get(IObservableViewContext).viewContextChanged);
+    }
   }
 
   /** The player may give or take back their consent while they play. */

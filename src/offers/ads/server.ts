@@ -45,16 +45,18 @@ export interface AdUnitsInfo {
 }
 const noAds: AdUnitsInfo = { adUnits: [], externalId: '' };
 
-export async function getAdUnits(host: Host): Promise<AdUnitsInfo> {
+/** Nothing when the answer got lost. */
+export async function getAdUnits(host: Host): Promise<AdUnitsInfo | undefined> {
   try {
     const { adUnits, externalId } = await host.ask(AdsServer.units);
     if (adUnits && externalId) return { adUnits, externalId };
     if (adUnits) log.warn('Ads: getAdUnits: response.externalId is missing');
+    return noAds;
   } catch (error) {
     if (host.ended) throw error;
     log.error('Ads: getAdUnits error: ', error);
+    return undefined;
   }
-  return noAds;
 }
 
 /** Cool-downs are seconds. Operators use either name for the one after a film that was watched. */
