@@ -40,6 +40,19 @@ test('capsules are picked at random, with a new page after each, and paid once',
   await expect(server.ask(GachaGameServer.collect, { gameId })).rejects.toThrow(/no gacha game/);
 });
 
+test('who wants no other pick need not wait for its price', async () => {
+  const server = new GameServer(gachaGameStandIn, paymentPageStandIn, currencyStandIn);
+  const gameId = server.change(holdGachaGame);
+  for (const itemId of [0, 1]) await server.ask(GachaGameServer.play, { gameId, itemId });
+  const { send } = server;
+  server.send = (call) => (/pages/.test(call.path) ? new Promise(() => {}) : send.call(server, call));
+  const { tap } = await startGame([gachaGameModule], server, drawn);
+  server.change((player) => tell(player, GachaGameWon, { gameId }));
+  await tap('grabBtn');
+  await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(() => server.calls).toContain(GachaGameServer.collect.path);
+});
+
 test('a game that was left opens again at the next visit to the lobby, and when a pick that was paid has come', async () => {
   const server = new GameServer(gachaGameStandIn, paymentPageStandIn, currencyStandIn);
   server.change(holdGachaGame);

@@ -42,6 +42,9 @@ interface Game {
 
 type Outcome = 'LATER' | 'COLLECTED';
 
+/** Milliseconds that the choice between one more pick and the toys waits for the pick's price. */
+const pricePatienceMs = 2000;
+
 export const GachaPickScreen = popup(
   'Gacha/PickScreen/sceneGachaPickScreen@.object',
   {
@@ -71,7 +74,8 @@ export const GachaPickScreen = popup(
       item.value.text = short(value);
       return showReward(me, { icon: item.icon }, skuOf(id, value));
     });
-    let option = isExtra ? await loadPaymentOption(host) : undefined;
+    let option: PageOption | undefined;
+    if (isExtra) host.start(async (me) => void (option ??= await loadPaymentOption(me)));
     const { grab } = await build(host, GrabAndGo, view.grabAndGo);
     const again = await build(host, BuyButton, (await build(host, PickAgain, view.pickAgain)).holder);
     view.rewardsTitle.text = words(host, 'gacha_yours');
@@ -94,10 +98,15 @@ export const GachaPickScreen = popup(
       if (view.panel.state === 'appears') view.panel.state = view.gemsLook.state = 'disappears';
       view.lootBox.visible = false;
     };
-    const showPanel = async () => {
+    const showPrice = async () => {
+      again.buy.enabled = false;
       option ??= await loadPaymentOption(host); // it may come on offer only now
       if (option) await showOptionPrice(host, again, option);
       again.buy.enabled = option !== undefined;
+    };
+    const showPanel = async () => {
+      // Whoever wants to take their toys or go needs no price, which a server may keep for long.
+      await Promise.race([host.attempt(showPrice()), host.delay(pricePatienceMs)]);
       view.panel.state = view.gemsLook.state = 'appears';
       view.lootBox.visible = true;
     };
