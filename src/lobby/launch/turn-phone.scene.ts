@@ -10,4 +10,4 @@ const phone = container(
 );
 
 /** In the picture the phone is held upright, and lies down. */
-export default scene('Lobby/sceneTurnPhone.object', notice(themes.royal, phone));
+export default scene('Lobby/sceneTurnPhone.object', container({ at: 'top', y: 84, size: [560, 96] }, notice(themes.royal, phone)));
