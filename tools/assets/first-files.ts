@@ -39,7 +39,10 @@ export class FirstFiles {
     return file;
   }
 
+  /** Once it has answered all that it was asked for. */
   async end(): Promise<void> {
+    while (this.#asked.size > 0 && this.#process.exitCode === null)
+      await Promise.race([once(this.#process, 'message'), once(this.#process, 'exit')]);
     if (this.#process.exitCode !== null) return;
     this.#process.disconnect();
     await once(this.#process, 'exit');

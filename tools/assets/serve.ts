@@ -118,8 +118,9 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
       await (
         await site()
       ).catalogue;
-      await first?.end();
-      first = undefined;
+      const before = first;
+      first = undefined; // a file that is asked for while it ends would never come
+      await before?.end();
       if (isChanged) server.ws.send({ type: 'full-reload' });
     };
     const waiting = setInterval(() => {
