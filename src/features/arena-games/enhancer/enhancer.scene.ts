@@ -30,7 +30,7 @@ const grade = (i: number): SourceNode =>
     {
       id: `grade_${i + 1}`,
       size: [262, 104],
-      upright: { size: [316, 104] },
+      upright: { size: [316, 150] },
       state: 'off',
       states: { off: on('lit', to({ alpha: 0 }, 160)), on: on('lit', to({ alpha: 1 }, 160)) },
     },
@@ -54,7 +54,12 @@ const arena = page(
   { states: pageArriving('ribbon', 'dragon', 'anvil', 'grades') },
   landscape('EnhancerMiniGame/forge'),
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [980, 606], fit: 0.98 }, upright: { size: [672, 1130], fit: 0.97 } },
+    {
+      size: [1160, 606],
+      fit: 0.98,
+      narrow: { size: [980, 606], fit: 0.98 },
+      upright: { size: [672, '97%'], minSize: [0, 1220], fit: 0.97 },
+    },
     container(
       { id: 'ribbon', at: 'top', y: 0, size: [560, 70], upright: { y: 10 } },
       text('enhancer_title', 'title', { id: 'titleTxt', size: full, fontSize: 54 }),

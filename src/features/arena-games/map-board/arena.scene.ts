@@ -188,7 +188,12 @@ const arena = page(
   { states: pageArriving('ribbon', 'map', 'machine') },
   landscape('MapCraze/desert'),
   container(
-    { size: [1140, 606], fit: 0.98, narrow: { size: [930, 606], fit: 0.98 }, upright: { size: [700, 1120], fit: 0.98 } },
+    {
+      size: [1140, 606],
+      fit: 0.98,
+      narrow: { size: [930, 606], fit: 0.98 },
+      upright: { size: [700, '97%'], minSize: [0, 1120], fit: 0.98 },
+    },
     container(
       {
         id: 'ribbon',

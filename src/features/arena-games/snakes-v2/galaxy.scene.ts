@@ -175,7 +175,7 @@ const arena = page(
     column(
       { at: 'top left', x: 6, y: 66, size: [230, 70], gap: 2, upright: { y: 62 } },
       text('', 'label-small', { id: 'stageTxt', size: ['100%', 26], align: 'left', fontSize: 22 }),
-      timerChip({ scale: 0.8, at: 'left', size: [200, 42] }),
+      timerChip({ scale: 0.8, at: 'left', size: [200, 42], upright: { scale: 1 } }),
     ),
     prizes,
     sprite('SnlV2/rabbit', {

@@ -193,7 +193,7 @@ const miniGame = page(
   { states: pageArriving('ribbon', 'briefcaseHolder', 'safeBox') },
   [landscape('PlayTogether/strongroom'), fill('#06242c', { alpha: 0.35 })],
   container(
-    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606] }, upright: { size: [672, 1150], fit: 0.97 } },
+    { size: [1160, 606], fit: 0.98, narrow: { size: [930, 606] }, upright: { size: [672, '97%'], minSize: [0, 1150], fit: 0.97 } },
     container(
       { id: 'ribbon', at: 'top left', x: 0, y: 6, size: [430, 62], upright: { size: [380, 62] } },
       text('playTogether_title', 'title', { id: 'titleTxt', size: full, align: 'left', fontSize: 48 }),

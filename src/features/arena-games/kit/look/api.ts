@@ -24,12 +24,12 @@ import { progressBar, rays, withIcon } from '../../../../framework/look/parts.ts
 import { arriving } from '../../../../framework/look/popups.ts';
 import { card, golden, type Theme } from '../../../../framework/look/theme.ts';
 
-/** Of the node in which a game's board stands: below the bar with the coins, on each shape of screen. */
+/** Of the node in which a game's board stands: below the bar with the coins, on each shape of screen. Upright it is at least so high. */
 export const boardPlace = (height: number, uprightHeight: number): Look => ({
   size: [1160, height],
   fit: 0.98,
   narrow: { size: [930, height], fit: 0.98 },
-  upright: { size: [672, uprightHeight], fit: 0.97 },
+  upright: { size: [672, '97%'], minSize: [0, uprightHeight], fit: 0.97 },
 });
 
 /** How many tokens the player has, in `tokensTxt`, and the way to the next one. With more children it says more. */
