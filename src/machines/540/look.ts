@@ -1,6 +1,6 @@
 import { container, forever, full, on, par, sound, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, progressBar as bar } from '../../framework/look/parts.ts';
-import { emblem, uprightPlace } from '../../machine/kit/jackpots.look.ts';
+import { plates } from '../../machine/kit/jackpots.look.ts';
 import { burst, flare, flash, sparks } from '../../machine/look/light.ts';
 import { columnsOf, type Look, onlyWithRoom, small } from '../../machine/look/parts.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -44,20 +44,8 @@ export const look: Look = (theme, machine) => ({
         ),
       ),
     ),
-    // One plate for each jackpot, with a label for each level of the selector.
-    top: container(
-      { narrow: { scale: 0.84 }, upright: { scale: 1 } },
-      names.map((tier, i) =>
-        container(
-          { size: [178, 44], x: (i - (names.length - 1) / 2) * 186, y: 2, upright: uprightPlace(i, names.length) },
-          sprite('ui/inset', { size: full }),
-          container({ at: 'left', x: -6, size: [60, 60] }, emblem(tier, names, { size: [128, 128], fit: 1 })),
-          range(levels).map((level) =>
-            text('', 'number', { id: `txt_jackpot_${i + level * names.length}`, at: 'right', x: -10, size: [112, 34], fontSize: 27 }),
-          ),
-        ),
-      ),
-    ),
+    // With a label for each level of the selector.
+    top: plates(names, (i) => range(levels).map((level) => i + level * names.length)),
     right: container(
       {
         id: progressBar,
