@@ -38,9 +38,9 @@ export type PuzzleRewardType = 'COINS' | 'GEMS' | 'BLAST_EXTRA_PICKS';
 export const rewardTypeOf = ({ skuId }: Sku): PuzzleRewardType =>
   skuId === SkuId.COINS ? 'COINS' : skuId === SkuId.GEMS ? 'GEMS' : 'BLAST_EXTRA_PICKS';
 
-/** Coins in full up to a million; a card has room for no more. Nothing for what isn't counted. */
+/** Coins in full up to a hundred thousand; a card has room for no more. Nothing for what isn't counted. */
 export function valueText(reward: Sku): string {
   const amount = amountOf(reward);
   if (amount === 0) return '';
-  return amount < 1_000_000 ? commas(amount) : short(amount);
+  return amount < 100_000 ? commas(amount) : short(amount);
 }

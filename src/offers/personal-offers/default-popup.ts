@@ -1,3 +1,4 @@
+import { changePlace } from '../../engine/layout/layout.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
@@ -32,11 +33,22 @@ const parts = {
   main: holder('mainBenefits'),
   extras: holder('extraBenefits'),
   layout: states('benefitsLayout', ...layouts),
+  frame: holder('personalOffer'),
+  content: holder('content'),
   couponApplied: holder('couponAppliedBadge'),
   couponTime: label('couponTimeTxt'),
   limit: label('limitTxt'),
   lootBox: holder('lootBoxHolder'),
 };
+
+/** Lying, a benefit without others is larger, beside the hero. Upright the popup is only as high as what it holds. */
+function standAlone({ main, frame, content }: View<typeof parts>): void {
+  const units = (length: number) => ({ share: 0, units: length });
+  for (const shape of ['wide', 'narrow'] as const) changePlace(main, shape, { scale: 1.3, offset: [-66, 0] });
+  changePlace(frame, 'upright', { size: [units(620), units(860)] });
+  changePlace(content, 'upright', { size: [units(540), units(370)] });
+  changePlace(main, 'upright', { offset: [0, -100] });
+}
 
 async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentPage, option: PageOption): Promise<void> {
   const hasCoupons = hasFlag(host, 'store-coupons.feature-available');
@@ -48,6 +60,7 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
   view.couponApplied.visible = hasTimer || Boolean(hasCoupons && first?.isAmountUpgraded && option.hasPriceCoupon);
   if (hasTimer) countdown(host, { to: () => couponEnd, tick: (left) => (view.couponTime.text = pageTimerText(host, left)) });
   view.layout.state = layouts[benefits.length] ?? 'withExtras';
+  if (benefits.length === 0) standAlone(view);
   for (const benefit of mains)
     await showBenefit(host, view.main, 'large', benefit, {
       size: 'LARGE',

@@ -6,6 +6,7 @@ import {
   container,
   fill,
   full,
+  type Look,
   looks,
   on,
   par,
@@ -48,12 +49,12 @@ const card = (id: number): SourceNode =>
     cardSides(assets, id, (name) => text(`pizza_${name}`, 'caption', { at: 'bottom', y: -12, size: [120, 28], fontSize: 23 })),
   ); // prettier-ignore
 
-const shownBy = (id: string, ground: string, tint: string, page: string, ...children: Child[]): SourceNode =>
+const shownBy = (id: string, ground: string, tint: string, page: Look & { readonly id: string }, ...children: Child[]): SourceNode =>
   container(
-    { id, hidden: true, states: covers(page) },
+    { id, hidden: true, states: covers(page.id) },
     cover(ground),
     rays(1700, tint, { alpha: 0.5 }),
-    container({ id: page, size: [720, 640], fit: 0.95 }, children),
+    container({ size: [720, 640], fit: 0.95, ...page }, children),
   );
 
 const end = (kind: '' | '_deluxe', page: string): SourceNode =>
@@ -61,7 +62,7 @@ const end = (kind: '' | '_deluxe', page: string): SourceNode =>
     `end_popup${kind}`,
     kind ? '#2a1402' : '#240808',
     kind ? '#ffd84a' : '#ff8a5a',
-    page,
+    { id: page },
     coinShower(9),
     container({ at: 'top', size: [300, 290] }, halo(460, kind ? '#ffe46a' : '#ffb08a'), sprite(`${assets}/cook`, { size: [270, 270], ...floating(10) }), kind && sprite(`${assets}/crown`, { y: -126, size: [120, 120], angle: 8 })),
     container({ y: 26, size: [700, 96] }, sprite(`ui/ribbon-${kind ? 'gold' : 'red'}`, { size: full }), text('pizza_served', 'title', { size: full, margin: [90, 8, 90, 12] })),
@@ -72,7 +73,7 @@ const end = (kind: '' | '_deluxe', page: string): SourceNode =>
 
 /** The pizza that can be bought, small. */
 const purchaseWheel = container(
-  { size: [600, 600], x: -170, y: 6, scale: 0.56 },
+  { size: [600, 600], x: -170, y: 6, scale: 0.56, upright: { x: 0, y: -160, scale: 1 } },
   sprite(`${assets}/disc`, { size: full }),
   range(10).map((i) => container({ angle: 36 * i }, text('', 'label', { id: `deluxe_txt_${i}`, y: -218, size: [110, 64], fontSize: 54 }))),
   sprite(`${assets}/rim`, { size: full }),
@@ -194,12 +195,12 @@ export default scene(
       'delux_popup',
       '#2a1402',
       '#ffd84a',
-      'offer',
+      { id: 'offer', upright: { size: [720, 1130] } },
       text('pizza_deluxe', 'shout', { at: 'top', y: 0, size: [700, 100], fontSize: 70 }),
       purchaseWheel,
-      container({ x: 190, y: -70, size: [300, 190] }, sprite(`${assets}/cook`, { size: [200, 200], ...floating(8) }), sprite(`${assets}/crown`, { y: -98, size: [90, 90], angle: 8 })),
-      text('pizza_deluxe_hint', 'body', { x: 190, y: 80, size: [310, 96], wrap: true, fontSize: 26 }),
-      container({ id: 'ExtraBenefitsBoxContainer', x: 190, y: 170, size: [300, 80] }),
+      container({ x: 190, y: -70, size: [300, 190], upright: { x: -200, y: 280 } }, sprite(`${assets}/cook`, { size: [200, 200], ...floating(8) }), sprite(`${assets}/crown`, { y: -98, size: [90, 90], angle: 8 })),
+      text('pizza_deluxe_hint', 'body', { x: 190, y: 80, size: [310, 96], wrap: true, fontSize: 26, upright: { x: 120, y: 220, scale: 1.2 } }),
+      container({ id: 'ExtraBenefitsBoxContainer', x: 190, y: 170, size: [300, 80], upright: { x: 120, y: 330 } }),
       captionButton('btn_buyDeluxe', '', { at: 'bottom', size: [320, 96], textId: 'purchase_buy_btn', touchable: false }),
       looks(
         { id: 'purchase_btn_type', at: 'bottom', x: -190, y: -14, size: [68, 68] },
@@ -211,7 +212,7 @@ export default scene(
       'confirm_popup',
       '#240808',
       '#ff8a5a',
-      'question',
+      { id: 'question' },
       sprite(`${assets}/pizza`, { at: 'top', y: 30, size: [230, 230], ...floating(8) }),
       text('pizza_sure', 'title', { y: 20, size: [700, 64], fontSize: 50 }),
       text('pizza_sure_hint', 'body', { y: 90, size: [600, 70], wrap: true, fontSize: 28 }),

@@ -46,17 +46,18 @@ const popup = present(
       ),
       roundButton('nextSetBtn', 'arrow-right', { colour: 'blue', size: 56 }),
     ),
-    list('askCards', { size: full, margin: [0, 70, 16, 0], columns: 5, gap: 4, rowLength: 208, upright: { columns: 4 } }),
+    list('askCards', { size: full, margin: [0, 70, 16, 0], columns: 5, gap: 4, upright: { columns: 3 } }),
     scrollBar('askCards', 'ui/progress-gold', { id: 'askCardsBar', at: 'right', size: [6, '86%'], y: 34, track: 'ui/progress-track' }),
   ),
 );
 
 const item = container(
-  { size: ['100%', '100%'] },
+  { size: ['100%', 206] },
   container(
     {
       id: 'askCardLook',
-      size: [134, 204],
+      size: [134, 168],
+      upright: { scale: 1.22 },
       state: 'other',
       states: showingOnly({
         other: [],
@@ -68,9 +69,9 @@ const item = container(
     },
     card(golden, { id: 'askCardChosen', edge: 'gold', margin: -5, hidden: true }),
     holder('smallCard', { size: [134, 164] }),
-    tick(40, { id: 'askCardOwned', at: 'bottom', y: -4, hidden: true }),
+    tick(40, { id: 'askCardOwned', at: 'top right', hidden: true }),
     sprite('ui/clock', { id: 'askCardAsked', at: 'top right', size: [42, 42], hidden: true }),
-    sprite('ui/lock', { id: 'askCardKept', at: 'bottom', y: -4, size: [42, 42], hidden: true }),
+    sprite('ui/lock', { id: 'askCardKept', at: 'top right', size: [42, 42], hidden: true }),
   ),
   button('askCardBtn', { size: full }),
 );

@@ -19,6 +19,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { badge, glint, halo } from '../../../framework/look/parts.ts';
+import { tick } from '../../../framework/look/tiles.ts';
 import { marks } from './marks.ts';
 
 const kinds = ['SIMPLE', 'GOLD', 'SHINY', 'ACE'] as const;
@@ -157,7 +158,7 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
             }),
           },
         ),
-        sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.55, hidden: true }),
+        sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.28, hidden: true }),
         frame,
         badge(
           'duplicateBadge',
@@ -172,9 +173,9 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
           'green',
         ),
         container(
-          { id: 'selectionPoint', size: [62 * unit, 62 * unit], hidden: true },
-          sprite('kit/medal-green', { size: full }),
-          sprite('ui/icon-check', { size: ['66%', '66%'] }),
+          { id: 'selectionPoint', hidden: true },
+          sprite('kit/highlight', { size: full, margin: -4 * unit, tint: '#ffd040' }),
+          tick(62 * unit, { at: 'top right', x: 10 * unit, y: -10 * unit }),
         ),
       ),
       panel,

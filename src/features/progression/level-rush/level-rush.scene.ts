@@ -73,7 +73,7 @@ const popup = part(
         caption: text('', 'label-small', { id: 'wayProgressTxt', fontSize: 23 }),
       }),
       well(
-        { size: ['100%', '100%'], upright: { size: ['100%', 270] } },
+        { size: ['100%', '100%'], upright: { size: ['100%', 290] } },
         container({ size: [page.width, page.height], fit: 0.985 }, clip({}, scroll)),
       ),
       container(
@@ -83,15 +83,16 @@ const popup = part(
       ),
       card(
         dusk,
-        { size: ['100%', 250], gone: true, upright: { gone: false } },
-        boardLine('LevelRush/star', 'levelRush_ruleStars', { at: 'top', y: 20 }),
-        boardLine('LevelRush/star-heat', 'levelRush_ruleHeat', { at: 'bottom', y: -20 }),
+        { size: ['100%', '100%'], gone: true, upright: { gone: false } },
+        boardLine('LevelRush/star', 'levelRush_ruleStars', { at: 'top', y: 34, size: ['78%', 110], scale: 1.2 }),
+        boardLine('LevelRush/star-heat', 'levelRush_ruleHeat', { at: 'bottom', y: -34, size: ['78%', 110], scale: 1.2 }),
       ),
     ),
   ),
 );
 
-const starPicture = (name: string) => sprite(`LevelRush/${name}`, { size: full, stretch: 'fit' });
+const starPicture = (name: string) =>
+  container({}, halo(230, dusk.glow, { alpha: 0.45 }), sprite(`LevelRush/${name}`, { size: full, stretch: 'fit' }));
 const star = part(
   'sceneStar',
   container(
@@ -112,7 +113,7 @@ const star = part(
     text('', 'label', { id: 'starLevelTxt', at: 'bottom', y: -40, size: [54, 38], fontSize: 27 }),
     button(
       'starBtn',
-      { at: 'top', y: 6, size: [120, 168] },
+      { at: 'top', y: 12, size: [126, 184] },
       container(
         {
           id: 'starStatus',
@@ -134,22 +135,22 @@ const star = part(
             ],
           },
         },
-        halo(160, '#ffe27a', { id: 'starGlow', y: -18 }),
+        halo(230, '#ffe27a', { id: 'starGlow', y: -24 }),
         container(
-          { id: 'starFace', at: 'top', size: [116, 116] },
+          { id: 'starFace', at: 'top', size: [128, 128] },
           looks({ id: 'star' }, { none: container({}), regular: starPicture('star'), heat: starPicture('star-heat') }),
         ),
         container(
-          { at: 'bottom', size: [112, 40] },
+          { at: 'bottom', size: [126, 50] },
           sprite('ui/field', { size: full }),
-          text('', 'number', { id: 'starPrizeTxt', size: full, margin: [10, 2, 10, 4], fontSize: 25 }),
+          text('', 'number', { id: 'starPrizeTxt', size: full, margin: [8, 2, 8, 4], fontSize: 34 }),
         ),
         container(
-          { id: 'starCall', at: 'bottom', size: [120, 42] },
+          { id: 'starCall', at: 'bottom', size: [126, 50] },
           sprite('ui/badge-green', { size: full }),
-          text('levelRush_take', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 25 }),
+          text('levelRush_take', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 30 }),
         ),
-        tick(48, { id: 'starTick', at: 'top right', y: 60 }),
+        tick(52, { id: 'starTick', at: 'top right', y: 74 }),
       ),
     ),
   ),

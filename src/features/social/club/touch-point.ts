@@ -28,11 +28,16 @@ interface TouchPoint {
   readonly staysMs: number;
 }
 
-/** The middle of a panel that stands at the upper or lower edge of its holder. */
-const panelPosition = (panel: Size, place: Size, alignment: PanelAlignment): Vector2D => ({
-  x: place.width / 2,
-  y: alignment === 'top' ? panel.height / 2 : place.height - panel.height / 2,
-});
+/** The middle of a panel at the upper edge of its holder, or at the lower one: lying, small and in the corner, since games play above it. */
+function panelPosition(panel: Size, place: Size, alignment: PanelAlignment): Vector2D & { readonly scale: number } {
+  const isInCorner = alignment === 'bottom' && place.width > place.height;
+  const scale = isInCorner ? 0.66 : 1;
+  return {
+    x: isInCorner ? (panel.width * scale) / 2 : place.width / 2,
+    y: alignment === 'top' ? panel.height / 2 : place.height - (panel.height * scale) / 2,
+    scale,
+  };
+}
 
 export const TouchPointPanel = popup(
   'ClubV2/TouchPoint/sceneTouchPoint.object',
@@ -52,9 +57,9 @@ export const TouchPointPanel = popup(
     const { panel, place } = view;
     host.on(host.get(IFrames), () => {
       if (place.width === 0 || panel.width === 0) return; // not laid out yet
-      const { x, y } = panelPosition(panel, place, model.panelAlignment);
+      const { x, y, scale } = panelPosition(panel, place, model.panelAlignment);
       panel.layout = byHand;
-      panel.place(x, y, panel.width, panel.height, panel.scale);
+      panel.place(x, y, panel.width, panel.height, scale);
     });
     await host.animate(play(panel, 'show'));
     await host.choice({ touch, late: after(model.staysMs) });

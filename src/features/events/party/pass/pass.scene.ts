@@ -28,14 +28,14 @@ const smallTile = (theme: Theme): SourceNode =>
   container(
     {
       id: 'rewardTile',
-      size: [96, 66],
+      size: [112, 66],
       state: 'plain',
       states: showingOnly({ plain: [], ready: ['rewardReady'], taken: ['rewardTaken'], locked: ['rewardLock'] }),
     },
     card(theme),
     card(golden, { id: 'rewardReady', edge: 'gold' }),
     holder('rewardIcon', { at: 'top', y: 2, size: [42, 42] }),
-    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: 1, size: ['98%', 30], fontSize: 25 }),
+    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: 1, size: ['88%', 30], fontSize: 25 }),
     tick(34, { id: 'rewardTaken' }),
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 6, y: -6, size: [28, 28] }),
   );
@@ -77,10 +77,10 @@ export default [
   scene(
     'VuzuRorOvaze/BottomPanel/Pass/scenePassItem.object',
     container(
-      { size: [108, 176] },
-      tap('premium', { at: 'top', size: [96, 66] }),
+      { size: [124, 176] },
+      tap('premium', { at: 'top', size: [112, 66] }),
       stop(62, { size: ['100%', 40] }),
-      tap('free', { at: 'bottom', size: [96, 66] }),
+      tap('free', { at: 'bottom', size: [112, 66] }),
     ),
   ),
   scene('VuzuRorOvaze/BottomPanel/Pass/scenePremiumReward.object', smallTile(velvet)),

@@ -204,7 +204,7 @@ const video = (name: ClubTutorialVideo): SourceNode =>
       },
       container({ id: 'captain', size: full }, captain()),
       container(
-        { id: 'speech', at: 'bottom', y: 58, size: [330, 116], upright: { y: 0 } },
+        { id: 'speech', at: 'bottom', size: [330, 116] },
         sprite('GlimClub/bubble', { size: full }),
         text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 22, 20, 12], wrap: true }),
       ),
