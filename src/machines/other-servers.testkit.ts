@@ -76,8 +76,8 @@ export function testOtherServers(file: number): void {
         for (const [node, text] of shown) {
           const amount = amountIn(text);
           const isTold = amount <= most || told.some((each) => Math.abs(each - amount) <= amount * 0.05); // short ones are rounded
-          // Coins on the reels are told as parts of the bet.
-          if (amount >= least && !isTold && !/^coin_|bet/i.test(node)) invented.push(`${node} ${text}`);
+          // Coins on the reels are told as parts of the bet, and ways are counted on the field.
+          if (amount >= least && !isTold && !/^coin_|bet|ways/i.test(node)) invented.push(`${node} ${text}`);
         }
       };
       look(screen.nodes, 0, numbersIn(slot.spin.raw, slot.bets));

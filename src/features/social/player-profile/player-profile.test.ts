@@ -8,7 +8,7 @@ import { provide } from '../../../runtime/inject.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { givePackage } from '../../albums/glim-cards/packs.stand-in.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { PlayerProfile, type ProfilePage, profilePage } from './api.ts';
 import { bringBackFriendStatus } from './bring-back-friend.ts';
@@ -78,7 +78,7 @@ test.each(['arrives', 'gets lost'])('a kit is unpacked once, and its coins arriv
     if (answer === 'gets lost' && call.path === 'player-profile/stash/open') throw new Unreachable('The answer is lost');
     return told;
   });
-  const before = server.change((player) => (grant(player, [item(SkuId.CARD_PACK, 1)]), player.coins));
+  const before = server.change((player) => (givePackage(player, 'BRONZE', 'REWARD'), player.coins));
   void session.ask(PlayerProfile.openPage, 'STASH');
   await tap('stashItemBtn', 0);
   await expect.poll(() => session.get(wallet).status.balance).toBe(before + 20_000 * 1234);
