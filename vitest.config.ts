@@ -41,13 +41,19 @@ const playedInSilence = [
 /** For them a few machines do, unless others are named. */
 const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
-/** Short files with minutes of tests. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
-const longest =
-  /\/((faults|first-minutes|quick|everything)\.browser|stories-\d+\.browser|machines\/((machines|scenes|sizes)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/;
+/** Short files with minutes of tests, the longest first. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
+const longest = [
+  /\/stories-\d+\.browser\.test\.ts$/,
+  /\/(faults|first-minutes|quick-\d+|room|clans|phone)\.browser\.test\.ts$/,
+  /\/(machines\/((machines|scenes|sizes)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
+];
 /** A worker that files share ends with the first file that wants one of its own, so these come together, at the end. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
-    const turn = ({ moduleId, project }: TestSpecification) => (longest.test(moduleId) ? 0 : project.config.isolate ? 1 : 2);
+    const turn = ({ moduleId, project }: TestSpecification) => {
+      const place = longest.findIndex((names) => names.test(moduleId));
+      return place >= 0 ? place : longest.length + (project.config.isolate ? 0 : 1);
+    };
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b));
   }
 }
@@ -115,10 +121,11 @@ export default defineConfig({
         plugins: [uncachedGlobs()],
         test: {
           name: 'browser',
+          pool,
+          isolate: false, // loading the game's server anew for each file took longer than many a test
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),
-          maxWorkers: Math.max(2, availableParallelism()), // with more, the first minutes are too much for slow computers
           sequence: { groupOrder: 1 },
           experimental,
         },

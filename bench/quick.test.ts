@@ -1,3 +1,3 @@
-import { needsBrowser, tryBenchmarks } from './quick.ts';
+import { tryWithoutBrowser } from './quick.ts';
 
-await tryBenchmarks((file) => !needsBrowser(file));
+await tryWithoutBrowser();

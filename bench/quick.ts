@@ -6,7 +6,7 @@ import { openDoor } from '../tools/serve.ts';
 import type { Row, Run } from './row.ts';
 
 const files = Object.entries(import.meta.glob<readonly Row[]>('./*.bench.ts', { import: 'default' }));
-export const needsBrowser = (file: string): boolean => /'\.\/(game|engine\/browser)\.ts'/.test(readFileSync(`bench/${file}`, 'utf8'));
+const needsBrowser = (file: string): boolean => /'\.\/(game|engine\/browser)\.ts'/.test(readFileSync(`bench/${file}`, 'utf8'));
 
 /** On the client that all tests in a browser share. */
 const run: Run = {
@@ -17,11 +17,18 @@ const run: Run = {
   },
 };
 
-export async function tryBenchmarks(isWanted: (file: string) => boolean): Promise<void> {
+async function rowsOf(isWanted: (file: string) => boolean) {
   const wanted = files.filter(([file]) => isWanted(file));
-  const rows = await Promise.all(wanted.map(async ([file, load]) => (await load()).map((row) => ({ file, ...row }))));
-  test.each(rows.flat())('$file: $what', async ({ measure }) => {
+  return (await Promise.all(wanted.map(async ([file, load]) => (await load()).map((row) => ({ file, ...row }))))).flat();
+}
+const tryEach = (rows: Awaited<ReturnType<typeof rowsOf>>) =>
+  test.each(rows)('$file: $what', async ({ measure }) => {
     const { ours, plain } = await measure(run);
     expect({ ours, plain }).toSatisfy(() => ours >= 0 && plain > 0);
   });
-}
+
+export const tryWithoutBrowser = async (): Promise<void> => tryEach(await rowsOf((file) => !needsBrowser(file)));
+
+/** Test files run side by side, so these are dealt out to four. */
+export const tryInBrowser = async (file: number): Promise<void> =>
+  tryEach((await rowsOf(needsBrowser)).filter((_, place) => place % 4 === file - 1));

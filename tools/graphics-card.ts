@@ -77,9 +77,14 @@ export const withoutDrawing = `{
       if (target || globalThis.isDrawing) draw.apply(this, args);
     };
   }
-  // Nobody listens either, and a minute of music takes as long to unpack as a story to be told.
+  // Nobody listens either, and a minute of music takes as long to compose or to unpack as a story to be told.
   const player = globalThis.BaseAudioContext?.prototype;
-  if (player) player.decodeAudioData = async function () { return this.createBuffer(1, this.sampleRate, this.sampleRate); };
+  if (player) {
+    player.decodeAudioData = async function () { return this.createBuffer(1, this.sampleRate, this.sampleRate); };
+    const { fetch } = globalThis;
+    globalThis.fetch = async (from, options) =>
+      /\\/assets\\/sounds\\//.test(from.url ?? from) ? new Response(new Uint8Array(4)) : fetch(from, options);
+  }
 }`;
 
 /**
@@ -88,6 +93,29 @@ export const withoutDrawing = `{
  * together the same picture again and again.
  */
 export const skipDrawing = (page: Page, workers?: Workers): Promise<void> => prepare(page, workers, withoutDrawing);
+
+/** A picture of one pixel. */
+const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR42mNgAAAAAgAB5Sfe/AAAAABJRU5ErkJggg==';
+
+/** Runs after `withoutDrawing`, where nobody will ever look at a picture: pictures are neither fetched nor unpacked nor sent to the card. */
+const withoutPictures = `{
+  const dot = Uint8Array.from(atob('${dot}'), (letter) => letter.charCodeAt(0));
+  const { fetch } = globalThis;
+  globalThis.fetch = async (from, options) =>
+    /\\/assets\\/\\d+W\\/.*\\.webp/.test(from.url ?? from) ? new Response(dot, { headers: { 'content-type': 'image/png' } }) : fetch(from, options);
+  const card = WebGL2RenderingContext.prototype;
+  for (const name of ['clear', 'drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced', 'texSubImage2D', 'generateMipmap']) card[name] = () => {};
+  const { texImage2D } = card;
+  card.texImage2D = function (...args) {
+    if (args.at(-1) === null) texImage2D.apply(this, args); // a canvas of its own
+  };
+}`;
+
+/** Call it before the game opens. What `skipDrawing` does, and no picture is there for `drawOnce`. All textures are tiny then: not for tests that count them. */
+export async function neverDraw(page: Page): Promise<void> {
+  await skipDrawing(page);
+  await page.addInitScript(withoutPictures);
+}
 
 export const drawOnce = (game: Page | Worker): Promise<void> =>
   (game as Page).evaluate(async () => {

@@ -23,6 +23,8 @@ export class StoryPage {
     private readonly address: string,
     /** What else the address asks for, such as `&language=de`. */
     private readonly query = '',
+    /** What each page gets before the game opens. */
+    private readonly prepare: (page: Page) => Promise<void> = skipDrawing,
   ) {}
 
   async open(path: string): Promise<OpenStory> {
@@ -58,7 +60,7 @@ export class StoryPage {
     } else {
       await this.#player?.page.close();
       const page = await this.window.newPage();
-      await skipDrawing(page);
+      await this.prepare(page);
       this.#player = await play(page, `${this.address}?screen=feature&story=${path}${this.query}`);
       await page.waitForFunction(() => globalThis.told !== undefined, undefined, { timeout: 90_000 });
     }

@@ -1,5 +1,6 @@
 import { expect, inject } from 'vitest';
 import { test as browserTest } from '../../../tools/browser-test.ts';
+import { neverDraw } from '../../../tools/graphics-card.ts';
 import { openDoor } from '../../../tools/serve.ts';
 import { shareConnection } from '../../../tools/shared-connection.ts';
 import { StoryPage } from '../../../tools/story.ts';
@@ -17,7 +18,7 @@ export const test = browserTest.extend<{ readonly stories: StoryPage }>({
       const door = await openDoor(inject('bundle'), inject('client'), server.address, server);
       const window = await browser.newContext({ viewport: { width: 640, height: 360 } });
       const disconnect = await shareConnection(window, server.address);
-      await use(new StoryPage(window, door.url));
+      await use(new StoryPage(window, door.url, '', neverDraw));
       disconnect();
       await door.close();
       await server.close();

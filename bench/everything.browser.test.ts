@@ -1,3 +1,0 @@
-import { tryBenchmarks } from './quick.ts';
-
-await tryBenchmarks((file) => file.includes('everything'));

@@ -1,0 +1,3 @@
+import { tryInBrowser } from './quick.ts';
+
+await tryInBrowser(4);
