@@ -77,14 +77,9 @@ export const withoutDrawing = `{
       if (target || globalThis.isDrawing) draw.apply(this, args);
     };
   }
-  // Nobody listens either, and a minute of music takes as long to compose or to unpack as a story to be told.
+  // Nobody listens either, and a minute of music takes as long to unpack as a story to be told.
   const player = globalThis.BaseAudioContext?.prototype;
-  if (player) {
-    player.decodeAudioData = async function () { return this.createBuffer(1, this.sampleRate, this.sampleRate); };
-    const { fetch } = globalThis;
-    globalThis.fetch = async (from, options) =>
-      /\\/assets\\/sounds\\//.test(from.url ?? from) ? new Response(new Uint8Array(4)) : fetch(from, options);
-  }
+  if (player) player.decodeAudioData = async function () { return this.createBuffer(1, this.sampleRate, this.sampleRate); };
 }`;
 
 /**
@@ -97,12 +92,18 @@ export const skipDrawing = (page: Page, workers?: Workers): Promise<void> => pre
 /** A picture of one pixel. */
 const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR42mNgAAAAAgAB5Sfe/AAAAABJRU5ErkJggg==';
 
-/** Runs after `withoutDrawing`, where nobody will ever look at a picture: pictures are neither fetched nor unpacked nor sent to the card. */
+/**
+ * Runs after `withoutDrawing`, where nobody will ever look at a picture: they are neither fetched nor unpacked nor sent to the
+ * card. Music is not even composed: on a fresh clone, stories would wait for that.
+ */
 const withoutPictures = `{
   const dot = Uint8Array.from(atob('${dot}'), (letter) => letter.charCodeAt(0));
   const { fetch } = globalThis;
-  globalThis.fetch = async (from, options) =>
-    /\\/assets\\/\\d+W\\/.*\\.webp/.test(from.url ?? from) ? new Response(dot, { headers: { 'content-type': 'image/png' } }) : fetch(from, options);
+  globalThis.fetch = async (from, options) => {
+    const address = from.url ?? from;
+    if (/\\/assets\\/\\d+W\\/.*\\.webp/.test(address)) return new Response(dot, { headers: { 'content-type': 'image/png' } });
+    return /\\/assets\\/sounds\\//.test(address) ? new Response(new Uint8Array(4)) : fetch(from, options);
+  };
   const card = WebGL2RenderingContext.prototype;
   for (const name of ['clear', 'drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced', 'texSubImage2D', 'generateMipmap']) card[name] = () => {};
   const { texImage2D } = card;
