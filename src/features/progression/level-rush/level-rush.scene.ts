@@ -84,8 +84,8 @@ const popup = part(
       card(
         dusk,
         { size: ['100%', '100%'], gone: true, upright: { gone: false } },
-        boardLine('LevelRush/star', 'levelRush_ruleStars', { at: 'top', y: 34, size: ['78%', 110], scale: 1.2 }),
-        boardLine('LevelRush/star-heat', 'levelRush_ruleHeat', { at: 'bottom', y: -34, size: ['78%', 110], scale: 1.2 }),
+        boardLine('LevelRush/star', 'levelRush_ruleStars', { at: 'middle', y: -90, size: ['78%', 110], scale: 1.2 }),
+        boardLine('LevelRush/star-heat', 'levelRush_ruleHeat', { at: 'middle', y: 90, size: ['78%', 110], scale: 1.2 }),
       ),
     ),
   ),

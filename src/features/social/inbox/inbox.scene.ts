@@ -1,5 +1,6 @@
 import {
   button,
+  clip,
   column,
   container,
   forever,
@@ -64,6 +65,11 @@ const pages = scene(
             column({ id: 'groupsHolder', size: ['100%', 'own'], gap: 10 }),
             column({ id: 'emptyHolder', size: ['100%', 'own'] }),
           ),
+        ),
+        // Or the list would end in the middle of a letter.
+        clip(
+          { at: 'bottom', size: ['100%', 40], acceptTouch: false },
+          sprite('fx/halo', { at: 'bottom', y: 60, size: ['130%', 120], tint: letterbox.dark }),
         ),
         sideBar('inboxScroll', { x: 2 }),
       ),

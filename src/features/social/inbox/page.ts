@@ -51,6 +51,7 @@ async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; m
 export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: number) => void): Promise<void> {
   const view = await build(host, InboxPages, into);
   view.scroll.wheelSensitivity = host.get(ProfileSettings).PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY;
+  view.scroll.endRoom = 36; // the last row comes out from below the shade
   const page = chooseTab(host, view.tabs, ['collect', 'send']);
   page.watch(host, (now) => void (view.pages.state = now));
   const known = new Map<InboxGroupType, GroupRow>();

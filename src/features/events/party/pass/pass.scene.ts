@@ -35,7 +35,7 @@ const smallTile = (theme: Theme): SourceNode =>
     card(theme),
     card(golden, { id: 'rewardReady', edge: 'gold' }),
     holder('rewardIcon', { at: 'top', y: 2, size: [42, 42] }),
-    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: 1, size: ['88%', 30], fontSize: 25 }),
+    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: 1, size: ['80%', 30], fontSize: 24 }),
     tick(34, { id: 'rewardTaken' }),
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 6, y: -6, size: [28, 28] }),
   );
