@@ -50,7 +50,8 @@ function promotionData(host: Host): LevelUpPromotion | undefined {
   const { client } = host.get(kestrune);
   const points = client?.getKestruneResponseData()?.getAppRewards().getLevelUpStatusPoints();
   if (!client || !points) return undefined;
-  const picture = medalOf(host, host.get(loyaltyService).socialStatus);
+  // The toast is over in seconds: too soon for the large medals.
+  const picture = tierIcon(host, tierStates[host.get(loyaltyService).socialStatus]);
   return { pxsPoints: Math.round(points * client.statusPointsPromotionMultiplierSum), picture };
 }
 
