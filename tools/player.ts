@@ -92,7 +92,8 @@ export class Player {
   async until<T>(what: string, look: () => Promise<T | undefined | false>): Promise<T> {
     const end = Date.now() + patience;
     let why = '';
-    while (Date.now() < end) {
+    for (let isLast = false; !isLast;) {
+      isLast = Date.now() > end; // on a busy computer, the look before may have taken long
       try {
         const seen = await look();
         if (seen) return seen;

@@ -1,3 +1,4 @@
+import { stripVTControlCharacters } from 'node:util';
 import type { Reporter } from 'vitest/node';
 
 export const secondTryMark = '↻';
@@ -7,6 +8,10 @@ export const secondTries: Reporter = {
   onTestCaseResult(test) {
     if (!test.diagnostic()?.flaky) return;
     const [error] = test.result().errors ?? [];
-    console.log(`${secondTryMark} ${test.module.relativeModuleId} > ${test.fullName}: ${error?.message.split('\n')[0]}`);
+    // Of a list that should be empty, the message tells only how long it is.
+    const found = stripVTControlCharacters(error?.diff ?? '')
+      .split('\n')
+      .find((line) => /^\+ +"/.test(line));
+    console.log(`${secondTryMark} ${test.module.relativeModuleId} > ${test.fullName}: ${error?.message.split('\n')[0]} ${found ?? ''}`);
   },
 };
