@@ -98,12 +98,29 @@ class Blob {
 class FormData {
   readonly #fields: [name: string, value: unknown][] = [];
 
-  append(name: string, value: unknown): void {
-    this.#fields.push([name, value instanceof globalThis.Blob ? value : String(value)]);
+  append(name: string, value: unknown, filename = 'blob'): void {
+    const isFile = value instanceof globalThis.Blob;
+    if (isFile && !('name' in value)) Object.assign(value, { name: filename }); // the request reads it there
+    this.#fields.push([name, isFile ? value : String(value)]);
   }
   [Symbol.iterator](): Iterator<readonly [name: string, value: unknown]> {
     return this.#fields[Symbol.iterator]();
   }
+}
+
+const digits = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
+
+/** Base64 as text with one letter for each byte. */
+function atob(text: string): string {
+  let [bytes, rest, size] = ['', 0, 0];
+  for (const digit of text.replace(/[\s=]/g, '')) {
+    rest = ((rest << 6) | digits.indexOf(digit)) & 0xfff;
+    size += 6;
+    if (size < 8) continue;
+    size -= 8;
+    bytes += String.fromCharCode((rest >> size) & 0xff);
+  }
+  return bytes;
 }
 
 /** For ids. Where the engine has no chance of its own, nothing here is harder to guess. */
@@ -123,5 +140,5 @@ const console = Object.fromEntries(Object.entries(levels).map(([name, level]) =>
 
 const queueMicrotask = (call: () => void): void => void Promise.resolve().then(call);
 
-const own = { AbortController, AbortSignal, Blob, FormData, TextDecoder, TextEncoder, console, crypto, queueMicrotask };
+const own = { AbortController, AbortSignal, Blob, FormData, TextDecoder, TextEncoder, atob, console, crypto, queueMicrotask };
 export const missing = Object.entries(own).filter(([name]) => !(name in globalThis));

@@ -105,6 +105,18 @@ test('fetch speaks with the same host', async () => {
   await expect(stopped).rejects.toBe('enough');
 });
 
+test('a picture that is sent in a form has a name, and comes whole', async () => {
+  const { scope, sent } = await online();
+  const form = new scope.FormData();
+  const picture = Buffer.from([...Array(256).keys(), 7]);
+  const bytes = Uint8Array.from(scope.atob(picture.toString('base64')), (byte) => byte.charCodeAt(0));
+  form.append('file', new scope.Blob([bytes], { type: 'image/png' }), 'picture.png');
+  void scope.fetch('https://h/pictures', { method: 'POST', body: form });
+  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  const body = Buffer.from(sent[0]![2] as ArrayBuffer);
+  expect([body.includes(picture), body.includes('name="file"; filename="picture.png"\r\nContent-Type: image/png')]).toEqual([true, true]);
+});
+
 test('a script runs when it comes into the document, and gets three tries', async () => {
   const deeds: string[] = [];
   let failures = 2;
