@@ -21,5 +21,7 @@ export const elsewhere = <Result = void>(file: URL, name: string, task: unknown)
 export async function freeCores(): Promise<void> {
   const ending = pool;
   pool = undefined;
+  const staysAwake = setInterval(() => {}, 1000); // or this process ends before those that take their time, and counts as failed
   await ending?.destroy();
+  clearInterval(staysAwake);
 }
