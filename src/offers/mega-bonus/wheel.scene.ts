@@ -237,7 +237,7 @@ const hint = container(
       text('', 'label', { id: 'clubTxt', x: 16, size: [200, 40], fontSize: 26 }),
     ),
   ),
-  sprite('ui/coins-6', { at: 'bottom', y: -24, size: [230, 180], upright: { y: 20, size: [200, 156] } }),
+  sprite('ui/coins-6', { at: 'bottom', y: -24, size: [230, 180], upright: { y: -4, size: [200, 156] } }),
 );
 
 const column = container(
