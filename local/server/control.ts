@@ -1,4 +1,5 @@
 import { rankOf } from '../../src/features/progression/ranks/stand-in.ts';
+import { inboxOf } from '../../src/features/shared/in-app-messages/stand-in.ts';
 import { tutorialsOf } from '../../src/features/shared/tutorial/stand-in.ts';
 import type { Wanted } from '../../src/machine/stand-in/rulebook.ts';
 import { clock } from '../../src/runtime/clock.ts';
@@ -90,6 +91,8 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
   status: async (player: number) => JSON.parse(await game.change(player, 'control', statusOf)) as Status,
   set: (player: number, values: Partial<Pick<Player, 'coins' | 'level'>>) =>
     game.change(player, 'control', (record) => void Object.assign(record, values)),
+  /** As if they had played some times before: newcomers are spared popups and films. */
+  makeRegular: (player: number) => game.change(player, 'control', (record) => void (inboxOf(record).logins = 3)),
   grant: (player: number, items: readonly Item[]) => game.change(player, 'control', (record) => void grant(record, items)),
   makeRich: (player: number) => game.change(player, 'control', makeRich),
   /** The names of the workbench's stories, by feature. */
