@@ -25,7 +25,7 @@ const menu = scene(
         fit: 0.88,
       },
       sprite('ui/popup-blue', { size: full }),
-      column({ gap: 8, margin: 22 }, row({ id: 'fixedButtons', gap: 4 }), column({ id: 'items', gap: 8 })),
+      column({ gap: 8, margin: 22 }, row({ id: 'fixedButtons', gap: 8 }), column({ id: 'items', gap: 8 })),
     ),
   ),
 );
@@ -52,9 +52,10 @@ const fixedButton = scene(
   'TopPanel/sceneMenuButton.object',
   button(
     'itemBtn',
-    { size: [92, 92] },
+    { size: ['own', 92] }, // short captions leave their room to long ones
+    container({ size: [72, 92] }),
     container({ at: 'top', size: [64, 64] }, sprite('ui/round-purple', { size: full }), mark('menu', 34, { id: 'icon' })),
-    text('', 'label-small', { id: 'captionTxt', at: 'bottom', y: 2, size: [86, 28], fontSize: 25 }),
+    text('', 'label-small', { id: 'captionTxt', at: 'bottom', y: 2, size: ['own', 28], fontSize: 25 }),
     badge('badge', '1', { at: 'top right', x: -4, y: -4 }),
     newLabel,
   ),
