@@ -157,7 +157,7 @@ export default [
       'calendarBtn',
       { size: [104, 104] },
       sprite('CalendarModule/door', { size: [92, 92], ...floating(3) }),
-      text('calendar_door', 'caption', { at: 'bottom', y: 6, size: [110, 26], fontSize: 22 }),
+      text('calendar_door', 'label-small', { at: 'bottom', y: 6, size: [110, 26], fontSize: 22 }),
     ),
   ),
 ];
