@@ -44,7 +44,7 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 /** Short files with minutes of tests, the longest first. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
 const longest = [
   /\/stories-\d+\.browser\.test\.ts$/,
-  /\/(faults|first-minutes|quick-\d+|browsers|shell|start|login|phone|memory|room|clans)\.browser\.test\.ts$/,
+  /\/(faults|first-minutes|quick-\d+|browsers|shell|start|login|phone|stranger|memory|room|clans)\.browser\.test\.ts$/,
   /\/(machines\/((machines|scenes|sizes)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
 ];
 /** A worker that files share ends with the first file that wants one of its own, so these come together, at the end. */

@@ -16,7 +16,7 @@ const more = () =>
 
 export default art('BottomBar2023', {
   pictures: {
-    ground: drawing(24, 88, () => bar(24, 88, {}, 'above'), { slice: [4, 0, 4, 0] }),
+    ground: drawing(24, 88, () => bar(24, 88, {}, 'above'), { slice: [4, 12, 4, 12] }),
     hill: drawing(176, 40, () => hill(176, 28), { slice: [82, 0, 82, 0], over: 0 }),
     'hill-upright': drawing(176, 116, () => hill(176, 104), { slice: [82, 0, 82, 0], over: 0 }),
     lotto: drawing(96, 96, () => at(0, 0, 0.75, lottoBalls())),
