@@ -17,18 +17,16 @@ const run: Run = {
   },
 };
 
-async function rowsOf(isWanted: (file: string) => boolean) {
-  const wanted = files.filter(([file]) => isWanted(file));
-  return (await Promise.all(wanted.map(async ([file, load]) => (await load()).map((row) => ({ file, ...row }))))).flat();
-}
-const tryEach = (rows: Awaited<ReturnType<typeof rowsOf>>) =>
+async function tryEach(wanted: typeof files): Promise<void> {
+  const rows = (await Promise.all(wanted.map(async ([file, load]) => (await load()).map((row) => ({ file, ...row }))))).flat();
   test.each(rows)('$file: $what', async ({ measure }) => {
     const { ours, plain } = await measure(run);
     expect({ ours, plain }).toSatisfy(() => ours >= 0 && plain > 0);
   });
+}
 
-export const tryWithoutBrowser = async (): Promise<void> => tryEach(await rowsOf((file) => !needsBrowser(file)));
+export const tryWithoutBrowser = (): Promise<void> => tryEach(files.filter(([file]) => !needsBrowser(file)));
 
-/** Test files run side by side, so these are dealt out to four. */
-export const tryInBrowser = async (file: number): Promise<void> =>
-  tryEach((await rowsOf(needsBrowser)).filter((_, place) => place % 4 === file - 1));
+/** Test files run side by side, so the benchmarks are dealt out to four. Rows of one may share what they measure, and stay together. */
+export const tryInBrowser = (part: number): Promise<void> =>
+  tryEach(files.filter(([file]) => needsBrowser(file)).filter((_, place) => place % 4 === part - 1));
