@@ -16,17 +16,20 @@ for (const path of screens)
     const { page, close } = await stories.open(path);
     const debug = await page.context().newCDPSession(page);
     const leaks = await page.evaluateHandle(async () => (await told!).countLeaks());
-    const leaksAfter = async (rounds: number) => {
-      await page.evaluate(async (rounds) => {
+    const reopen = (rounds: number) =>
+      page.evaluate(async (rounds) => {
         for (let i = 0; i < rounds; i++) await (await told!).reopen();
         await (await told!).rest();
       }, rounds);
+    const countNow = async () => {
       await debug.send('HeapProfiler.collectGarbage');
       return leaks.evaluate((count) => count());
     };
-    const [first, rounds] = [await leaksAfter(2), 5];
-    // What is there now may hold the last of what it has shown.
-    expect((await leaksAfter(rounds)) - first).toBeLessThan(rounds);
+    await reopen(2);
+    const [first, rounds] = [await countNow(), 5];
+    await reopen(rounds);
+    // What is there now may hold the last of what it has shown. On a busy computer, answers that are still on their way hold more, until they come.
+    await expect.poll(async () => (await countNow()) - first, { interval: 1000 }).toBeLessThan(rounds);
     await debug.detach();
     expect(await close()).toEqual([]);
   });
