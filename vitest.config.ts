@@ -121,8 +121,6 @@ export default defineConfig({
         plugins: [uncachedGlobs()],
         test: {
           name: 'browser',
-          pool,
-          isolate: false, // loading the game's server anew for each file took longer than many a test
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),

@@ -26,5 +26,5 @@ export const program =
 export const bin = (name: string, ...args: readonly string[]) => program(`node_modules/.bin/${name}`, ...args);
 
 /** The tests of some projects, or only those in some files. */
-export const tests = (projects: string | readonly string[], files: readonly string[] = [], ...options: readonly string[]) =>
-  bin('vitest', 'run', ...[projects].flat().flatMap((name) => ['--project', name]), '--silent=passed-only', ...options, ...files);
+export const tests = (projects: string | readonly string[], files: readonly string[] = []) =>
+  bin('vitest', 'run', ...[projects].flat().flatMap((name) => ['--project', name]), '--silent=passed-only', ...files);

@@ -1,5 +1,4 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { availableParallelism } from 'node:os';
 import { wrongImports } from './imports.ts';
 import { slippedIntroductions } from './introductions.ts';
 import { secondTryMark } from './second-tries.ts';
@@ -19,13 +18,7 @@ async function imports(): Promise<Result> {
 
 /** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
 const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
-/** A test in a browser often waits for its page, or the page for the server. */
-const atOnce = Math.max(2, Math.ceil(1.25 * availableParallelism()));
-const all: readonly Checks[] = [
-  quick,
-  { unit: tests(['unit', 'machine', 'stranger', 'silent']) },
-  { browser: tests('browser', [], `--maxWorkers=${atOnce}`) },
-];
+const all: readonly Checks[] = [quick, { unit: tests(['unit', 'machine', 'stranger', 'silent']) }, { browser: tests('browser') }];
 
 /** `npm test types unit` runs these checks only, `npm test 449 clans` the tests of a machine and a feature, `npm test unit clans` the quick ones. */
 const wanted = process.argv.slice(2);

@@ -77,12 +77,14 @@ const SendGlimCardsPopup = popup(
     const showAlbum = inTurn(host, async () => {
       view.album.text = words(host, 'gifts_cards_album', album + 1, albums.length);
       for (const node of offered.splice(0)) node.dispose();
-      for (const card of all.filter(({ albumId }) => albumId === albums[album])) {
+      const draw = async (card: GiftCardChoiceItem, order: number) => {
         const root = await host.ask(GlimCards.drawCard, { into: view.cards, card });
-        if (!root) continue;
+        if (!root) return;
+        root.order = order;
         offered.push(root);
         host.on((root.find('cardIconBtn') ?? root).tapped, () => void (card.isSelected = !card.isSelected && card.isCanSelect));
-      }
+      };
+      await Promise.all(all.filter(({ albumId }) => albumId === albums[album]).map(draw)); // one whose picture doesn't come keeps no other
     });
     const fillSlots = inTurn(host, async () => {
       for (const i of places) await showCard(host, view[`slot${i}`].find('holder')!, chosen()[i]);
