@@ -12,7 +12,7 @@ const patience = 90_000;
  * asked again.
  */
 const usual =
-  /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue|connection is not connected|retrying \(.*gone silent|did not answer CONNECT|closed before the connection is established|Unreachable: \S+ was not answered/;
+  /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue|connection is not connected|retrying \(.*gone silent|did not answer CONNECT|closed before the connection is established/;
 /** What the game says of entries that only a newer one would know. */
 const ofStrangers = /WARN .*ADDED_LATER|Left out: |It counts as "|A gift cannot be read/;
 export const harmless = mannersAsked().length > 0 ? new RegExp(`${usual.source}|${ofStrangers.source}`) : usual;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { BonusGames } from '../bonus/api.ts';
 import type { Sent } from '../machine/answer.ts';
 import { balance } from '../machine/entries.ts';
+import { fieldsOf } from '../machine/machine.ts';
 import type { Ask } from '../machine/request.ts';
 import { answer } from '../runtime/bus.ts';
 import { readRulebook } from './rulebooks.ts';
@@ -72,12 +73,14 @@ export function testOtherServers(file: number): void {
       const answerOf = (answer: Sent, { route }: Ask) => (winsGame && route === 'spin' ? withGame(retold(answer)) : retold(answer));
       const { spin, slot, screen } = await sitDownAt(id, 7, answerOf, { coins: 1e9 });
       const invented: string[] = [];
+      const ways = new Set(fieldsOf(slot.machine).map(({ reels, rows }) => rows ** reels));
       const look = (shown: Iterable<readonly [node: string, text: string]>, most: number, told: readonly number[]) => {
         for (const [node, text] of shown) {
           const amount = amountIn(text);
           const isTold = amount <= most || told.some((each) => Math.abs(each - amount) <= amount * 0.05); // short ones are rounded
-          // Coins on the reels are told as parts of the bet, and ways are counted on the field.
-          if (amount >= least && !isTold && !/^coin_|bet|ways/i.test(node)) invented.push(`${node} ${text}`);
+          const isCounted = /ways/i.test(node) && ways.has(amount);
+          // Coins on the reels are told as parts of the bet.
+          if (amount >= least && !isTold && !isCounted && !/^coin_|bet/i.test(node)) invented.push(`${node} ${text}`);
         }
       };
       look(screen.nodes, 0, numbersIn(slot.spin.raw, slot.bets));

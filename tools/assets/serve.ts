@@ -115,9 +115,8 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
     let isChanged = false;
     server.watcher.on('all', (_, path) => void (isChanged ||= mayShow.test(normalizePath(relative('.', path)))));
     const takeOver = async () => {
-      await (
-        await site()
-      ).catalogue;
+      const { catalogue } = await site();
+      await catalogue;
       const before = first;
       first = undefined; // a file that is asked for while it ends would never come
       await before?.end();
