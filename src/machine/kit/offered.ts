@@ -27,11 +27,11 @@ export const timesOf = ({ multiplier }: { readonly multiplier?: number | undefin
 
 /** Writes on each of these items what it offers: into its text "value", and into "multiplier" where it has one. */
 export const writeOffered =
-  (items: readonly string[], { areMultiplied = false } = {}): Step<Slot> =>
+  (items: readonly string[], hasMultiplier = (_item: number) => false): Step<Slot> =>
   ({ spin }) => {
     const offered = offeredIn(spin);
     return items.map((item, i) => [
       setText(`${item}.value`, countOf(offered[i])),
-      areMultiplied && setText(`${item}.multiplier`, timesOf(offered[i])),
+      hasMultiplier(i) && setText(`${item}.multiplier`, timesOf(offered[i])),
     ]);
   };

@@ -43,7 +43,7 @@ type Letters = ReturnType<typeof lettersIn>;
 const itemNode = (item: number) => `${scene}.item_${item}`;
 const writeFlights = writeOffered(
   levels.map((_, level) => `${scene}.progressive${level}`),
-  { areMultiplied: true },
+  () => true,
 );
 const restore = ({ opened }: Letters): Step<Slot> => [
   writeFlights,

@@ -36,6 +36,6 @@ const reveal =
 
 export const feast = feature({
   when: ({ next }) => next === 'bonus',
-  play: { bonus: () => pickFrom(scene, items, { meanwhile: writeOffered(items.slice(0, surprise), { areMultiplied: true }), reveal }) },
+  play: { bonus: () => pickFrom(scene, items, { meanwhile: writeOffered(items.slice(0, surprise), () => true), reveal }) },
   brings: { miniGame: 'feast' },
 });

@@ -42,7 +42,7 @@ function select(spin: Spin, m: Slot): Step<Slot> {
     meanwhile: par(
       writeOffered(
         rounds.map((_, item) => itemOf(item)),
-        { areMultiplied: true },
+        () => true,
       ),
       ...active.map((item) => play(itemOf(item), 'up')),
       ...others.map((item) => play(itemOf(item), 'dim')),

@@ -42,7 +42,7 @@ const select: Step<Slot> = (m) => {
     withPopup(selectionScene, [
       set(`${selectionScene}.btn_close`, hasMode ? 'show' : 'hide'),
       items.map((item, index) => set(item, index === before ? 'active' : 'default')),
-      writeOffered(items, { areMultiplied: true }),
+      writeOffered(items, () => true),
       par(
         play(`${selectionScene}.popup`, 'show'),
         tap(hasMode ? [...items, `${selectionScene}.btn_close`] : items, (choice) => (chosen = choice)),
