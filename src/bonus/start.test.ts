@@ -3,7 +3,15 @@ import { ArtEngineBonus } from '../framework/art-engine/bonus.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { answer } from '../runtime/bus.ts';
 import { Refused, Unreachable } from '../runtime/server.ts';
-import { type BonusGame, BonusGames, type BonusGameStartData, bonusGameRequest, offersBonusGame } from './api.ts';
+import {
+  type BonusGame,
+  BonusGames,
+  type BonusGameStartData,
+  bonusGameRequest,
+  freeSpinsReward,
+  offersBonusGame,
+  RunningGame,
+} from './api.ts';
 import { heldBonusGames, holdBonusGame, playsBonusGame } from './games.stand-in.ts';
 import { bonusGameModule } from './module.ts';
 import { BonusGameServer } from './server.ts';
@@ -59,11 +67,14 @@ test('a held game is played, paid once, and tells what it has brought', async ()
   ]);
 });
 
-test('a service that only plays has told the win with its last answer', async () => {
-  const { server, ask, hold } = await open(playItems(2, 0));
-  const guid = hold();
-  server.answer(`games/${guid}/finish`, () => Promise.reject(new Refused('finish', 404, 404, 'There is no such path.')));
-  expect(await ask()).toMatchObject({ win: 2000 });
+test('a service that only plays has told the win with its last answer, and the game the free spins', async () => {
+  const { server, ask, hold } = await open(async (host, game) => {
+    await playItems(2, 0)(host, game);
+    host.publish(RunningGame.freeSpinsGiven, freeSpinsReward({ bonusGameData: game, freeSpins: 5, freeSpinMode: 1 }));
+  });
+  hold();
+  server.answer('games/{gameId}/finish', () => Promise.reject(new Refused('finish', 404, 404, 'There is no such path.')));
+  expect(await ask()).toEqual({ win: 2000, freeSpins: 5, mode: 1 });
 });
 
 test.each([
