@@ -1,6 +1,5 @@
 /** One challenge: how far the clan has come, what waits on the way, and what the summit brings. */
 
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -53,6 +52,7 @@ const finalSkuParts = Object.fromEntries(
 );
 const parts = {
   ...arenaParts,
+  page: holder('challengePage'),
   text: label('challengeTxt'),
   bar: progress('challengeProgress'),
   count: label('progressTxt'),
@@ -207,7 +207,7 @@ const ChallengeArena = popup(
       const coins = getCoinsEstimatedFinalRewardValue(challenge().finalReward);
       if (coins === 0) return;
       await host.run(async (me) => {
-        const stage = new TutorialStage(me, host.get(Game).screen);
+        const stage = new TutorialStage(me, view.page);
         await Promise.all([stage.fade(me, 0.6), stage.highlight(me, view.progressFadeIgnoreObject)]);
         await showTip(me, view.progressFadeIgnoreObject, words(me, 'clan_challenge_info', commas(coins)));
       });

@@ -53,9 +53,10 @@ const tooltip = container(
 
 const challengeArena = arena(
   {
+    id: 'challengePage',
     theme: summit,
     title: 'clan_challenge_title',
-    hero: 'Clans/Challenges/peak',
+    hero: sprite('Clans/Challenges/peak', { size: full, margin: [44, 16, 16, 16], stretch: 'fit' }), // the flag stays below the title
     backdrop: container({}, landscape('Clans/Challenges/valley')),
     side: container(
       { size: [280, 180] },

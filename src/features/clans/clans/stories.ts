@@ -3,15 +3,11 @@ import type { Host } from '../../../runtime/host.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
-import { askToJoin, clans, enter } from './clans.stand-in.ts';
+import { askToJoin, clans } from './clans.stand-in.ts';
 import { Clans } from './contract.ts';
-import { leadStoryClan } from './story-clan.stand-in.ts';
+import { joinStoryClan, leadStoryClan } from './story-clan.stand-in.ts';
 
-const join = (name: string) => (player: Player) =>
-  enter(
-    clans.all().find((clan) => clan.name === name)!,
-    player,
-  );
+const join = (name: string) => (player: Player) => void joinStoryClan(player, name);
 const arena = (host: Host) => host.ask(Clans.openArena, { activationSource: 'story' });
 
 const leads = (player: Player) => leadStoryClan(player, 'Pearl Divers');

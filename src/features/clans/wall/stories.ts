@@ -5,8 +5,8 @@ import { residents } from '../../../stand-in/residents.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { Clans } from '../clans/api.ts';
-import { askToJoin, clans, enter } from '../clans/clans.stand-in.ts';
-import { leadStoryClan } from '../clans/story-clan.stand-in.ts';
+import { askToJoin, clans } from '../clans/clans.stand-in.ts';
+import { joinStoryClan, leadStoryClan } from '../clans/story-clan.stand-in.ts';
 import { bonusFrom, wallOf, write } from './wall.stand-in.ts';
 
 /** Nobody else has talked on the wall. */
@@ -28,13 +28,7 @@ export default stories(
   { isAlone: true, opens: openWall, sees: 'messageTxt' },
   {
     chat: { given: (player) => void lead(player, 'Tide Turners') },
-    'among residents': {
-      given: (player) =>
-        enter(
-          clans.all().find(({ name }) => name === 'Moonlight Crew')!,
-          player,
-        ),
-    },
+    'among residents': { given: (player) => void joinStoryClan(player, 'Moonlight Crew') },
     'something for everybody': {
       given(player) {
         const { clan, ada, cho } = lead(player, 'Lucky Anchors');
