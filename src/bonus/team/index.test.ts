@@ -12,6 +12,7 @@ import { Chips } from '../chips/api.ts';
 import { SocialBonus } from './api.ts';
 import bossScenes from './boss/boss.scene.ts';
 import { bossRules } from './boss/rules.stand-in.ts';
+import { decisions, lastLevel } from './boss/state.ts';
 import gridScenes from './grid/grid.scene.ts';
 import { gridRules } from './grid/rules.stand-in.ts';
 import { socialBonusModule } from './module.ts';
@@ -149,4 +150,21 @@ test('an offer of the boss stands until all have answered, and nobody is asked t
   await expect.poll(() => table.screen.find('player_1')?.findAs(TextNode, 'name_txt')?.text).toBe('Bo the slow');
   expect([table.screen.find('item_25')?.state, table.tappable().includes('item_25')]).toEqual(['down', false]);
   expect(table.screen.find('auto_picker_pop_up_timer')?.hidden).toBe(false); // the other one sees how long they have
+});
+
+test.each([
+  { itemInfo: { id: decisions.KEEP }, multiplier: 2.4, shows: 'keep', why: 'they have kept theirs' },
+  { itemInfo: { id: decisions.TRADE }, multiplier: 2.9, shows: 'trade', why: 'both are worth 2 and a little more' },
+  { itemInfo: undefined, multiplier: 2.4, shows: 'keep', why: 'the server has kept it for who has said nothing' },
+])('the last vault of the boss is the one that the player gets: $shows, since $why', async ({ itemInfo, multiplier, shows }) => {
+  const table = await atMachine();
+  const game = gameOf('GlimBoss', bossRules, ['ann', 'bo'], table);
+  const { data } = game;
+  while (data.level < lastLevel || data.picksLeft > 0 || data.offerRound) game.playOn();
+  await expect.poll(() => table.screen.find('pop_ups')?.state).toBe('trade_pop_up');
+  Object.assign(data, { keepMultiplier: 2.4, tradeMultiplier: 2.9, gameOver: true, roundId: data.roundId + 1 });
+  Object.assign(data.players[0], { itemInfo, multiplier });
+  game.tell();
+  const looks = () => ['trade_result', 'item_26', 'item_27'].map((id) => table.screen.find(id)?.state);
+  await expect.poll(looks).toEqual([shows, ...(shows === 'keep' ? ['down', 'up'] : ['up', 'down'])]);
 });

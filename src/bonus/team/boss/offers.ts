@@ -101,13 +101,14 @@ export function offersOf(table: TeamTable, { updateTimer }: ReturnType<typeof tu
   const updateTradePopup = (view: GlimBossView): Step<Host> => {
     const own = view.currentPlayer;
     if (question === '' || !view.gameOver || !own?.isOfferNotTaken) return undefined;
+    const hasKept = isKept(own.selectedItem, view);
     return [
       touchable('item_[26..27]', false),
-      own.selectedItem === decisions.KEEP ? set('item_26', 'down') : set('item_27', 'down'),
+      set(hasKept ? 'item_26' : 'item_27', 'down'),
       text('keep_txt', times(view.keepMultiplier)),
       text('trade_txt', times(view.tradeMultiplier)),
       sound('vaults_prizes_revealed'),
-      set('trade_result', isKept(own.selectedItem, view) ? 'keep' : 'trade'),
+      set('trade_result', hasKept ? 'keep' : 'trade'),
       wait(2200),
     ];
   };
