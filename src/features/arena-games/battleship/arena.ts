@@ -30,6 +30,7 @@ import {
   seasonOver,
   showGameRules,
   showTokens,
+  tellUnlessOver,
   type TooltipTimes,
   tooltipTimes,
   totalTokens,
@@ -221,7 +222,7 @@ const Arena = popup(
         await show(result, cell);
         await celebrate(me, me, result, cell, pay);
       });
-      const isThrown = (await orTellFailure(me, played)) !== undefined;
+      const isThrown = (await orTellFailure(me, played, tellUnlessOver(tumblefold.id))) !== undefined;
       if (isThrown && shot === 'AIR_STRIKE' && view.strikeStates.state === 'aims') view.strikeStates.state = 'ready';
       view.frog.state = 'breathes';
     });

@@ -8,10 +8,12 @@ import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
 import { days } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { LifecycleServer } from '../../shared/feature-lifecycle/server.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
 import { FeatureGameServer } from '../kit/server.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
@@ -109,6 +111,16 @@ test('an event that ends while a stone flies lets it fall, and pays, before it s
   await tap('sceneInactive.object#okBtn');
   await visit;
   expect(session.get(tumblefold.board).value.cycle.currentBoard).toBe(1); // of the next season
+});
+
+test('an event that the operators end without a word says goodbye with the next stone', async () => {
+  const server = newServer();
+  const { tap, visit } = await openPond(server);
+  server.answer(LifecycleServer.info.path, () => ({ features: [] }));
+  server.answer(FeatureGameServer.play.path, () => refuse(409, 'The event is over.'));
+  await tap('cell_3');
+  await tap('sceneInactive.object#okBtn');
+  await expect(visit).resolves.toBeUndefined();
 });
 
 test('the pond beside the reels is that of the arena, whichever of them the stones come from', async () => {

@@ -17,7 +17,6 @@ import { wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { showReward, type Sku } from '../../../store/rewards/api.ts';
-import { seasons } from '../../shared/feature-lifecycle/api.ts';
 import {
   arenaTips,
   arenaVisit,
@@ -61,7 +60,6 @@ const rules = {
 /** Whether a move was refused because the operators have ended the event. If not, the player reads of the failure. */
 export async function isOverAfter(host: Host, error: unknown): Promise<boolean> {
   const session = host.get(Session);
-  await session.attempt(session.get(seasons).refresh());
   if (!(await seasonOf(session, blastGame.id))) return true;
   if (error instanceof Ended) throw error; // the player has gone
   host.report(error);

@@ -19,7 +19,7 @@ import { play } from '../../../runtime/steps.ts';
 import { latest, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { faceOf, showRewards } from '../../../store/rewards/api.ts';
-import { arenaVisit, nextTokenShare, onBoard, type Season, seasonOver, showGameRules, totalTokens } from '../kit/api.ts';
+import { arenaVisit, nextTokenShare, onBoard, type Season, seasonOver, showGameRules, tellUnlessOver, totalTokens } from '../kit/api.ts';
 import { glassCase } from './case.ts';
 import { itemsOf, loadLevels, takeOut } from './levels.ts';
 import { levelsOf, levelState, log, paytable, type PaytableRow, rowOf } from './model.ts';
@@ -241,6 +241,7 @@ const Arena = popup(
         const isOver = await orTellFailure(
           me,
           grab(me).finally(() => void (isPlaying = false)),
+          tellUnlessOver(claw.id),
         );
         if (isOver) return complete('COMPLETED');
         if (!isOutOfTokensWanted) return;

@@ -25,6 +25,7 @@ import {
   seasonOver,
   showGameRules,
   showTokens,
+  tellUnlessOver,
   totalTokens,
 } from '../kit/api.ts';
 import { mounds, showCollection } from './cells.ts';
@@ -144,7 +145,7 @@ const Arena = popup(
         await arrives;
         await show(me, result, pay);
       });
-      await orTellFailure(me, played);
+      await orTellFailure(me, played, tellUnlessOver(digging.id));
       if (board.value.bonus) await me.show(NightGarden);
     });
     garden.cells.forEach((cell, i) => host.on(cell.tapped, () => dig('TOKEN', i)));

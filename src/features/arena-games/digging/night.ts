@@ -7,7 +7,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { commas } from '../../../runtime/words.ts';
-import { onBoard } from '../kit/api.ts';
+import { onBoard, tellUnlessOver } from '../kit/api.ts';
 import { mounds } from './cells.ts';
 import { hasBonusComplete } from './model.ts';
 import { getBackgroundImage } from './pictures.ts';
@@ -46,7 +46,7 @@ export const NightGarden = popup(
         if (found && hasBonusComplete(found)) await me.show(WinPopup, { kind: 'night', skus });
         if (skus.length > 0) await pay(garden.cells[index]!, skus);
       });
-      await orTellFailure(me, played);
+      await orTellFailure(me, played, tellUnlessOver(digging.id));
       if (!host.get(digging.board).value.bonus) done.emit();
     });
     garden.cells.forEach((cell, i) => host.on(cell.tapped, () => dig(i)));

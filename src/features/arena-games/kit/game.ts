@@ -3,8 +3,10 @@ import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { type Kept, type Live, live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Form, maybe, type Of, reader } from '../../../runtime/record.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
+import { seasons } from '../../shared/feature-lifecycle/api.ts';
 import { FeatureGameServer, TokenAmounts, TokensUpdated, type WidgetInfo } from './server.ts';
 
 const log = logger('ArenaGames', Category.FEATURE);
@@ -125,8 +127,9 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
       await Promise.all([next || table.refresh(), spend(purse, answer) || session.ask(refreshTokens)]);
       return result;
     } catch (error) {
-      // It may have been played, and only its answer is lost. The server knows.
-      await Promise.allSettled([table.refresh(), session.ask(refreshTokens)]);
+      // It may have been played, and only its answer is lost. The server knows. Or the operators have ended the event.
+      const isAnswered = !(error instanceof Unreachable);
+      await Promise.allSettled([table.refresh(), session.ask(refreshTokens), isAnswered && session.get(seasons).refresh()]);
       throw error;
     }
   }

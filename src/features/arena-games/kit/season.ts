@@ -1,3 +1,4 @@
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
@@ -27,6 +28,12 @@ export async function seasonOver(host: Host, { endsAt, configId }: Season, event
   await (event === undefined ? ended : Promise.race([ended, reaches(host, host.get(seasons), isGone)]));
   await allMovesSeen(host);
 }
+
+/** For `orTellFailure`: who plays on after the operators have ended the event reads that it is over, and of no failure. */
+export const tellUnlessOver =
+  (event: string) =>
+  async (host: Host, error: unknown): Promise<unknown> =>
+    (await seasonOf(host, event)) && tellFailure(host, error);
 
 /** Answers tell how much time is left, and differ by how long they took: many seconds on a bad line. */
 const isSame = (a: Season | undefined, b: Season | undefined) =>

@@ -28,6 +28,7 @@ import {
   type TooltipTimes,
   tooltipTimes,
   totalTokens,
+  tellUnlessOver,
 } from '../kit/api.ts';
 import { mysteryRewardFlight, playMachine } from './machine.ts';
 import { desertMap } from './map.ts';
@@ -206,7 +207,7 @@ const Arena = popup(
             await celebrate(me, result, pay);
           }
         });
-        await orTellFailure(me, played);
+        await orTellFailure(me, played, tellUnlessOver(mapCraze.id));
       } finally {
         isSpinning = false;
         view.rewardReel.state = 'rests';

@@ -17,7 +17,18 @@ import { latest, shared } from '../../../runtime/turns.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { collectRewards, faceOf, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
-import { arenaTips, arenaVisit, onBoard, type Pay, type Season, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
+import {
+  arenaTips,
+  arenaVisit,
+  onBoard,
+  type Pay,
+  type Season,
+  seasonOver,
+  showGameRules,
+  showTokens,
+  tellUnlessOver,
+  totalTokens,
+} from '../kit/api.ts';
 import { Towers } from './api.ts';
 import { assetId, towersBoard } from './board.ts';
 import {
@@ -175,6 +186,7 @@ const Arena = popup(
         await orTellFailure(
           me,
           move([cell], (result, pay) => celebrate(me, result, pay)),
+          tellUnlessOver(towers.id),
         );
       });
       host.on(field.tapped, (cell) => capture(cell));
