@@ -68,7 +68,7 @@ const pages = scene(
         ),
         // Or the list would end in the middle of a letter.
         clip(
-          { at: 'bottom', size: ['100%', 40], acceptTouch: false },
+          { id: 'inboxShade', at: 'bottom', size: ['100%', 40], acceptTouch: false },
           sprite('fx/halo', { at: 'bottom', y: 60, size: ['130%', 120], tint: letterbox.dark }),
         ),
         sideBar('inboxScroll', { x: 2 }),

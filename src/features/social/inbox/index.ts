@@ -36,6 +36,8 @@ async function inBackground(host: Host): Promise<void> {
       logEvent(me, 'INBOX_OPENED', { items: waiting.value });
       await inboxPage(me, into, (machineId) => navigation.requestCloseProfile({ machineId }));
       me.start(async (one) => {
+        // The player may have turned to another page while this one was on its way.
+        while (navigation.currentPage !== 'INBOX') await one.next(navigation.pageChanged);
         await firstVisitTutorial(one);
         await explainBucks(one, into);
       });

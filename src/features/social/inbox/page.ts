@@ -23,6 +23,7 @@ const InboxPages = sceneView('PlayersProfile/Popup/Inbox/scenePages@.object', {
   tabs: holder('inboxTabs'),
   pages: states('pages', 'collect', 'send'),
   scroll: list('inboxScroll'),
+  shade: holder('inboxShade'),
   streak: holder('streakHolder'),
   member: holder('memberHolder'),
   groups: holder('groupsHolder'),
@@ -39,6 +40,9 @@ const LoggedOutItem = sceneView('PlayersProfile/Popup/Inbox/sceneLoggedOutItem@.
   text: label('loggedOutTxt'),
 });
 
+/** Units below the last row, which comes out from below the shade there. Without more to scroll to, the shade is gone. */
+const shadeRoom = 36;
+
 async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; member: SceneNode }): Promise<void> {
   if (hasFlag(host, 'SocialStreak')) offer(host, SocialStreakOutlet, (await build(host, SocialStreakItem, streak)).holder);
   offer(host, BringBackFriendOutlet, member);
@@ -51,7 +55,11 @@ async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; m
 export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: number) => void): Promise<void> {
   const view = await build(host, InboxPages, into);
   view.scroll.wheelSensitivity = host.get(ProfileSettings).PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY;
-  view.scroll.endRoom = 36; // the last row comes out from below the shade
+  view.scroll.endRoom = shadeRoom;
+  host.on(view.scroll.scrolled, () => {
+    const { limit = 0, position = 0 } = view.scroll.glideAlong(1) ?? {};
+    view.shade.alpha = Math.min(1, Math.max(0, limit - position) / shadeRoom);
+  });
   const page = chooseTab(host, view.tabs, ['collect', 'send']);
   page.watch(host, (now) => void (view.pages.state = now));
   const known = new Map<InboxGroupType, GroupRow>();

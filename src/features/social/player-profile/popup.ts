@@ -7,6 +7,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { arenaParts, showBadge } from '../../../framework/views/kit-views.ts';
+import { showMoving } from '../../../framework/views/nodes.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { button, counted, holder, label, list, sceneView, sprite, states } from '../../../framework/views/view.ts';
 import { Lobby } from '../../../lobby/api.ts';
@@ -56,6 +57,7 @@ const ProfilePopup = popup(
     homeHolder: states('scrollHomeHolder', 'HomeIntro', 'HomeOutro'),
     homeScroll: list('homeScroll'),
     pages: holder('subFeaturesContainer'),
+    loading: holder('pageLoading'),
     failure: holder('failureTxt'),
   },
   async (view, { first }: { first: PlayerProfilePageType }, host) => {
@@ -113,12 +115,14 @@ const ProfilePopup = popup(
       navigation.changePage(type); // at once, so that the next wish is held against this one
       if (!isFirst) await showContainerOutro(me);
       view.failure.visible = false;
+      showMoving(view.loading, false);
       if (type === 'HOME') return showHomeContainer();
       view.homeHolder.visible = view.edit.visible = false;
       view.pages.visible = true;
       for (const [other, { node }] of opened) node.visible = other === type;
       const page = contributed.value.find((one) => one.type === type);
       if (!page || opened.has(type)) return;
+      showMoving(view.loading, true);
       try {
         await initPageContent(me, page);
       } catch (error) {
@@ -127,6 +131,7 @@ const ProfilePopup = popup(
         me.report(error);
         view.failure.visible = true;
       }
+      if (!me.ended) showMoving(view.loading, false);
     });
 
     host.on(navigation.pageChangeRequested, (page) => {

@@ -19,7 +19,7 @@ import {
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { asTyped, badge, field, floating, glint, halo, rays, sideBar } from '../../../framework/look/parts.ts';
+import { asTyped, badge, field, floating, glint, halo, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
@@ -57,6 +57,7 @@ const popup = arena(
     sideBar('homeScroll'),
   ),
   holder('subFeaturesContainer'),
+  spinner({ id: 'pageLoading', hidden: true }),
   text('profile_page_failed', 'body', { id: 'failureTxt', size: ['80%', 90], wrap: true, hidden: true }),
 );
 
