@@ -63,7 +63,7 @@ export function bow({ accent }: Theme): Svg {
 /** Lights out of focus, balloons and paper in the air. */
 export function party({ light, dark, glow }: Theme, width: number, height: number): Svg {
   const next = random(23);
-  const balloons = ['balloon', 'wrapped-gift', 'party-popper', 'confetti-ball'];
+  const balloons = ['balloon', 'wrapped-gift'];
   return (
     path(box(0, 0, width, height), { fill: rad([lighter(light, 0.1), mix(light, dark, 0.55), darker(dark, 0.5)], [0.5, 0.42, 0.8]) }) +
     each(34, () => halo(next() * width, next() * height, 20 + next() * 46, glow, 0.12 + next() * 0.2)) +
@@ -72,15 +72,15 @@ export function party({ light, dark, glow }: Theme, width: number, height: numbe
       const fill = ['#ff5a8a', '#ffd84a', '#5ad8ff', '#8af07a', '#c88aff'][Math.floor(next() * 5)]!;
       return turn(next() * 180, x, y, path(box(x, y, 15, 8, 2), { fill, opacity: 0.75 }));
     }) +
-    each(6, (i) => {
-      const side = i % 2 ? width - 150 + next() * 40 : 10 + next() * 40;
-      return at(
-        side,
-        (Math.floor(i / 2) * height) / 3 + 30,
+    // At the top only: upright, prizes and buttons fill the rest.
+    each(2, (i) =>
+      at(
+        i ? width - 150 + next() * 40 : 10 + next() * 40,
+        30,
         1,
-        group({ filter: shadow(8, 8, 0.4), opacity: 0.9 }, flatNoto(balloons[i % 4]!, 92 + next() * 40)),
-      );
-    })
+        group({ filter: shadow(8, 8, 0.4), opacity: 0.9 }, flatNoto(balloons[i]!, 92 + next() * 40)),
+      ),
+    )
   );
 }
 

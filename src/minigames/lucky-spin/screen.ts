@@ -423,7 +423,7 @@ export const LuckySpinPopup = popup(
     reels.type = service.reelsType;
     if (sold === 'ARE_YOU_SURE') await host.animate(play(view.buyPanel, 'hide'));
     else view.buyPanel.state = 'hide';
-    view.title.text = words(host, sold === 'ARE_YOU_SURE' ? 'luckySpin_goodChoice' : 'luckySpin_yours');
+    view.title.text = words(host, sold ? 'luckySpin_goodChoice' : 'luckySpin_yours');
     return new Play(host, view, reels, game).run();
   },
   { back: false, showing: 'empty' },
