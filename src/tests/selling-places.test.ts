@@ -55,6 +55,7 @@ const places: [feature: string, story: string, price: string, row?: number][] = 
   ['features/arena-games/towers', 'offer', 'buyBtn'],
   ['features/events/dashes', 'dashMaxPlus', 'buyBtnRegular'],
   ['features/events/dashes', 'outOfSpins', 'buyBtn'],
+  ['features/events/party', 'busy', 'collectWithGemsBtn', 1],
   ['features/events/party', 'claim', 'buyBtn'],
   ['features/events/party', 'passOffer', 'buyBtn'],
   ['features/events/party', 'seasonEnd', 'buyBtn'],

@@ -154,13 +154,13 @@ async function showWidget(host: Host, into: SceneNode): Promise<void> {
 
   let shown = balances.getCurrencyBalance('HERO_COINS');
   const updateBgAndBalance = latest(host, async (me, balance: number) => {
-    const canBuyNow = await checkAvailablePrice();
+    const canBuyNow = checkAvailablePrice(); // the coins are here, however long the store takes
     await me.delay(END_FLY_DELAY);
     view.splash.state = 'SplashAnim';
     const before = shown;
     shown = balance;
     await me.animate(count(view.balance, before, balance, BALANCE_INCREMENTING_TIME, balanceText));
-    if (canBuyNow) showBubble(words(me, 'heroes_canBuy'));
+    if (await me.wait(canBuyNow)) showBubble(words(me, 'heroes_canBuy'));
   });
   balances.watch(host, 'HERO_COINS', (balance, mode) => {
     if (mode === 'WITH_ANIMATION' && balance > shown) return void host.start(() => updateBgAndBalance(balance));

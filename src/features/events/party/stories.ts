@@ -87,7 +87,7 @@ export default stories(
       sees: 'priceTxt',
       closes: ['cancelBtn'],
     },
-    over: { opens: (host) => host.show(ExpirationPopup, { isChestsAvailable: true }), sees: 'expiredChests' },
+    over: { opens: (host) => host.show(ExpirationPopup, { isChestsAvailable: true }), sees: 'expiredChests', closes: [] }, // by itself
     problem: { opens: (host) => host.show(ErrorPopup, 'COLLECT_FAILED'), sees: 'okBtn', closes: ['okBtn'] },
 
     button: { machine, opens() {}, sees: 'partyBtn', isInRoom: true, closes: [] },

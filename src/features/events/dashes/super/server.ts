@@ -1,4 +1,4 @@
-import { maybe, must, num, type Of, record, text, wholeNumber } from '../../../../runtime/record.ts';
+import { ifTold, maybe, must, num, type Of, record, text, wholeNumber } from '../../../../runtime/record.ts';
 import { get, post, server } from '../../../../runtime/server.ts';
 import { SharpDasherState } from './sharp-dasher.ts';
 
@@ -20,7 +20,7 @@ export const SuperDashServer = server('stage_data:super_challenges_service_path'
   /** What the player would get in its place. */
   changeOption: get('super-dash/other', {}, { type: text, target: num, description: text }),
   // A second change would take the other one away again.
-  change: post('super-dash/change', {}, maybe(SuperChallengeState), { isRepeatable: true, hasGuid: true }),
+  change: post('super-dash/change', {}, ifTold(SuperChallengeState), { isRepeatable: true, hasGuid: true }),
   sharpDasher: get('sharp-dasher', {}, maybe(SharpDasherState)),
 });
 

@@ -138,6 +138,21 @@ test('a change of the super dash that gets no answer is told, and can be asked f
   expect((await see('sceneGenericPopup@.object#leftBtn')).isDisposed).toBe(false);
 });
 
+test('a changed super dash is there also where the answer says nothing of it', async () => {
+  const { session, server, tap } = await play((given) => given.change((player) => (superDashOf(player).isOpen = true)));
+  const { path, base } = SuperDashServer.change;
+  server.answer(path, () => {
+    server.change((player) => superDashStandIn[`POST ${base}/${path}`]!(player, {}));
+    return {};
+  });
+  const mission = () => session.get(superDash).value?.challenge?.mission?.achievementId;
+  const before = (await session.ask(superDash))?.challenge?.mission?.achievementId;
+  session.start((me) => openArena(me, 'SHARP_DASHER'));
+  await tap('sceneSuperDashPanel.object#changeBtn');
+  await tap('sceneGenericPopup@.object#rightBtn');
+  await expect.poll(() => mission() !== undefined && mission() !== before).toBe(true);
+});
+
 test('the super dash stands beside the reels also where the server knows no booster', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { session } = await play((server) => {

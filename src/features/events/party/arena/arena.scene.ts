@@ -43,7 +43,7 @@ const side: Child = column(
   tabButton('megaPassBtn', 'party_pass', 'VuzuRorOvaze/pass', 'Up'),
   container(
     { size: ['100%', 60] },
-    text('party_points', 'caption', { at: 'top', size: ['100%', 22], fontSize: 22 }),
+    text('party_points', 'label-small', { at: 'top', size: ['100%', 22], fontSize: 22 }),
     progressBar('passProgress', {
       at: 'bottom',
       size: ['96%', 34],

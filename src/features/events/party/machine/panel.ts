@@ -8,6 +8,7 @@ import { bindLootBoxRegulation } from '../../../../framework/toolkit/regulation.
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { holds } from '../../../../framework/views/nodes.ts';
 import { build, button, counted, holder, label, list, sceneView, states, touch, type ViewOf } from '../../../../framework/views/view.ts';
+import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { noSlotActivity, slotActivitySync } from '../../../../machine/api.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
 import { type Host } from '../../../../runtime/host.ts';
@@ -102,6 +103,9 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
   const isOpened = new Observable(false);
   let [isToggleOn, areClicksLocked, isSliderOpened, isUnasked, wasOpened] = [false, false, false, false, false];
   bindLootBoxRegulation(host, view.regulation, { alignment: 'right-up' });
+
+  // Upright, it covers the widgets: no bubble of theirs comes over it.
+  stateSwitch(host, isOpened, (me, isOpen) => isOpen && noticeTurn(me, { type: 'MegaPodsPanel', isUrgent: true }));
 
   const followUp = async () => {
     await host.delay(FOLLOW_UP_MS);
