@@ -10,6 +10,9 @@ import { hash, kept } from './kept.ts';
 /** Textures are 2048 wide at most, with a border. */
 const mostPixels = 2040;
 const sheetArea = 2_400_000;
+/** Tests see what is drawn, not how finely. As many pictures share a texture as ever. */
+const isRough = Boolean(process.env['ROUGH_PICTURES']);
+const fineness = isRough ? 1 / 4 : 1;
 const isBackdrop = ({ size: [width, height] }: Pick<Drawing, 'size'>) => width * height > 1280 * 720;
 
 const tools = new URL('draw.ts', import.meta.url);
@@ -30,15 +33,15 @@ interface Part {
   /** Names the drawing at this scale. */
   readonly key: string;
   readonly picture: Omit<PackedPicture, 'file'>;
-  /** Backdrops take long to draw. They are drawn once, as this, and made smaller for the other sets, unless only one set is wanted. */
+  /** Backdrops take long to draw. They are drawn once, as this, and made smaller for the other sets, unless they are rough anyway. */
   readonly finest?: Part;
 }
 function partOf(one: Sketch, scale: number): Part {
   const { svg, key, detail, maxScale, ...look } = one;
   const most = Math.min(maxScale, mostPixels / (Math.max(...look.size) + 2 * look.over));
-  const own = Math.min(scale * detail, most);
+  const own = Math.min(scale * detail, most) * fineness;
   const part = { svg, key: `picture-${key}-${Math.round(own * 1000)}`, picture: { ...look, scale: own } };
-  return isBackdrop(look) && own < most && !process.env['ONE_TEXTURE_SET'] ? { ...part, finest: partOf(one, Infinity) } : part;
+  return isBackdrop(look) && own < most && !isRough ? { ...part, finest: partOf(one, Infinity) } : part;
 }
 
 /**
@@ -54,7 +57,7 @@ function sheetsOf(parts: readonly Part[]): Part[][] {
     const area = (size[0] + 2 * over) * (size[1] + 2 * over) * scale ** 2;
     if (area > room) {
       sheets.push([]);
-      room = sheetArea;
+      room = sheetArea * fineness ** 2;
     }
     room -= area;
     sheets.at(-1)!.push(part);

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
 import { holds, middleOf } from '../../framework/views/nodes.ts';
 
 const around = (node: SceneNode): SceneNode[] => (node.parent ? [node.parent, ...around(node.parent)] : []);
@@ -12,13 +13,28 @@ export function pathOf(node: SceneNode): string {
 /** Its path, and what it is where it has no id of its own. */
 const nameOf = (node: SceneNode) => (node.id ? pathOf(node) : `a ${node.constructor.name} in ${pathOf(node) || 'the screen'}`);
 
-/** Whether a finger in its middle would reach it, or something in it. */
+/** Fingers don't hit the very middle: as far beside it, in points of the scene, they must reach a node as well. */
+const slip = 12;
+const touchedPoints = (node: SceneNode) => {
+  const { x, y } = middleOf(node);
+  const beside = [-slip, slip].flatMap((by) => [
+    { x: x + by, y },
+    { x, y: y + by },
+  ]);
+  return [{ x, y }, ...beside.filter((point) => holds(node, point))];
+};
+
+/** Whether a finger there would reach something else, or nothing. */
+const misses = (node: SceneNode, point: Vector2D) => {
+  const reached = node.game.touches.nodeAt(point);
+  return !reached || ![reached, ...around(reached)].includes(node);
+};
+
+/** Whether a finger about its middle would reach it, or something in it. */
 export function isTouchable(node: SceneNode): boolean {
   const { touches, screen } = node.game;
-  const middle = middleOf(node);
-  if (node.width <= 0 || node.height <= 0 || !touches.enabled || !holds(screen, middle)) return false;
-  const reached = touches.nodeAt(middle);
-  return reached !== undefined && [reached, ...around(reached)].includes(node);
+  if (node.width <= 0 || node.height <= 0 || !touches.enabled || !holds(screen, middleOf(node))) return false;
+  return !touchedPoints(node).some((point) => misses(node, point));
 }
 
 /** What keeps a finger from a node that is not touchable. */
@@ -37,6 +53,7 @@ export function obstacleTo(node: SceneNode): string {
   const window = all.find((one) => one.clip && !holds(one, middle));
   if (window) return `it is scrolled out of ${pathOf(window)}`;
   if (!holds(screen, middle)) return 'it lies outside the screen';
-  const reached = touches.nodeAt(middle);
+  const missed = touchedPoints(node).find((point) => misses(node, point));
+  const reached = missed && touches.nodeAt(missed);
   return !reached || all.includes(reached) ? 'it listens to no touches' : `${nameOf(reached)} covers it`;
 }
