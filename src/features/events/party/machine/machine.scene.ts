@@ -198,7 +198,7 @@ export default [
     indication(
       button(
         'ultraPodBtn',
-        { at: 'bottom right', x: 22, y: 14, size: [44, 44] },
+        { at: 'bottom right', x: 28, y: 16, size: [44, 44] }, // its middle beside the ball, or it would take fingers from it
         sprite('VuzuRorOvaze/InMachineIndication/pod-ultra', { size: full }),
       ),
     ),
