@@ -16,7 +16,7 @@ const uncachedGlobs = (): Plugin => ({
  */
 const patience = (ms: number) => ({ testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: ms } }, retry: 1 });
 const pool = testThreads;
-const setupFiles = process.env['SLOW'] ? ['tools/slow-computer.ts'] : [];
+const setupFiles = ['tools/test-clock.ts'];
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** What is special about single machines. */
 const eachMachine = 'src/machines/[0-9]*/**/*.test.ts';
