@@ -21,7 +21,7 @@ import {
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tab } from '../../../framework/look/controls.ts';
-import { badge, floating, halo, landscape, progressBar, rays } from '../../../framework/look/parts.ts';
+import { badge, floating, halo, landscape, progressBar, rays, spinner } from '../../../framework/look/parts.ts';
 import { pageArriving, present } from '../../../framework/look/popups.ts';
 import { scrollBarScenes } from '../../../framework/look/scroll-bar.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
@@ -46,6 +46,7 @@ const popup = scene(
     container(
       { safe: 'sides' },
       holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
+      spinner({ id: 'albumsLoading' }),
       holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [350, 80], upright: { x: 18, y: 112 } }),
       holder('featuresPage', { size: full, margin: [40, 176, 40, 20], upright: { margin: [24, 210, 24, 40] } }),
       row({ id: 'toggleHolder', at: 'top right', x: -26, y: 94, size: ['own', 'own'], gap: 10, upright: { x: -14, y: 116, scale: 0.92 } }),

@@ -3,6 +3,7 @@
 import { measure, PerformanceMonitoring } from '../../../framework/app/performance-monitoring.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { showMoving } from '../../../framework/views/nodes.ts';
 import { closes, holder, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -63,6 +64,7 @@ const GalleryPopup = popup(
   'Heroes/Gallery/MainPopup/sceneGalleryPopup@.object',
   {
     albums: holder('albums'),
+    loading: holder('albumsLoading'),
     ribbon: holder('ribbonPlace'),
     features: holder('featuresPlace'),
     featuresPage: holder('featuresPage'),
@@ -102,6 +104,7 @@ const GalleryPopup = popup(
       indicate: (into) => indications(host, into, waiting, 3),
     });
     areAlbumsThere.value = true;
+    showMoving(view.loading, false);
     host.on(GlimCards.cardsChanged, reload);
     const ribbon = await albumRibbon(host, view.ribbon);
     measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby);

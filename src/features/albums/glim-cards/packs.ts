@@ -162,7 +162,9 @@ const PackSelectScreen = popup(
       const album = activeAlbum(await me.ask(knownAlbums));
       if (album && (await getAlbumSkin(me, album.id)).isEnhancementSupported) offer(host, PackShelfOutlet, view.plugins);
     });
-    host.start((me) => tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0') }, pointsAtPack(me)]));
+    host.start((me) =>
+      tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0'), highlight: ['itemBtn'] }, pointsAtPack(me)]),
+    );
     for (;;) {
       const pack = await host.next(shelf.on('open', 'face'));
       if (pack.wild) await host.ask(GlimCards.openWildCards, { id: pack.wild.id });
