@@ -27,11 +27,14 @@ const log = logger('FeatureIconEventHandlerController', Category.FEATURE);
 
 /** More icons stand in two lines on an upright screen. More than two lines would be too small to read: they take turns behind a button. */
 const mostInLine = 6;
+const upperHalf = (all: readonly unknown[]): number => Math.ceil(all.length / 2);
 /** The first half stands in the upper line, the second below it. The layout fills one column after the other. */
 function inTwoLines<T>(all: readonly T[]): T[] {
-  const half = Math.ceil(all.length / 2);
+  const half = upperHalf(all);
   return all.slice(0, half).flatMap((one, i) => [one, ...all.slice(half + i, half + i + 1)]);
 }
+/** Units from one icon to the middle between it and the next: a lower line with one icon less stands in the middle, too. */
+const halfWay = 69;
 function mostBesideBonus(screenWidth: number): number {
   const [besideIcons, icon] = [200, 88]; // units: half of the bonus with the screen's edge, and what an icon needs at least
   return Math.min(7, Math.max(4, Math.floor((screenWidth / 2 - besideIcons) / icon)));
@@ -105,6 +108,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
   const configuration = await host.attempt(host.ask(uiConfiguration));
   if (host.ended) return;
   const views = new Map<FeatureIcon, View>();
+  const betweenUpper = new Observable<ReadonlySet<string>>(new Set());
   const side = (into: SceneNode) => {
     const sceneOf = ({ id }: Shown) => (id === 'REWARDS' ? RewardsIconView : IconView);
     const shown = rows(host, into, sceneOf, (view, item: Shown, row) => {
@@ -117,6 +121,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
       }
       const { id, offered } = item;
       views.set(id, view);
+      betweenUpper.watch(row, (ids) => changePlace(view.open, 'upright', { offset: [ids.has(id) ? halfWay : 0, 0] }));
       if (offered.nodeId) view.open.id = offered.nodeId;
       return stateSwitch(row, offered.state, (me, { badge, isNew = false, locked, until, picture = offered.picture }) => {
         const isOpen = locked === undefined;
@@ -149,6 +154,8 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
       const items = places[name].map((id): Shown => ({ id, offered: offeredAs(id)! }));
       const page = pageOf(items, most, shown[name].turns.value);
       const inOrder = page.length < items.length ? [...page, more] : page;
+      if (name === 'left')
+        betweenUpper.value = new Set(hasTwoLines && page.length % 2 > 0 ? page.slice(upperHalf(page)).map(({ id }) => id) : []);
       shown[name].show(hasTwoLines ? inTwoLines(inOrder) : inOrder);
       changePlace(sides[name], 'upright', { columns: hasTwoLines ? 2 : 1 });
     }
