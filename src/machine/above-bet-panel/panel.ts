@@ -70,6 +70,9 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     settle(container.game);
     return -container.height;
   };
+  const screen = host.get(Screen);
+  /** Upright no bar covers the gold edge of a closed panel, and no arrow of its own stands on it. */
+  const hideEdge = () => void (container.visible = indicators.visible || !screen.isUpright);
   const slideTo = async (y: () => number) => {
     const [from, to] = [container.y, y()];
     await host.animate(tween(PANEL_ANIMATION_TIME_MS, (part) => void (container.y = from + (to - from) * part), linear));
@@ -83,7 +86,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
 
   const open = async () => {
     log.info('AboveBetPanelDebug: AboveBetPanelView.setOpeningState');
-    indicators.visible = true;
+    container.visible = indicators.visible = true;
     arrow.enabled = false;
     await slideTo(openY);
     isOpen = true;
@@ -98,6 +101,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     if (isSidePanelActive(host)) view.shadow.state = 'Hide';
     await slideTo(() => 0);
     indicators.visible = false;
+    hideEdge();
     arrow.state = 'Up';
     arrow.enabled = true;
   };
@@ -134,13 +138,13 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     host.start(() => update(false));
   });
   // What lies in it may come, grow and go while it is open; and a screen that is upright has no room for its own arrow.
-  const screen = host.get(Screen);
   let isUpright: boolean | undefined;
   host.on(host.get(IFrames), () => {
     if (isOpen) fitContents();
     if (isOpen && container.y !== -container.height) container.y = -container.height;
     if (isUpright === screen.isUpright) return;
     isUpright = screen.isUpright;
+    hideEdge();
     host.publish(AboveBetPanelEvents.externalArrow, isUpright ? 'Show' : 'Hide');
   });
 
