@@ -276,13 +276,16 @@ export class Visit {
     holdInterruptions(this.session, 'news');
     this.session.at(this.#screen.viewContext!).start(async (me) => flow(me));
     await this.pass(3000);
-    for (const tap of taps) {
-      await this.eyes
-        .buttons()
-        .find(({ name }) => name.endsWith(`#${tap}`))
-        ?.tap();
-      await this.pass(1000);
-    }
+    for (const tap of taps) await this.tap(tap);
+  }
+
+  /** Taps the first of that id, if there is one. */
+  async tap(id: string): Promise<void> {
+    await this.eyes
+      .buttons()
+      .find(({ name }) => name.endsWith(`#${id}`))
+      ?.tap();
+    await this.pass(1000);
   }
 
   /** All that the player can read, and what they can tap. */

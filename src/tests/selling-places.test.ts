@@ -8,26 +8,15 @@ import { Machines } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
 import { minutes } from '../runtime/durations.ts';
 import { provide } from '../runtime/inject.ts';
-import { Unreachable } from '../runtime/server.ts';
 import { IGamerSettings, settingsInMemory } from '../runtime/settings.ts';
-import { Bought, hears } from '../stand-in/events.ts';
 import { operators } from '../stand-in/operators.ts';
-import type { Offer } from '../stand-in/sales.ts';
 import type { StandIn } from '../stand-in/stand-in.ts';
 import { makeRich, type Story } from '../stand-in/story.ts';
 import { paymentService } from '../store/payments/api.ts';
 import { payments } from '../store/payments/module.ts';
-import { InternalPaymentServer } from '../store/payments/server.ts';
+import { orders, troubles } from './lost-payments.ts';
 
-/** What costs money is sold for gems here: money would need a phone's store, which has tests of its own. */
-vi.mock('../stand-in/sales.ts', async (load) => {
-  const sales = await load<typeof import('../stand-in/sales.ts')>();
-  const inGems = ({ currency = 'MONEY', cost, ...offer }: Offer): Offer =>
-    currency === 'MONEY' ? { ...offer, cost: Math.ceil(cost), currency: 'GEMS' } : { ...offer, cost, currency };
-  const sells: typeof sales.sells = (type, offers, about) =>
-    sales.sells(type, (player) => (typeof offers === 'function' ? offers(player) : offers).map(inGems), about);
-  return { ...sales, sells };
-});
+vi.mock('../stand-in/sales.ts', async (load) => (await import('./for-gems.ts')).forGems(await load()));
 
 const moduleFiles = import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true });
 const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('../**/*.scene.ts', { import: 'default' });
@@ -81,35 +70,7 @@ const around: Readonly<Record<string, string>> = {
 /** These look for nodes in their scenes that their views don't name. */
 const drawn = new Set<string>(['features/arena-games/blast', 'features/arena-games/doors']);
 
-const { path } = InternalPaymentServer.update;
-const lose = () => Promise.reject(new Unreachable(path));
-/** What goes wrong with the first tap. */
-const troubles: Readonly<Record<string, (server: Server) => void>> = {
-  'the answer gets lost': (server) => server.meanwhile(path, lose),
-  'the request gets lost': (server) => server.failOnce(path),
-  'the server is still at work': (server) => server.sayOnce('IN_PROCESS'),
-  'the server says no': (server) => server.sayOnce('DUPLICATE'),
-};
-
-/** Orders that were paid and delivered, which the server does at once. */
-let delivered = 0;
-hears(Bought, () => void delivered++);
-
-class Server extends GameServer {
-  override get config() {
-    return { ...super.config, 'payments:status_attempts': 0 };
-  }
-  sayOnce(status: string): void {
-    const { send } = this;
-    this.send = async (call) => {
-      if (call.path !== path) return send.call(this, call);
-      this.send = send;
-      return { payload: { status } };
-    };
-  }
-}
-
-async function open(server: Server, feature: string, story: Story, saved: Map<string, string | undefined>) {
+async function open(server: GameServer, feature: string, story: Story, saved: Map<string, string | undefined>) {
   const scenes = Object.entries(sceneFiles).flatMap(([file, load]) =>
     drawn.has(feature) && file.startsWith(`../${feature}/`) ? load() : [],
   );
@@ -138,10 +99,10 @@ test.each(places)('%s, %s: nobody pays twice', { timeout: 120_000 }, async (feat
   const story = (await storyFiles[`../${feature}/stories.ts`]!())[name]!;
   /** The first tap goes wrong, and the player reads what has become of it. */
   const tapFirst = async (trouble: string) => {
-    const [server, saved] = [new Server(...standIns), new Map<string, string | undefined>()];
+    const [server, saved] = [new GameServer(...standIns), new Map<string, string | undefined>()];
     server.change((player) => (makeRich(player), story.given?.(player)));
     const game = await open(server, feature, story, saved);
-    delivered = 0;
+    orders.paid = 0;
     troubles[trouble]!(server);
     await game.tap(price, row);
     await game.tap('okBtn');
@@ -150,7 +111,7 @@ test.each(places)('%s, %s: nobody pays twice', { timeout: 120_000 }, async (feat
   const settled = async ({ session }: Awaited<ReturnType<typeof open>>) => {
     await expect.poll(() => session.get(paymentService).storage.all).toEqual([]);
     session.end();
-    return delivered;
+    return orders.paid;
   };
   const found: Record<string, number> = {};
   for (const trouble of Object.keys(troubles)) {

@@ -1,30 +1,26 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { Touch, Touches } from '../engine/input/touch.ts';
-import { makeRich, type Story } from '../stand-in/story.ts';
+import type { Story } from '../stand-in/story.ts';
 import { allManners, type Manner } from '../stand-in/stranger.ts';
-import { repeatChance } from '../stand-in/testkit.ts';
 import { chosenStories } from './chosen-stories.ts';
-import { Regular } from './days.ts';
+import { enter, playerOf } from './story-player.ts';
 import { loadClient } from './testkit.ts';
 
 /** Carousels and shelves show what the server names first. */
 const allButOrder = allManners.filter((manner) => manner !== 'untidy');
 
 const chosen = chosenStories('0/40', { inMachines: false });
-const [patience, now] = [600_000, Date.UTC(2027, 0, 4, 9)];
+const patience = 600_000;
 beforeAll(async () => void (await loadClient()), patience);
 afterEach(() => void vi.useRealTimers());
 
 /** What the same story shows when the server writes its answers so. */
-async function tell({ given, happens, opens, taps }: Story, manners: readonly Manner[]) {
-  repeatChance();
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'], now });
+async function tell(story: Story, manners: readonly Manner[]) {
   const errors = vi.spyOn(console, 'error').mockReturnValue();
-  const player = new Regular();
+  const { happens, opens, taps } = story;
+  const player = playerOf(story);
   player.server.manners = manners;
-  player.server.change((one) => (makeRich(one), given?.(one)));
-  const visit = await player.logIn();
-  await visit.greetings(1000);
+  const visit = await enter(story, player);
   errors.mockClear();
   if (happens) {
     visit.session.get(Touches).began.emit(new Touch(0, 0, 0, 0)); // the player has done something: what follows is no mere greeting

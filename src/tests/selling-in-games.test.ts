@@ -1,0 +1,125 @@
+/** Prices that need a whole game around them, such as a clan or a bonus game that was won: whatever gets lost on the way, nobody pays twice. */
+
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { changePlace } from '../engine/layout/layout.ts';
+import { snakesRules } from '../features/arena-games/snakes/stand-in.ts';
+import { tutorialType } from '../features/in-machine/choose-your-own-feature/tutorial.ts';
+import { newMiniGame } from '../features/progression/quest-gacha/stand-in.ts';
+import { offer } from '../framework/screen/outlets.ts';
+import { filling, placeOf } from '../framework/screen/place.ts';
+import { skipTutorial } from '../framework/tutorial/progress.ts';
+import { Machines, MachineRightSlot } from '../machine/api.ts';
+import { sitDownAt } from '../machine/stand-in/feature-sales.ts';
+import { loadMachine } from '../machines/load.ts';
+import type { Host } from '../runtime/host.ts';
+import { SkuId } from '../runtime/server/kinds.ts';
+import { grant, item } from '../stand-in/inventory.ts';
+import type { Story } from '../stand-in/story.ts';
+import { paymentService } from '../store/payments/api.ts';
+import type { Visit } from './days.ts';
+import { orders, troubles } from './lost-payments.ts';
+import { enter, playerOf } from './story-player.ts';
+import { loadClient } from './testkit.ts';
+
+vi.mock('../stand-in/sales.ts', async (load) => (await import('./for-gems.ts')).forGems(await load()));
+
+const storyFiles = import.meta.glob<Record<string, Story>>('../**/stories.ts', { import: 'default' });
+const patience = 600_000;
+beforeAll(async () => void (await loadClient()), patience);
+afterEach(() => void vi.useRealTimers());
+
+/** Opens the column beside the reels, which the machine has in the real game. */
+async function besideReels(host: Host): Promise<never> {
+  const column = filling(placeOf(host)!.view);
+  for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(column, shape, { flow: 1 });
+  offer(host, MachineRightSlot, column);
+  return new Promise(() => {});
+}
+const clovers = await loadMachine(571);
+
+/** The features with the stories that lead to a price, what is tapped to pay it, and what else the story needs for that. */
+const places: [feature: string, story: string, price: string, more?: Partial<Story>][] = [
+  ['bonus/games/pipvault', 'vault', 'deluxeBtn'],
+  ['bonus/games/pizza-cards', 'a pizza deluxe on offer', 'btn_buyDeluxe'],
+  ['features/arena-games/roller-wins', 'offer', 'buyBtn'],
+  ['features/arena-games/snakes', 'carpet', 'buyBtn', { given: (player) => snakesRules.giveDice(player, 5), taps: ['shieldBtn'] }],
+  ['features/clans/chests', 'open them now', 'buyBtn'],
+  ['features/clans/dash', 'golden crew', 'buyBtn'],
+  ['features/events/chase', 'pass', 'buyBtn'],
+  ['features/events/dashes', 'seasonEnd', 'buyBtn'],
+  ['features/events/time-machine', 'half', 'buyBtn', { opens: besideReels }],
+  ['features/in-machine/choose-your-own-feature', 'chosen', 'goBtn', {
+    given(player) {
+      grant(player, [item(SkuId.FEATURE_CHOICE_COINS, 3000)]);
+      sitDownAt(player, clovers, clovers.id);
+    },
+    async opens(host) {
+      await skipTutorial(host, tutorialType, 'Local');
+      await host.ask(Machines.chooseFeature, { machine: clovers.id });
+    },
+    taps: ['btnFeatureName'],
+  }],
+  ['features/in-machine/in-game-store', 'funPoints', 'btn_funTime_FP', { opens: besideReels, taps: ['inGameStoreBtn'] }],
+  ['features/in-machine/in-game-store', 'pets', 'boxBtn', { opens: besideReels }],
+  ['features/in-machine/in-game-store', 'puzzle', 'takeOfferBtn', { opens: besideReels, taps: ['inGameStoreBtn', 'boxBtn', 'confirmBtn'] }],
+  ['features/progression/quest-gacha', 'picked', 'buyBtn', { given: (player) => newMiniGame(player, 1) }],
+  ['minigames/elevator', 'bomb', 'keepPlayingBtn'],
+  ['minigames/lucky-spin', 'for sale', 'buyBtn', { taps: [] }],
+  ['minigames/pachinko', 'deluxe board for sale', 'buyBtn'],
+  ['minigames/pachinko', 'deluxe boards to choose', 'buyBtn'],
+  ['minigames/pachinko', 'deluxe hot board for sale', 'buyBtn'],
+  ['minigames/pachinko', 'one more ball', 'buyBtn'],
+  ['minigames/pachinko', 'shield bought', 'boosterBtn', { taps: ['playBtn', 'skipBtn', 'skipBtn'] }],
+  ['minigames/puzzle-cards', 'out of picks', 'buyBtn'],
+  ['offers/lotto-bonus', 'deluxe offer', 'buyBtn'],
+  ['offers/mega-bonus', 'golden offer', 'buyBtn'],
+  ['offers/personal-offers', 'welcome', 'buyBtn'],
+  ['offers/personal-offers/limited-stock', 'inStock', 'buyBtn'],
+  ['offers/personal-offers/reveal-your-deal', 'revealed', 'buyBtn'],
+]; // prettier-ignore
+
+/** The player taps the price once more, if it is still for sale. */
+async function tapAgain(visit: Visit, price: string, { opens = () => {}, taps }: Story): Promise<boolean> {
+  const isForSale = () => visit.read().buttons.some((name) => name.endsWith(`#${price}`));
+  if (!isForSale()) await visit.play(opens, taps); // some screens have closed
+  const isThere = isForSale();
+  if (isThere) await visit.tap(price);
+  return isThere;
+}
+async function settle(visit: Visit): Promise<void> {
+  for (let left = 300; left > 0 && visit.session.get(paymentService).storage.all.length > 0; left--) await visit.pass(1000);
+  expect(visit.session.get(paymentService).storage.all).toEqual([]);
+  await visit.logOut();
+}
+
+test.each(places)('%s, %s: nobody pays twice', { timeout: patience }, async (feature, name, price, more) => {
+  for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const story = { ...(await storyFiles[`../${feature}/stories.ts`]!())[name]!, ...more };
+  /** The first tap goes wrong, and the player reads what has become of it. */
+  const tapFirst = async (trouble: string) => {
+    const player = playerOf(story);
+    const visit = await enter(story, player);
+    await visit.play(story.opens ?? (() => {}), story.taps);
+    expect(visit.read().buttons).toContainEqual(expect.stringMatching(`#${price}$`));
+    orders.paid = 0;
+    troubles[trouble]!(player.server);
+    await visit.tap(price);
+    await visit.pass(2000);
+    await visit.tap('okBtn');
+    return { player, visit };
+  };
+  const paid: Record<string, number> = {};
+  const expected: typeof paid = {};
+  for (const trouble of Object.keys(troubles)) {
+    const { visit } = await tapFirst(trouble);
+    const before = orders.paid;
+    const isTapped = await tapAgain(visit, price, story);
+    await settle(visit);
+    paid[trouble] = orders.paid;
+    expected[trouble] = isTapped ? 1 : before; // a game may have gone with its price
+  }
+  const { player, visit } = await tapFirst('the answer gets lost');
+  await visit.logOut();
+  await settle(await player.logIn());
+  expect({ ...paid, 'the game starts anew': orders.paid }).toEqual({ ...expected, 'the game starts anew': 1 });
+});

@@ -1,0 +1,24 @@
+import { vi } from 'vitest';
+import { makeRich, type Story } from '../stand-in/story.ts';
+import { repeatChance } from '../stand-in/testkit.ts';
+import { Regular, type Visit } from './days.ts';
+
+const now = Date.UTC(2027, 0, 4, 9);
+
+/** To whom the story happens. Time is the test's own until `vi.useRealTimers()`, and chance repeats itself. */
+export function playerOf({ given }: Story): Regular {
+  repeatChance();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'], now });
+  const player = new Regular();
+  player.server.change((one) => (makeRich(one), given?.(one)));
+  return player;
+}
+
+/** Brings them to the room of the story. What greets them there is closed, unless it is the story itself. */
+export async function enter({ machine, opens }: Story, player: Regular): Promise<Visit> {
+  const visit = await player.logIn();
+  if (opens) await visit.greetings(1000);
+  if (machine) await visit.openMachine(machine);
+  if (machine && opens) await visit.greetings(1000);
+  return visit;
+}
