@@ -43,6 +43,8 @@ const patience = 60_000;
  */
 const expected =
   /Another purchase is in process|view context is not available|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out|already in display queue/;
+/** What the games of an event say as long as it has no season. */
+const ofPause = /ShortInfoDto is null|Failed to get user progress for|No active doors games in storage/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
   /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The pictures? .* ha(s|ve) not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail|The connection has gone silent|The sound .* can't be played\nError: \S+ could not be loaded/;
@@ -89,7 +91,10 @@ page.on('load', () => {
 async function tellComplaints(): Promise<void> {
   const complaints = player.complaints
     .splice(0)
-    .filter((line) => ![harmless, expected, ...(options.faults ? [ofFaults] : [])].some((known) => known.test(line)));
+    .filter(
+      (line) =>
+        ![harmless, expected, ...(isIn('pause') ? [ofPause] : []), ...(options.faults ? [ofFaults] : [])].some((known) => known.test(line)),
+    );
   if (complaints.length === 0) return;
   told += complaints.length;
   for (const complaint of complaints) tell(`✗ ${complaint}`);
@@ -158,6 +163,7 @@ async function surprise(): Promise<void> {
   while (Date.now() < end) {
     await page.waitForTimeout(random.nextInRange(5000, 10_000));
     await server.force(me, random.next(1000));
+    if (isIn('pause')) continue; // most of them belong to events
     if (random.chance(1 / 4)) await server.story(me, ...random.pick(happenings)!, 'happens').catch(() => {}); // only in another situation
   }
 }

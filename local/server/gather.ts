@@ -35,7 +35,7 @@ export const routesIn = (files: readonly (readonly [file: string, exported: unkn
 export async function gatherStandIns(): Promise<Route[]> {
   const [standIns, modules] = await Promise.all([exportsOf('stand-in.ts'), exportsOf('module.ts')]);
   operators({
-    on: modules.flatMap(([, exported]) => (exported as Module[]).flatMap(({ flags = [], anyOf = [] }) => [...flags, ...anyOf])),
+    starts: modules.flatMap(([, exported]) => (exported as Module[]).flatMap(({ flags = [], anyOf = [] }) => [...flags, ...anyOf])),
   });
   return routesIn(standIns);
 }

@@ -9,7 +9,9 @@ import { Machines } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { type Call, Unreachable } from '../runtime/server.ts';
+import { segments } from '../runtime/server/flags.ts';
 import { wallet } from '../runtime/wallet.ts';
+import { switchFor } from '../stand-in/flags.ts';
 import { timeBonusStandIn } from '../store/time-bonuses/stand-in.ts';
 import { userBonusStandIn } from '../store/user-bonuses/stand-in.ts';
 import { launchStack, Lobby } from './api.ts';
@@ -46,6 +48,14 @@ async function play(
   always: Feature['always'] = [],
 ) {
   server.answer('settings', () => ({ settings: { badges } }));
+  server.change((player) =>
+    switchFor(player, {
+      [segments.FAVORITES]: true,
+      [segments.CLASSIC_ROOM]: true,
+      [segments.PLAYER_PROFILE]: true,
+      oneRoomArenaScrolling: true,
+    }),
+  );
   server.answer('assets', () => ({}));
   const opened: number[] = [];
   const hall = featureModule({

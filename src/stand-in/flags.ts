@@ -30,6 +30,9 @@ function switchedFor(player: Player, flag: Flag): boolean | undefined {
   return transaction().world.switched.get(flag) ?? latest.own[flag];
 }
 
+/** Whether somebody has switched it on for this player, whatever else is on. */
+export const isSwitchedOn = (player: Player, flag: Flag): boolean => switchedFor(player, flag) === true;
+
 /** The events that the operators have switched on for everybody go before the calendar's, whose last ones then wait. */
 function hasRoom(player: Player, flag: Flag): boolean {
   const { switched } = transaction().world;
@@ -40,8 +43,8 @@ function hasRoom(player: Player, flag: Flag): boolean {
   return ours.indexOf(flag) < mostEvents - theirs;
 }
 
-/** Of a new player who is alone, half of all features are still off. */
-const isMissing = ({ id }: Player, flag: Flag) => isIn('alone') && seeded('alone', id, flag).chance(0.5);
+/** Of a new player who is alone, half of all features are still off. Tests of single features choose themselves what is on. */
+const isMissing = ({ id }: Player, flag: Flag) => isIn('alone') && operated.starts.size > 0 && seeded('alone', id, flag).chance(0.5);
 
 /** Whether the player has a feature or segment now. What nobody has switched off or scheduled is on. */
 export const isOn = (player: Player, flag: Flag): boolean =>

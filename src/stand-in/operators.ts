@@ -18,8 +18,10 @@ export interface InAppMessage {
 
 /** What the operators of a real game would type into their back office. */
 export interface OperatorData {
-  /** Flags that only change how something behaves. Those with which a module starts are on by themselves. */
+  /** Flags that only change how something behaves. */
   readonly on?: readonly Flag[];
+  /** Flags with which modules start. Whoever gathers the whole game names them all. */
+  readonly starts?: readonly Flag[];
   readonly off?: readonly Flag[];
   /** The remote configuration, by section and key: `{ links: { invite: … } }` is read as `LINKS_INVITE`. */
   readonly config?: Readonly<Record<string, Readonly<Record<string, unknown>>>>;
@@ -36,6 +38,7 @@ export interface OperatorData {
 /** All that has been declared. */
 export const operated = {
   on: new Set<Flag>(),
+  starts: new Set<Flag>(),
   off: new Set<Flag>(),
   config: {} as Record<string, Record<string, unknown>>,
   settings: new Map<string, unknown>(),
@@ -56,8 +59,9 @@ export const picture = (name: string, data: string) => ({ name, kind: 'IMAGE', d
 export const text = (name: string, data: string) => ({ name, kind: 'TEXT', data }) as const;
 
 /** In a feature's `stand-in.ts`: `operators({ on: ['piggySparkles'], settings: { PIGGY_BANK: { sparkles: 3 } } })`. */
-export function operators({ on = [], off = [], config = {}, settings, assets, contents, messages = [] }: OperatorData): void {
-  for (const flag of on) operated.on.add(flag);
+export function operators({ on = [], starts = [], off = [], config = {}, settings, assets, contents, messages = [] }: OperatorData): void {
+  for (const flag of [...on, ...starts]) operated.on.add(flag);
+  for (const flag of starts) operated.starts.add(flag);
   for (const flag of off) operated.off.add(flag);
   for (const [section, values] of Object.entries(config)) Object.assign((operated.config[section] ??= {}), values);
   put('game setting', operated.settings, settings);

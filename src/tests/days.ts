@@ -54,7 +54,7 @@ const modules = Object.values(import.meta.glob<Record<string, Module>>('../**/mo
 const standIns = Object.values(import.meta.glob<Record<string, unknown>>('../**/stand-in.ts', { eager: true })).flatMap((file) =>
   Object.values(file).filter((each): each is StandIn => typeof each === 'object'),
 );
-operators({ on: modules.flatMap(({ flags, anyOf = [] }) => [...flags, ...anyOf]) });
+operators({ starts: modules.flatMap(({ flags, anyOf = [] }) => [...flags, ...anyOf]) });
 
 /** Where they come late, in any order. */
 const late = new Random(1);

@@ -9,6 +9,7 @@ import { perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { switchFor } from '../../stand-in/flags.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { Payments } from '../../store/api.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
@@ -18,8 +19,14 @@ import { type BarIconState, bonusBoosters, BonusPanel, bottomPlaceholder, DiceBo
 import { barIcon, barIcons } from './bar-icon.ts';
 import { bottomBar } from './bottom-bar.ts';
 
+/** Of the features whose icons are shown here. */
+const iconFlags = Object.fromEntries(
+  ['Quest', 'dashes', 'glimHeroes', 'prizeCraze', 'spinnersLeague', 'xHunt', 'xTreat'].map((flag) => [flag, true]),
+);
+
 async function play(first: keyof typeof bonusTypes = 'SPECIAL_BONUS', isRestore = true) {
   const server = new GameServer(timeBonusStandIn, uiConfigurationStandIn);
+  server.change((player) => switchFor(player, iconFlags));
   const bonus = { bonusTypeId: bonusTypes[first] as number, readyAt: 0, isRestore };
   server.answer('assets', () => ({}));
   server.answer('info', () => ({ currentBonus: bonus }));
@@ -154,6 +161,7 @@ test('icons that find no room beside the bonus follow after a tap on the last on
 
 test('while features start after the login, their icons wait for each other', async () => {
   const server = new GameServer(timeBonusStandIn, uiConfigurationStandIn);
+  server.change((player) => switchFor(player, iconFlags));
   server.answer('assets', () => ({}));
   const { session, screen, settle } = await startGame([], server);
   session.get(areFeaturesStarting).value = true;

@@ -8,6 +8,7 @@ import { Ads, type AdOpportunityInfo, noAdReward } from '../../offers/ads/api.ts
 import { answer, isServed } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
+import { switchFor } from '../../stand-in/flags.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { read } from '../../stand-in/testkit.ts';
@@ -199,7 +200,10 @@ test('a ride that was left asks before it goes on', async () => {
 });
 
 test('who gives up at a bomb is asked once more, and then the ride is over', async () => {
-  const { server, state } = serverWith((player) => meetBomb(player));
+  const { server, state } = serverWith((player) => {
+    switchFor(player, { glimShowMiniGameHoldOn: true });
+    return meetBomb(player);
+  });
   const { ride, tap } = await open(server);
   const riding = ride();
   await tap('giveUpBtn');

@@ -16,7 +16,7 @@ import { wallStandIn, wallTradeStandIn } from '../../clans/wall/stand-in.ts';
 import { wallOf } from '../../clans/wall/wall.stand-in.ts';
 import type { Card } from '../glim-cards/api.ts';
 import { countOf, giveCards } from '../glim-cards/collection.stand-in.ts';
-import { askClan, asksFrom, cardTrading } from '../glim-cards/kit/api.ts';
+import { askClan, asksFrom, canAskFor, cardTrading } from '../glim-cards/kit/api.ts';
 import { glimCardsModule } from '../glim-cards/module.ts';
 import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { albumsStandIn } from '../glim-cards/stand-in.ts';
@@ -93,6 +93,16 @@ test('a card counts as asked for once the wish stands on the wall, and until som
   await bo.ask(WallTradeServer.sendItem, { clanId, tradeId: server.change(() => wallOf(clanId).orders[0]!.id) });
   await asksFrom(session);
   expect(marked()).toEqual([]);
+});
+
+test('cards can be asked for only while there is a wall for the wish', async () => {
+  const { session } = await startGame([glimCardsModule, clanTradeModule], newServer());
+  const canAsk = () => canAskFor(session, { isAvailable: false, tradingChannels: ['CLAN_WALL'] } as unknown as Card);
+  const before = canAsk();
+  const wall = await startModule(session, wallModule);
+  await expect.poll(canAsk).toBe(true);
+  wall!.end();
+  expect([before, canAsk()]).toEqual([false, false]);
 });
 
 test('a kind of card that this game does not know is a card all the same', () => {

@@ -1,7 +1,7 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { fitInParent } from '../../../framework/views/nodes.ts';
-import { answer } from '../../../runtime/bus.ts';
+import { answer, whileAnswered } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
@@ -29,16 +29,18 @@ async function askFromAlbum(host: Host, { albumId, cardId }: { readonly albumId:
   });
 }
 
+const asksFromAlbum = answer(GlimCards, {
+  async getAsks(host) {
+    // Who has nobody to ask may tap all the same, and is invited to a clan.
+    const { itemIds, nextAskAt } = (await host.ask(ClanWall.asks, { feature: 'GlimCards' })) ?? { itemIds: [], nextAskAt: 0 };
+    return { cardIds: itemIds.map(Number), nextAskAt };
+  },
+  askForCard: askFromAlbum,
+});
+
 export default feature({
   always: [
-    answer(GlimCards, {
-      async getAsks(host) {
-        // Who has nobody to ask may tap all the same, and is invited to a clan.
-        const { itemIds, nextAskAt } = (await host.ask(ClanWall.asks, { feature: 'GlimCards' })) ?? { itemIds: [], nextAskAt: 0 };
-        return { cardIds: itemIds.map(Number), nextAskAt };
-      },
-      askForCard: askFromAlbum,
-    }),
+    (host) => whileAnswered(host, ClanWall.askFor, asksFromAlbum), // without a wall, cards have no button for it
     tradesOnWall({
       feature: 'GlimCards',
       name: 'glimcards',

@@ -29,7 +29,7 @@ import { createMultiWheelSpinParams, sectorsFor } from './wheel.ts';
 function newServer(given: (player: Player) => void = () => {}): GameServer {
   const server = new GameServer(boardGamesStandIn, paymentPageStandIn, currencyStandIn);
   server.change((player) => {
-    switchFor(player, { SnakesV2: true });
+    switchFor(player, { SnakesV2: true, SnakesV2MultiWheel: true, SnakesV2Shield: true, SnakesV2AutoRoll: true });
     given(player);
   });
   return server;

@@ -31,7 +31,7 @@ vi.mock('../../../store/api.ts', async (real) => ({ ...(await real<object>()), b
 function newServer(given: (player: Player) => void = () => {}): GameServer {
   const server = new GameServer(boardGamesStandIn, snakesStandIn, paymentPageStandIn, currencyStandIn);
   server.change((player) => {
-    switchFor(player, { [segments.SNAKES_AND_LADDERS]: true });
+    switchFor(player, { [segments.SNAKES_AND_LADDERS]: true, [segments.SNAKES_AND_LADDERS_SHIELD]: true });
     given(player);
   });
   return server;

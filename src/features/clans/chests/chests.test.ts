@@ -7,6 +7,7 @@ import { provide } from '../../../runtime/inject.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { IGamerSettings, type ISettingsProvider } from '../../../runtime/settings.ts';
 import { LoggedIn, TimePassed } from '../../../stand-in/events.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { days } from '../../../stand-in/time.ts';
 import { type ClanChestCycle, LeaguePointsReceived } from '../clans/api.ts';
@@ -60,7 +61,10 @@ async function visit(server: GameServer, memory?: ISettingsProvider) {
 }
 async function finishedWeek() {
   const server = new GameServer(clansStandIn, clanChestsStandIn);
-  server.change(memberWith(7400));
+  server.change((player) => {
+    switchFor(player, { clanChestReachedPopUp: true });
+    memberWith(7400)(player);
+  });
   const game = await visit(server);
   server.skip(days(7));
   return game;

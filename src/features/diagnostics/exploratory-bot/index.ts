@@ -64,7 +64,8 @@ async function explore(host: Host): Promise<void> {
   const { screen } = host.get(Game);
   const random = new Random(seedOf(host));
   let history: Interaction[] = [];
-  answerTools(host, '/bot/touched', () => history.slice(-5).map(({ id }) => id));
+  let touched: readonly string[] = [];
+  answerTools(host, '/bot/touched', () => touched);
   const isReached = (node: SceneNode) =>
     isVisibleInRect(node, { x: 0, y: 0, width: screen.width, height: screen.height }) && describe(node).touchable;
   let taps = 0;
@@ -92,6 +93,7 @@ async function explore(host: Host): Promise<void> {
     if (!chosen) continue;
     const { node, ...interaction } = chosen;
     history.push(interaction);
+    touched = [...touched.slice(-4), pathOf(node)];
     log.debug(`Touches ${node.id}`);
     if (random.next(holds) === 0) perform(node, ['GTLongClick', 1500]);
     else {

@@ -11,6 +11,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { read } from '../../../stand-in/testkit.ts';
 import { days } from '../../../stand-in/time.ts';
@@ -155,7 +156,10 @@ const newServer = () => {
     bundlesStandIn,
     arenaRewardsStandIn,
   );
-  server.change((player) => (player.level = 30));
+  server.change((player) => {
+    player.level = 30;
+    switchFor(player, { xTreat: true });
+  });
   return server;
 };
 const logIn = (server: GameServer) =>

@@ -37,7 +37,7 @@ function newServer(): GameServer {
   const server = new GameServer(heroesStandIn);
   server.change((player) => {
     player.level = 120;
-    switchFor(player, { glimHeroes: true });
+    switchFor(player, { glimHeroes: true, DormantsManagement: true, vevuDisableAntebetOnSeasonStart: true });
   });
   return server;
 }
@@ -275,7 +275,7 @@ test('the tile beside the reels raises the bet, and a season that ends over the 
   offer(game.session, MachineRightSlot, game.screen);
   game.leaveLobby();
   await game.tap('switcherBtn');
-  await game.tap('acceptBtn'); // with all flags on, the player has been away for long
+  await game.tap('acceptBtn'); // the player has been away for long
   await expect.poll(() => enabled.at(-1)).toBe(true);
   server.skip(days(28));
   await game.tap('sceneSeasonEnd@.object#okBtn');

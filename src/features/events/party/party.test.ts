@@ -13,6 +13,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { read } from '../../../stand-in/testkit.ts';
@@ -105,6 +106,7 @@ const newServer = (ready: (player: Player) => unknown = () => {}) => {
   server.skip(Math.ceil((clock.now() - Date.UTC(2024, 0, 26)) / days(28)) * days(28) + Date.UTC(2024, 0, 26) - clock.now() + hours(1)); // the party has just begun
   server.change((player) => {
     player.level = 30;
+    switchFor(player, { VuzuRorOvazePass: true });
     ready(player);
   });
   return server;

@@ -6,6 +6,7 @@ import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
@@ -30,6 +31,7 @@ async function enter(given: (player: Player) => void, before: (server: GameServe
   const server = new GameServer(slotSnakesStandIn, userBonusStandIn);
   server.change((player) => {
     player.level = 20;
+    switchFor(player, { gb20MachinePanelMain: true, slotSnakesNewRewardFlow: true });
     given(player);
   });
   const game = await startGame([], server);

@@ -7,8 +7,10 @@ import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { type Device, IDevice } from '../../../net/device.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { segments } from '../../../runtime/server/flags.ts';
 import { Gate } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { AllowNotifications } from '../../permissions/push-notifications/api.ts';
 import { challengesTooltipSteps, ON_BOARDING, tutorialRule, Tutorials } from './api.ts';
@@ -17,7 +19,11 @@ import { TutorialServer } from './server.ts';
 import { tutorialsOf, tutorialStandIn } from './stand-in.ts';
 import { welcomeBonusStep } from './welcome-bonus.ts';
 
-const newServer = () => new GameServer(tutorialStandIn, bundlesStandIn, lobbyStandIn);
+const newServer = () => {
+  const server = new GameServer(tutorialStandIn, bundlesStandIn, lobbyStandIn);
+  server.change((player) => switchFor(player, { [segments.ON_BOARDING_TUTORIAL]: true }));
+  return server;
+};
 
 async function arrive(server: GameServer) {
   const game = await startGame([tutorials], server);

@@ -6,7 +6,7 @@
 export { loadTutorial, offerTutorial, resolveTutorialType, showTutorial } from '../album-tutorial.ts';
 export { offersOf } from '../album-pages.ts';
 export * from '../analytics.ts';
-export { askClan, asksFrom, cardTrading } from '../asks.ts';
+export { askClan, asksFrom, canAskFor, cardTrading } from '../asks.ts';
 export { cardInboxes, type OpenAt } from '../card-inboxes.ts';
 export { CardSelectionItemModel } from '../card-selection.ts';
 export { drawBigCard, drawCard, paperOf, showCardState, showSmallCard, showSpecial, SmallCard, specialParts } from '../card-view.ts';

@@ -9,6 +9,7 @@ import { clock } from '../../../../runtime/clock.ts';
 import { reaches } from '../../../../runtime/observable.ts';
 import { reader } from '../../../../runtime/record.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../../stand-in/flags.ts';
 import { amountOf, item } from '../../../../stand-in/inventory.ts';
 import { hours, minutes } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
@@ -68,7 +69,10 @@ async function play(given: (server: GameServer) => unknown = () => {}) {
     currencyStandIn,
     paymentPageStandIn,
   );
-  server.change((player) => (player.level = 30));
+  server.change((player) => {
+    player.level = 30;
+    switchFor(player, { superDash: true, changeSuperDash: true });
+  });
   given(server);
   const game = await startGame([arenaRewardsModule, dashesModule], server, [...arenaScenes, ...cardScenes, ...rewardsScenes]);
   await skipTutorial(game.session, tutorialType, 'Local');
