@@ -1,8 +1,7 @@
 /** An album of 200 cards, twice as large as those of this game's seasons. */
 
-import type { Page } from 'playwright-core';
 import { frames, glide, inGame, scriptInFrame } from './game.ts';
-import { least, type Row, type Run, times } from './row.ts';
+import { least, measuredOnce, type Row, times } from './row.ts';
 
 interface Numbered {
   readonly id: number;
@@ -18,7 +17,7 @@ const doubled = (answer: string): string =>
     ),
   );
 
-const inLargeAlbum = (run: Run, measure: (page: Page) => Promise<number>) =>
+const measured = measuredOnce((run) =>
   inGame(run, 'development', async ({ newPage }) => {
     const page = await newPage({ width: 480, height: 270 });
     await page.route(/\/albums\/\d+\/config/, async (route) => {
@@ -27,26 +26,20 @@ const inLargeAlbum = (run: Run, measure: (page: Page) => Promise<number>) =>
     });
     await page.goto('/?screen=feature&story=features/albums/glim-cards/album');
     await page.waitForFunction(() => globalThis.told);
+    const opening = await least(times(run, 5), () => page.evaluate(async () => (await told!).reopen()));
     await page.evaluate(async () => (await told!).rest());
-    return measure(page);
-  });
+    await glide(page, 'placeSetsItem');
+    return { opening, frame: await scriptInFrame(page, frames(run)) };
+  }),
+);
 
 export default [
   {
     what: 'Tap to an album of 200 cards, beside the aim',
-    measure: async (run) => ({
-      ours: await inLargeAlbum(run, (page) => least(times(run, 5), () => page.evaluate(async () => (await told!).reopen()))),
-      plain: 300,
-    }),
+    measure: async (run) => ({ ours: (await measured(run)).opening, plain: 300 }),
   },
   {
     what: 'Script in a frame of scrolling through it, beside the aim',
-    measure: async (run) => ({
-      ours: await inLargeAlbum(run, async (page) => {
-        await glide(page, 'placeSetsItem');
-        return scriptInFrame(page, frames(run));
-      }),
-      plain: 0.5,
-    }),
+    measure: async (run) => ({ ours: (await measured(run)).frame, plain: 0.5 }),
   },
 ] satisfies Row[];

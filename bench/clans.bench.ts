@@ -11,6 +11,7 @@ import { wallStandIn, wallTradeStandIn } from '../src/features/clans/wall/stand-
 import { smallTalk } from '../src/features/clans/wall/talk.stand-in.ts';
 import wall from '../src/features/clans/wall/wall.scene.ts';
 import { range } from '../src/runtime/numbers.ts';
+import { showPictures } from './pictures.ts';
 import { type Row, times } from './row.ts';
 
 const frames = 1500;
@@ -29,9 +30,10 @@ async function reader(count: number) {
   server.answer(WallServer.messages.path, () => ({ messages }));
   const { session, see } = await clanGame(server, [...navigation, ...wall], wallModule);
   Object.assign(session.get(WallSettings), { WALL_MAX_MESSAGES_COUNT: count });
+  const game = session.get(Game);
+  showPictures(game);
   session.publish(Clans.openWall);
   await see('messageTxt');
-  const game = session.get(Game);
   const list = game.screen.all(ListNode).find(({ id }) => id === 'wallArea')!;
   list.pointTouch.emit({ x: 0, y: 0 }); // or it would stay with the newest
 

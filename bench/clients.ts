@@ -38,8 +38,8 @@ async function playersClient(): Promise<Client> {
   const plugins = [assetsOnDemand(folder)];
   return {
     folder,
-    async open(server) {
-      const proxy = { '/server': { target: server, ws: true } };
+    async open({ address }) {
+      const proxy = { '/server': { target: address, ws: true } };
       const door = await preview({ logLevel: 'silent', plugins, build: { outDir: folder }, preview: { port: 0, proxy } });
       return { url: door.resolvedUrls!.local[0]!, close: () => door.close() };
     },
@@ -48,7 +48,7 @@ async function playersClient(): Promise<Client> {
 
 async function developmentClient(): Promise<Client> {
   const [folder, assets] = await Promise.all([bundleClient(), serveClient({ forTests: true })]);
-  return { folder, open: (server) => openDoor(folder, assets.url, server) };
+  return { folder, open: ({ address }) => openDoor(folder, assets.url, address) };
 }
 
 const clients = { players: playersClient, development: developmentClient };

@@ -6,6 +6,7 @@ import { days } from '../src/runtime/durations.ts';
 import { segments } from '../src/runtime/server/flags.ts';
 import { calendar } from '../src/stand-in/calendar.ts';
 import { seasonAt } from '../src/stand-in/time.ts';
+import { skipDrawing } from '../tools/graphics-card.ts';
 import { Player } from '../tools/player.ts';
 import {
   allFlagsOff,
@@ -18,6 +19,7 @@ import {
   type OpenGame,
   openEverything,
   opening,
+  richMachine,
   scriptInFrame,
   toTheLobby,
 } from './game.ts';
@@ -26,15 +28,12 @@ import { least, measuredOnce, type Row, type Run, times } from './row.ts';
 const window = { width: 1280, height: 720 };
 /** So small that drawing without a graphics card doesn't drown everything else. */
 const small = { width: 480, height: 270 };
-const machine = 664;
 
 /** The player once everything is open to them, before they come back. */
 const asRich = <R>(run: Run, viewport: typeof window, play: (page: Page, game: OpenGame) => Promise<R>): Promise<R> =>
   inGame(run, 'players', async (game) => {
     const page = await game.newPage(viewport);
-    await toTheLobby(page);
     await openEverything(game, page);
-    await page.goto('about:blank'); // drawn by the processor, a second lobby would slow whatever is measured
     return play(page, game);
   });
 
@@ -44,15 +43,15 @@ async function sizeOf(response: Response): Promise<number> {
   return /javascript|json|html|css/.test(response.headers()['content-type'] ?? '') ? gzipSync(body).length : body.length;
 }
 
-/** MB of all that comes before the first tile's picture is asked for. */
-async function beforeTheFirstTile(page: Page): Promise<number> {
-  const sizes: Promise<number>[] = [];
-  let isOver = false;
-  page.on('request', (request) => (isOver ||= /\/remote\/tiles\/.*\.webp/.test(request.url())));
-  page.on('response', (response) => void (isOver || sizes.push(sizeOf(response))));
-  await toTheLobby(page);
-  await page.waitForResponse(/\/remote\/tiles\/.*\.webp/).catch(() => {}); // it may have come already
-  return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 1e6;
+/** ms to the lobby, and MB of all that comes before the first tile's picture is asked for. */
+async function visit(page: Page) {
+  const before: Response[] = [];
+  const collect = (response: Response) => void before.push(response);
+  page.on('response', collect);
+  const firstTile = page.waitForRequest(/\/remote\/tiles\/.*\.webp/).then(() => page.off('response', collect));
+  const [ms] = await Promise.all([toTheLobby(page), firstTile]);
+  const sizes = await Promise.all(before.map(sizeOf));
+  return { ms, megabytes: sizes.reduce((sum, size) => sum + size, 0) / 1e6 };
 }
 
 async function scroll(page: Page): Promise<void> {
@@ -60,29 +59,47 @@ async function scroll(page: Page): Promise<void> {
   await glide(page, 'games');
 }
 
-/** Takes a seat and spins by itself, with a win every third time. */
-async function play(page: Page, { server }: OpenGame, id = machine): Promise<Player> {
-  await page.goto(`/?gameid=${id}`);
+/** Spins by itself, with a win every third time. */
+async function spin(page: Page, { server }: OpenGame): Promise<void> {
   const player = new Player(page);
   await server.force(await player.me(), ...Array.from({ length: 40 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
   await autoSpin(player);
-  return player;
 }
 
-/** The way in on devices that have never seen the game, and into the store. */
+const arenaGameFlags = [
+  'HitGame',
+  'Tumblefold',
+  'DiggingDog',
+  'BlastSeasonal',
+  'MapCraze',
+  segments.DOORS_GAME,
+  'Lava',
+  'RollerWins',
+  'SkuMachine',
+  'GlimCity',
+  'SmashAhead',
+  'Towers',
+  segments.SNAKES_AND_LADDERS,
+  'SnakesV2',
+];
+
+/** The way in on devices that have never seen the game, also without arena games, and into the store. */
 const comingIn = measuredOnce((run) =>
-  asRich(run, window, async (page, game) => {
-    const asNewDevice = async (look: (page: Page) => Promise<number>) => {
-      const device = await game.newPage(window, page);
-      return look(device).finally(() => device.close());
-    };
-    const megabytes = await asNewDevice(beforeTheFirstTile);
-    const lobby = await least(times(run, 3), () => asNewDevice(toTheLobby));
-    await toTheLobby(page);
-    const player = new Player(page);
+  asRich(run, window, async (rich, game) => {
+    const first = await game.newPage(window, rich, skipDrawing); // the first tile's picture must come
+    const { ms, megabytes } = await visit(first);
+    const player = new Player(first);
     const toTheStore = () => opening(player, '//buyBtn', '//storeScroll//btnBuy', 6);
-    await toTheStore();
-    return { megabytes, lobby, store: await least(times(run, 5), toTheStore) };
+    const store = await least(times(run, 6), toTheStore); // the first fills the cache
+    await first.close();
+
+    const toTheLobbyAnew = async () => {
+      const page = await game.newPage(window, rich);
+      return toTheLobby(page).finally(() => page.close());
+    };
+    const lobby = Math.min(ms, await least(times(run, 5) - 1, toTheLobbyAnew));
+    await game.server.flags(Object.fromEntries(arenaGameFlags.map((flag) => [flag, false])));
+    return { megabytes, lobby, store, withoutArenaGames: await least(times(run, 5), toTheLobbyAnew) };
   }),
 );
 
@@ -93,20 +110,16 @@ const playing = measuredOnce((run) =>
     await toTheLobby(page);
     await scroll(page);
     const hall = await scriptInFrame(page, frames(run));
-    await play(page, game);
+    await page.goto(`/?gameid=${richMachine}`);
+    await spin(page, game);
     const answer = await answersOf(page, game, spins);
     const machine = await scriptInFrame(page, frames(run));
     await game.server.flags(await allFlagsOff());
-    await play(page, game);
+    await page.goto(`/?gameid=${richMachine}`);
+    await spin(page, game);
     return { hall, machine, answer, plainAnswer: await answersOf(page, game, spins) };
   }),
 );
-
-/** Takes a seat and leaves the reels alone, once nothing greets the player any more. */
-async function rest(page: Page, id: number): Promise<void> {
-  await page.goto(`/?gameid=${id}`);
-  await leftAlone(new Player(page), '//spinBtn');
-}
 
 /** Of these, one has the party and one the heroes beside its reels. */
 const eventMachines = [391, 571];
@@ -128,11 +141,13 @@ const besideEvents = measuredOnce(async (run) => {
     asRich(run, small, async (page, game) => {
       await game.server.flags({ ...except(running), Rank: false }); // a new rank waits to be seen, and no spin begins meanwhile
       let [idle, answer] = [0, 0];
-      for (const id of eventMachines) {
-        await play(page, game, id);
-        answer += (await answersOf(page, game, times(run, 20))) / eventMachines.length;
-        await rest(page, id);
-        idle += (await scriptInFrame(page, frames(run))) / eventMachines.length;
+      const machines = eventMachines.slice(0, times(run, eventMachines.length));
+      for (const id of machines) {
+        await page.goto(`/?gameid=${id}`);
+        await leftAlone(new Player(page), '//spinBtn');
+        idle += (await scriptInFrame(page, frames(run))) / machines.length;
+        await spin(page, game);
+        answer += (await answersOf(page, game, times(run, 20))) / machines.length;
       }
       return { idle, answer };
     });
@@ -173,64 +188,27 @@ const arenas = [
   'social/streak/friends',
 ];
 
+const opensByItself = 'arena-games/hit-game/striker';
+
 /** Its story waits until the last stone has fallen into the wall. */
 const opensWith: Readonly<Record<string, string>> = { 'arena-games/smash-ahead/wall': 'playBtn' };
 
-/** ms from the tap to the arena, once its pictures have been there. */
-async function openArenas(run: Run): Promise<readonly { readonly arena: string; readonly ms: number }[]> {
-  return inGame(run, 'development', async ({ newPage }) => {
+/** ms from the tap to each arena, once its pictures have been there, and of script in a frame of those that are games. */
+const inArenas = measuredOnce((run) =>
+  inGame(run, 'development', async ({ newPage }) => {
     const page = await newPage(small);
-    const opened = [];
-    for (const arena of arenas.slice(0, times(run, arenas.length))) {
+    const [opened, games]: { readonly arena: string; readonly ms: number }[][] = [[], []];
+    for (const arena of run.isQuick ? arenas.slice(0, 1) : [...arenas, opensByItself]) {
       await page.goto(`/?screen=feature&story=features/${arena}`);
       await page.waitForFunction(() => globalThis.told);
-      const ms = await least(times(run, 3), () => page.evaluate(async (part) => (await told!).reopen(part), opensWith[arena]));
-      opened.push({ arena, ms });
-    }
-    return opened;
-  });
-}
-
-/** ms of script in a frame of each arena game. */
-async function framesOfArenaGames(run: Run): Promise<readonly { readonly arena: string; readonly ms: number }[]> {
-  return inGame(run, 'development', async ({ newPage }) => {
-    const page = await newPage(small);
-    const measured = [];
-    const games = [...arenaGames, 'arena-games/hit-game/striker']; // which opens by itself
-    for (const arena of games.slice(0, times(run, games.length))) {
-      await page.goto(`/?screen=feature&story=features/${arena}`);
-      await page.waitForFunction(() => globalThis.told);
+      const reopen = () => page.evaluate(async (part) => (await told!).reopen(part), opensWith[arena]);
+      if (arena !== opensByItself) opened!.push({ arena, ms: await least(times(run, 3), reopen) });
       await page.evaluate(async () => (await told!).rest());
-      measured.push({ arena, ms: await scriptInFrame(page, frames(run)) });
+      if (arena.startsWith('arena-games')) games!.push({ arena, ms: await scriptInFrame(page, frames(run)) });
     }
-    return measured;
-  });
-}
-
-const arenaGameFlags = [
-  'HitGame',
-  'Tumblefold',
-  'DiggingDog',
-  'BlastSeasonal',
-  'MapCraze',
-  segments.DOORS_GAME,
-  'Lava',
-  'RollerWins',
-  'SkuMachine',
-  'GlimCity',
-  'SmashAhead',
-  'Towers',
-  segments.SNAKES_AND_LADDERS,
-  'SnakesV2',
-];
-/** ms from the login to the lobby, with all arena games and without them. */
-const toTheLobbyBeside = (run: Run) =>
-  asRich(run, window, async (page, game) => {
-    const lobby = () => least(times(run, 5), async () => toTheLobby(await game.newPage(window, page)));
-    const ours = await lobby();
-    await game.server.flags(Object.fromEntries(arenaGameFlags.map((flag) => [flag, false])));
-    return { ours, plain: await lobby() };
-  });
+    return { opened: opened!, games: games! };
+  }),
+);
 
 const eventsNamed = { every: 'Every event at once', ofADay: 'The events of a full day' };
 
@@ -279,17 +257,23 @@ export default [
   {
     what: 'Tap to the slowest arena; aim',
     async measure(run) {
-      const opened = (await openArenas(run)).toSorted((a, b) => b.ms - a.ms);
+      const opened = (await inArenas(run)).opened.toSorted((a, b) => b.ms - a.ms);
       return { ours: opened[0]!.ms, plain: 300, note: opened.map(({ arena, ms }) => `${arena} ${Math.round(ms)}`).join(', ') };
     },
   },
   {
     what: 'Script in a frame of the dearest arena game, beside auto spin',
     async measure(run) {
-      const measured = (await framesOfArenaGames(run)).toSorted((a, b) => b.ms - a.ms);
+      const measured = (await inArenas(run)).games.toSorted((a, b) => b.ms - a.ms);
       const note = measured.map(({ arena, ms }) => `${arena} ${ms.toFixed(2)}`).join(', ');
       return { ours: measured[0]!.ms, plain: (await playing(run)).machine, note };
     },
   },
-  { what: 'Login to lobby with all arena games, beside without them', measure: toTheLobbyBeside },
+  {
+    what: 'Login to lobby with all arena games, beside without them',
+    async measure(run) {
+      const { lobby, withoutArenaGames } = await comingIn(run);
+      return { ours: lobby, plain: withoutArenaGames };
+    },
+  },
 ] satisfies Row[];

@@ -4,33 +4,37 @@ import { gatherStandIns } from '../local/server/gather.ts';
 import { startServer } from '../local/server/web.ts';
 import { operated } from '../src/stand-in/operators.ts';
 import { launch } from '../tools/browser.ts';
-import { skipDrawing } from '../tools/graphics-card.ts';
-import { Player, play } from '../tools/player.ts';
-import type { Run } from './row.ts';
+import { neverDraw } from '../tools/graphics-card.ts';
+import { hush, Player, play } from '../tools/player.ts';
+import { measuredOnce, type Run } from './row.ts';
+
+/** ms that a page may take for one thing: others may work on this computer, too. */
+export const patience = 280_000;
 
 export interface OpenGame {
   readonly browser: Browser;
   readonly url: string;
   readonly server: ReturnType<typeof steer>;
-  /** A page on a new device, on which `known` may have been before, without its cache. In a quick run it draws nothing. */
-  newPage(viewport: ViewportSize, known?: Page): Promise<Page>;
+  /** A page on a new device, on which `known` may have been before, without its cache. A quick run prepares it to draw nothing. */
+  newPage(viewport: ViewportSize, known?: Page, prepareQuick?: (page: Page) => Promise<void>): Promise<Page>;
 }
 
 /** A browser and a game server for one benchmark. */
 export async function inGame<R>(run: Run, files: 'players' | 'development', work: (game: OpenGame) => Promise<R>): Promise<R> {
   const [client, server, browser] = await Promise.all([run.client(files), startServer({ control: true }), launch()]);
-  const door = await client.open(server.address);
+  const door = await client.open(server);
   try {
     return await work({
       browser,
       url: door.url,
       server: steer(server.address),
-      async newPage(viewport, known) {
+      async newPage(viewport, known, prepareQuick = neverDraw) {
         const storageState = await known?.context().storageState();
         const page = await browser.newPage({ viewport, baseURL: door.url, ...(storageState && { storageState }) });
-        page.setDefaultTimeout(90_000); // others may work on this computer, too
+        page.setDefaultTimeout(patience);
         await page.addInitScript('globalThis.__name = (named) => named'); // the compiler of these files calls it
-        if (run.isQuick) await skipDrawing(page);
+        await hush(page);
+        if (run.isQuick) await prepareQuick(page);
         return page;
       },
     });
@@ -46,13 +50,21 @@ export async function allFlagsOff(): Promise<Record<string, boolean>> {
   return Object.fromEntries([...operated.on].map((flag) => [flag, false]));
 }
 
+/** The number of this page's guest, who leaves before the lobby is there. */
+export async function logIn(page: Page): Promise<number> {
+  await page.goto('/', { waitUntil: 'commit' });
+  const me = await new Player(page).me();
+  await page.goto('about:blank'); // drawn by the processor, a second lobby would slow whatever is measured
+  return me;
+}
+
 /** What no feature switches on by itself, but for clients that must be renewed, cheats and a bot that plays. */
 const rareFlags = { HighRollerJackpot: true, WyxSocialJackpot: true };
 
 /** Gives this page's guest everything that there is: from their next login on, every feature is open and every event runs. */
 export async function openEverything({ server }: OpenGame, page: Page): Promise<void> {
   await server.flags(rareFlags);
-  await server.makeRich(await new Player(page).me());
+  await server.makeRich(await logIn(page));
 }
 
 /** ms between the login's first request and the frame in which the player sees the lobby and can touch it, or what greets them there. */
@@ -97,7 +109,7 @@ export async function opening(player: Player, button: string, part: string, coun
       const began = performance.now();
       tessaron!.api.interact(ready, ['GTClick']);
       while (tessaron!.api.all(part).length < count) {
-        if (performance.now() - began > 30_000) throw new Error(`Only ${tessaron!.api.all(part).length} of ${count} ${part} came`);
+        if (performance.now() - began > 150_000) throw new Error(`Only ${tessaron!.api.all(part).length} of ${count} ${part} came`);
         await new Promise(requestAnimationFrame);
       }
       return performance.now() - began;
@@ -140,7 +152,7 @@ export const frames = (run: Run) => (run.isQuick ? { warm: 5, timed: 5 } : { war
 
 /**
  * Mean ms of script in a frame: all that the game does up to its last draw call, as the processor's time, so that a busy
- * machine hardly matters. From now on the page's frames come as fast as the game can make them, each of a 60th of a second.
+ * machine hardly matters. Meanwhile the page's frames come as fast as the game can make them, each of a 60th of a second.
  */
 export async function scriptInFrame(page: Page, { warm, timed }: { readonly warm: number; readonly timed: number }): Promise<number> {
   const debug = await page.context().newCDPSession(page);
@@ -153,6 +165,7 @@ export async function scriptInFrame(page: Page, { warm, timed }: { readonly warm
   const before = await scripts();
   await runFrames(page, timed);
   const spent = (await scripts()) - before;
+  await page.evaluate(returnFrames);
   await debug.detach();
   return spent / timed;
 }
@@ -160,7 +173,7 @@ export async function scriptInFrame(page: Page, { warm, timed }: { readonly warm
 /** With ways, jackpots and a meter. */
 export const richMachine = 664;
 /** ms of script in a frame of a machine that spins by itself and wins every third time. */
-export const spinning = (run: Run): Promise<number> =>
+export const spinning = measuredOnce((run: Run) =>
   inGame(run, 'players', async ({ server, newPage }) => {
     const page = await newPage({ width: 320, height: 180 });
     const player = await play(page, `/?gameid=${richMachine}`);
@@ -168,12 +181,28 @@ export const spinning = (run: Run): Promise<number> =>
     await server.force(await player.me(), ...Array.from({ length: 30 }, (_, spin) => (spin % 3 ? 'nothing' : 'win')));
     await autoSpin(player);
     return scriptInFrame(page, frames(run));
-  });
+  }),
+);
+
+/** In the page, while its frames don't come from the browser. */
+interface Frames {
+  askBrowser?: typeof requestAnimationFrame | undefined;
+  nextFrame?: FrameRequestCallback;
+  frameTime?: number;
+}
+
+function returnFrames(): void {
+  const scope = globalThis as Frames;
+  window.requestAnimationFrame = scope.askBrowser!;
+  scope.askBrowser = undefined;
+  requestAnimationFrame(scope.nextFrame!);
+}
 
 const runFrames = (page: Page, count: number) =>
   page.evaluate(async (count) => {
-    const scope = globalThis as { nextFrame?: FrameRequestCallback; frameTime?: number };
-    if (!scope.frameTime) {
+    const scope = globalThis as Frames;
+    if (!scope.askBrowser) {
+      scope.askBrowser = window.requestAnimationFrame;
       scope.frameTime = performance.now();
       const take = (frame: FrameRequestCallback) => ((scope.nextFrame = frame), 0);
       await new Promise<void>((done) => {

@@ -4,7 +4,8 @@ import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import type { Browser, BrowserContext } from 'playwright-core';
-import { inGame, readyGame } from './game.ts';
+import { neverDraw } from '../tools/graphics-card.ts';
+import { inGame, patience, readyGame } from './game.ts';
 import { measuredOnce, type Row, type Run, times } from './row.ts';
 
 /** Times are in microseconds; `tdur` is what the processor has worked of `dur`. */
@@ -26,9 +27,11 @@ interface Traced {
   };
 }
 
-async function trace(browser: Browser, device: BrowserContext, address: string): Promise<readonly Traced[]> {
+async function trace({ isQuick }: Run, browser: Browser, device: BrowserContext, address: string): Promise<readonly Traced[]> {
   const page = await device.newPage();
-  await browser.startTracing(page, { categories: ['devtools.timeline', 'v8', 'v8.execute', 'blink.user_timing', 'loading'] });
+  page.setDefaultTimeout(patience);
+  if (isQuick) await neverDraw(page);
+  await browser.startTracing(page, { categories: ['devtools.timeline', 'v8.execute', 'blink.user_timing'] });
   await page.goto(address, { waitUntil: 'commit' });
   await readyGame(page, "performance.getEntriesByName('StartToLobby').length > 0");
   const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { readonly traceEvents: Traced[] };
@@ -74,7 +77,8 @@ const measured = measuredOnce(async (run) => {
     for (let round = 0; round < rounds; round++)
       for (const [edition, page] of Object.entries(pages)) {
         const device = await browser.newContext({ viewport: { width: 640, height: 360 } });
-        for (const cache of ['cold', 'warm']) starts.push({ edition, cache, figures: figuresOf(await trace(browser, device, url + page)) });
+        for (const cache of ['cold', 'warm'])
+          starts.push({ edition, cache, figures: figuresOf(await trace(run, browser, device, url + page)) });
         await device.close();
       }
   });

@@ -1,9 +1,6 @@
-import { Texture } from '../src/engine/render/texture.ts';
 import { hallGame, hallServer, machineRows } from '../src/lobby/testkit.ts';
+import { showPictures } from './pictures.ts';
 import { against, bestOf, type Row } from './row.ts';
-
-const texture = new Texture({ width: 168, height: 234, data: new Uint8Array(0) });
-const tile = { texture, at: [0, 0, 168, 234], size: [168, 234], scale: 1 } as const;
 
 /** A player whose server has so many machines, every third with a jackpot that grows. */
 async function withMachines(count: number) {
@@ -11,7 +8,7 @@ async function withMachines(count: number) {
     row.id % 3 ? row : { ...row, jackpot: 1e7 * row.id, jackpotPerSecond: 500, isAnimated: true },
   );
   const hall = await hallGame(hallServer(rows));
-  hall.game.content.picture = () => tile;
+  showPictures(hall.game, 168, 234);
   return hall;
 }
 

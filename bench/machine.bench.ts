@@ -14,7 +14,7 @@ const opening = (run: Run) =>
     const page = await newPage(windowOf(640));
     const door = tile(registry[richMachine]!.name.toUpperCase());
     const visits: number[] = [];
-    for (let visit = 0; visit < 1 + times(run, 3); visit++) {
+    for (let visit = 0; visit < times(run, 4); visit++) {
       const player = await play(page, '/');
       await player.see('//GameButton[@touchable]');
       await player.until(
@@ -32,7 +32,7 @@ const opening = (run: Run) =>
       }, door);
       visits.push(time);
     }
-    return median(visits.slice(1));
+    return median(visits.slice(-3)); // the first fills the cache
   });
 
 /** The same in a sample machine that has every part of the kit. */

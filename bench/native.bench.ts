@@ -1,8 +1,8 @@
 /** What a frame costs on the phone's host, beside the same frame in a page. */
 
-import type { Browser } from 'playwright-core';
-import { skipDrawing } from '../tools/graphics-card.ts';
-import { inGame, readyGame } from './game.ts';
+import type { BrowserContext } from 'playwright-core';
+import { neverDraw } from '../tools/graphics-card.ts';
+import { inGame, patience, readyGame } from './game.ts';
 import { measuredOnce, type Row, type Run } from './row.ts';
 
 /** Small, since without a graphics card the processor draws every pixel. */
@@ -59,9 +59,10 @@ function watch([isSwiped, ms]: readonly [isSwiped: boolean, ms: number]): Promis
   });
 }
 
-async function open({ isQuick }: Run, browser: Browser, address: string, isReady: string, isSwiped = false) {
-  const page = await browser.newPage({ viewport });
-  if (isQuick) await skipDrawing(page);
+async function open({ isQuick }: Run, device: BrowserContext, address: string, isReady: string, isSwiped = false) {
+  const page = await device.newPage();
+  page.setDefaultTimeout(patience);
+  if (isQuick) await neverDraw(page);
   await page.goto(address);
   const game = await readyGame(page, isReady);
   if (!isQuick) await page.waitForTimeout(3000); // until all has come, and its code is compiled
@@ -72,11 +73,14 @@ async function open({ isQuick }: Run, browser: Browser, address: string, isReady
 }
 
 const measured = measuredOnce((run) =>
-  inGame(run, 'development', async ({ browser, url }) => ({
-    web: await open(run, browser, `${url}?screen=gallery`, 'true'),
-    phone: await open(run, browser, `${url}phone.html?screen=gallery`, 'true'),
-    lobby: await open(run, browser, `${url}phone.html?login=guest`, "performance.getEntriesByName('StartToLobby').length > 0", true),
-  })),
+  inGame(run, 'development', async ({ browser, url }) => {
+    const device = await browser.newContext({ viewport });
+    return {
+      web: await open(run, device, `${url}?screen=gallery`, 'true'),
+      phone: await open(run, device, `${url}phone.html?screen=gallery`, 'true'),
+      lobby: await open(run, device, `${url}phone.html?login=guest`, "performance.getEntriesByName('StartToLobby').length > 0", true),
+    };
+  }),
 );
 
 const row = (what: string, pick: (all: Awaited<ReturnType<typeof measured>>) => readonly [number, number], unit = 'ms'): Row => ({

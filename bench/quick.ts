@@ -2,6 +2,7 @@
 
 import { readFileSync } from 'node:fs';
 import { expect, inject, test } from 'vitest';
+import { withoutDrawing, withoutPictures } from '../tools/graphics-card.ts';
 import { openDoor } from '../tools/serve.ts';
 import type { Row, Run } from './row.ts';
 
@@ -13,7 +14,10 @@ const run: Run = {
   isQuick: true,
   async client() {
     const folder = inject('bundle');
-    return { folder, open: (server) => openDoor(folder, inject('client'), server) };
+    return {
+      folder,
+      open: ({ address, answer }) => openDoor(folder, inject('client'), address, { answer, onPhones: withoutDrawing + withoutPictures }),
+    };
   },
 };
 
@@ -27,6 +31,7 @@ async function tryEach(wanted: typeof files): Promise<void> {
 
 export const tryWithoutBrowser = (): Promise<void> => tryEach(files.filter(([file]) => !needsBrowser(file)));
 
-/** Test files run side by side, so the benchmarks are dealt out to four. Rows of one may share what they measure, and stay together. */
+const inBrowser = files.filter(([file]) => needsBrowser(file));
+/** Test files run side by side, so the benchmarks are dealt out to four. Rows and neighbours share what they measure, and stay together. */
 export const tryInBrowser = (part: number): Promise<void> =>
-  tryEach(files.filter(([file]) => needsBrowser(file)).filter((_, place) => place % 4 === part - 1));
+  tryEach(inBrowser.filter((_, place) => Math.floor((4 * (place + 1)) / (inBrowser.length + 1)) + 1 === part));

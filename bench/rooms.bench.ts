@@ -1,5 +1,4 @@
 import { Game } from '../src/engine/game/game.ts';
-import { Texture } from '../src/engine/render/texture.ts';
 import { getPath, hall } from '../src/features/social/room/model/floor.ts';
 import { nobody } from '../src/features/social/room/model/room.ts';
 import { buildPerson, CharacterPresenter, spotOn } from '../src/features/social/room/people/character.ts';
@@ -7,10 +6,9 @@ import scenes from '../src/features/social/room/people/person.scene.ts';
 import { GameServer, startGame } from '../src/framework/testkit.ts';
 import { range } from '../src/runtime/numbers.ts';
 import { Random } from '../src/runtime/random.ts';
+import { showPictures } from './pictures.ts';
 import { type Row, times } from './row.ts';
 
-const texture = new Texture({ width: 64, height: 64, data: new Uint8Array(0) });
-const part = { texture, at: [0, 0, 64, 64], size: [64, 64], scale: 1 } as const;
 const frames = 2000;
 
 const walking: Row = {
@@ -18,7 +16,7 @@ const walking: Row = {
   async measure(run) {
     const { session, screen } = await startGame([], new GameServer(), scenes);
     const game = session.get(Game);
-    game.content.picture = () => part;
+    showPictures(game);
     const chance = new Random(5);
     const people = await Promise.all(
       range(30).map(async (i) => {

@@ -1,9 +1,11 @@
+import type { Running } from '../local/server/web.ts';
+
 /** The files of the game's client. */
 export interface Client {
   /** With the scripts. */
   readonly folder: string;
   /** The client and this game server, at one address. */
-  open(server: string): Promise<{ readonly url: string; close(): Promise<void> }>;
+  open(server: Running): Promise<{ readonly url: string; close(): Promise<void> }>;
 }
 
 /** How thoroughly to measure, and on what. */

@@ -96,7 +96,7 @@ const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR42mNgAAAAAgA
  * Runs after `withoutDrawing`, where nobody will ever look at a picture: they are neither fetched nor unpacked nor sent to the
  * card. Music is not even composed: on a fresh clone, stories would wait for that.
  */
-const withoutPictures = `{
+export const withoutPictures = `{
   const dot = Uint8Array.from(atob('${dot}'), (letter) => letter.charCodeAt(0));
   const { fetch } = globalThis;
   globalThis.fetch = async (from, options) => {

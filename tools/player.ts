@@ -124,10 +124,13 @@ export class Player {
   }
 }
 
+/** For a page before the game opens: each line that it prints goes through three processes, and nobody reads these. */
+export const hush = (page: Page): Promise<unknown> =>
+  page.addInitScript(() => void Object.assign(console, { log() {}, info() {}, debug() {} }));
+
 export async function play(page: Page, address: string): Promise<Player> {
   const player = new Player(page);
-  // Each line that the page prints goes through three processes, and nobody reads these.
-  await page.addInitScript(() => void Object.assign(console, { log() {}, info() {}, debug() {} }));
+  await hush(page);
   await page.goto(address, { waitUntil: 'commit' });
   return player;
 }

@@ -40,7 +40,7 @@ function autoScroll(host: Host, area: ListNode) {
     for (let attempt = 0; ; attempt++) {
       area.scroll = area.end;
       await me.next(frames);
-      if (area.scroll >= area.end && area.range.last >= area.count - 1) return;
+      if (!isFollowing || (area.scroll >= area.end && area.range.last >= area.count - 1)) return; // the player's finger comes first
       if (attempt < MAX_AUTO_SCROLL_ATTEMPTS) continue;
       return log.warn(`AutoScroll in Chat made = ${attempt} attempts. But MaxAutoScrollAttempts = ${MAX_AUTO_SCROLL_ATTEMPTS}`);
     }
