@@ -43,6 +43,8 @@ export const missionPanel = 'missions';
 const kinds = new Set([1, 2, 3, 4, 5, 6, 71, 72]);
 /** A server may leave out the variant of 7. */
 const kindOf = ({ missionId, goalLimit }: Mission): number => (missionId === 7 ? (goalLimit === 1 ? 72 : 71) : missionId);
+/** A mission that only the server knows has the picture of the tower's own. */
+const pictureOf = (kind: number) => `mission_${kinds.has(kind) ? kind : 71}`;
 /** What to do, with so many that are still missing. */
 const missionText = (host: Host, kind: number, left: number): string => {
   if (!left) return words(host, 'machine_well_done');
@@ -69,7 +71,7 @@ const updatePanel: Step<Slot> = ({ entries, host }) => {
     greet,
     set(missionPanel, missionId ? 'show' : 'hide'),
     missionId > 0 && [
-      kinds.has(kindOf(now)) && set(`${missionPanel}.kind`, `mission_${kindOf(now)}`),
+      set(`${missionPanel}.kind`, pictureOf(kindOf(now))),
       setText(`${missionPanel}.txt_mission`, missionText(host, kindOf(now), left)),
       setText(`${missionPanel}.txt_progress`, `${Math.min(progress, goalLimit)}/${goalLimit}`),
       setText(`${missionPanel}.level`, shareOf(progress, goalLimit)),
