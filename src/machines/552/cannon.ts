@@ -93,7 +93,12 @@ const openDeck: Step<Slot> = [
 /** One that has been blown open begins anew. */
 const bombsIn = ({ cannonBallJackpotProgress: told }: CannonBallFeature, tier: string): number =>
   told.find(({ jackpotId, isComplete }) => jackpotId === tier && !isComplete)?.progressValue ?? 0;
-const showProgress = (tier: string, bombs: number) => set(jackpotProgressRootNode(tier), bombs > 0 ? `bomb_${bombs}` : 'static');
+/** How many more it takes, only the server knows. */
+const writeBombs = (tier: string, bombs: number) => setText(`${jackpotProgressRootNode(tier)}.bombs`, bombs);
+const showProgress = (tier: string, bombs: number) => [
+  writeBombs(tier, bombs),
+  set(jackpotProgressRootNode(tier), bombs > 0 ? 'hit' : 'static'),
+];
 const allProgress = (data: CannonBallFeature) => tiers.map((tier) => showProgress(tier, bombsIn(data, tier)));
 
 const startFeature = (data: CannonBallFeature): Step<Slot> => [
@@ -107,7 +112,7 @@ const recoverFeature = (data: CannonBallFeature): Step<Slot> => [
   par(recoverBalls(data.orderedCannonBalls), allProgress(data)),
 ];
 const endFeature: Step<Slot> = [
-  tiers.map((tier) => set(jackpotProgressRootNode(tier), 'default')),
+  tiers.map((tier) => [writeBombs(tier, 0), set(jackpotProgressRootNode(tier), 'default')]),
   Array.from({ length: cannonBallStockSize }, (_, slot) => set(stockItemStorage(stockIconStaticPrefix, slot), 'default')),
   set(iconStaticRootNodeId, 'default'),
   set(ballInCannonNodeId, 'default'),
@@ -191,7 +196,13 @@ const resetJackpotProgression = ({ cannonBallJackpotProgress }: CannonBallFeatur
     .filter(({ isComplete }) => isComplete)
     .map(({ jackpotId }) => {
       const node = jackpotProgressRootNode(jackpotId);
-      return [wait(configuration.closeJackpotPopupDelay), play(node, 'hide'), set(node, 'default'), set(node, 'static')];
+      return [
+        wait(configuration.closeJackpotPopupDelay),
+        play(node, 'hide'),
+        writeBombs(jackpotId, 0),
+        set(node, 'default'),
+        set(node, 'static'),
+      ];
     });
 
 /** Free spins are a battle: each fires one ball of the stock at the reels. List it after them. */

@@ -12,7 +12,6 @@ import {
   type States,
   text,
   to,
-  visible,
   visibleOnly,
   wait,
 } from '../../engine/scenes/source.ts';
@@ -203,21 +202,17 @@ const deck = (theme: string): SourceNode =>
     ),
   );
 
-/** So many bombs have hit this jackpot, and so many blow it open. */
+/** So many bombs have hit this jackpot. */
 const bombs = (theme: string, tier: string): SourceNode => {
-  const needed = bombsNeeded[tier]!;
-  const show = (count: number) => range(needed + 1).map((each) => visible(`hits_${each}`, each === count));
-  const lit = (count: number) => [to({ alpha: 1 }), show(count), on('bomb', to({ tint: count ? '#ffffff' : '#7a6c80' }))];
+  const unlit = [to({ alpha: 1 }), on('bomb', to({ tint: '#7a6c80' }))];
   return container(
     {
       id: jackpotProgressRootNode(tier),
       size: [150, 44],
       states: {
-        default: lit(0),
-        static: lit(0),
-        ...Object.fromEntries(
-          range(needed).map((i) => [`bomb_${i + 1}`, [lit(i + 1), on('bomb', to({ scale: [2, 1] }, 300, 'spring')), flare(400)]]),
-        ),
+        default: unlit,
+        static: unlit,
+        hit: [to({ alpha: 1 }), on('bomb', to({ tint: '#ffffff' }), to({ scale: [2, 1] }, 300, 'spring')), flare(400)],
         hide: [sound('scatter-2'), to({ alpha: 0 }, 260)],
       },
       state: 'default',
@@ -225,9 +220,7 @@ const bombs = (theme: string, tier: string): SourceNode => {
     sprite(`ui/meter-${jackpotColours[tier]}`, { at: 'left', size: [78, 38] }),
     text(tier.toUpperCase(), 'label', { at: 'left', x: 5, size: [68, 28], fontSize: 22 }),
     sprite(`${theme}/ball-bomb`, { id: 'bomb', at: 'right', x: -36, size: [36, 36], tint: '#7a6c80' }),
-    range(needed + 1).map((count) =>
-      text(`${count}/${needed}`, 'amount', { id: `hits_${count}`, at: 'right', size: [40, 30], fontSize: 24, hidden: count > 0 }),
-    ),
+    text('0', 'amount', { id: 'bombs', at: 'right', size: [40, 30], fontSize: 28 }),
     flash('#ff9a4a'),
   );
 };

@@ -33,8 +33,13 @@ test('bombs blow a jackpot open, and its count begins anew after the celebration
   const won = answers.flatMap(({ jackpots }) => jackpots).length;
   expect(won).toBeGreaterThan(0);
   expect(seen(/^jackpot_progress_mini hide/)).toHaveLength(won);
-  const order = seen(/jackpotWin\/mini\.object$|^jackpot_progress_mini (bomb_2|hide)/).slice(0, 3);
-  expect(order).toEqual(['jackpot_progress_mini bomb_2', 'slot/popups/jackpotWin/mini.object', 'jackpot_progress_mini hide']);
+  const order = seen(/jackpotWin\/mini\.object$|^jackpot_progress_mini (hit|hide)/).slice(0, 4);
+  expect(order).toEqual([
+    'jackpot_progress_mini hit',
+    'jackpot_progress_mini hit',
+    'slot/popups/jackpotWin/mini.object',
+    'jackpot_progress_mini hide',
+  ]);
 });
 
 test('outside a battle the cannon rests', async () => {
