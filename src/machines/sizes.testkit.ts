@@ -9,7 +9,7 @@ import { readRulebook } from './rulebooks.ts';
 import { dealtTo, sitDownAt, without } from './testkit.ts';
 
 /** The same machine as another server might play it. */
-const larger =
+export const larger =
   (reels: number, rows: number) =>
   (machine: Machine): Machine => ({
     ...machine,

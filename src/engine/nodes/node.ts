@@ -541,7 +541,7 @@ export class SceneNode implements Stateful {
     this.states?.sendEvent(id);
   }
   get settled(): boolean {
-    return this.states?.settled ?? true;
+    return this.isDisposed || (this.states?.settled ?? true); // or whoever waits would do so forever
   }
   settle(): void {
     this.states?.settle();

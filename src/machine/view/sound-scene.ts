@@ -1,6 +1,7 @@
 import { SoundNode } from '../../engine/media/sound-node.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Disposable } from '../../runtime/signal.ts';
+import { orOfLastReel } from './further-reels.ts';
 
 const lowered = { low: {}, half: { volume: 0.5, ms: 500 }, silent: { volume: 0, ms: 2000, backMs: 500 } };
 
@@ -12,7 +13,10 @@ export class SoundScene {
   #lowered: Disposable | undefined;
   #countedMs = 0;
 
-  constructor(private readonly root: SceneNode) {
+  constructor(
+    private readonly root: SceneNode,
+    private readonly hasFurtherReels = () => false,
+  ) {
     this.#nodes = new Map(root.all(SceneNode).map((node) => [node.id, node]));
     for (const [id, node] of this.#nodes) node.id = `sounds.${id}`; // so that none is taken for a node of the screen
     root.life.own(() => {
@@ -36,7 +40,7 @@ export class SoundScene {
     const isStop = state === 'stop' || state === 'default';
     if (state === 'high' || state in lowered) return this.#lower(lowered[state as keyof typeof lowered]);
     if (state !== 'play' && !isStop) return this.enter(`${id}_${state}`, 'play');
-    const node = this.#nodes.get(id);
+    const node = this.#nodes.get(this.hasFurtherReels() ? orOfLastReel(id, (each) => this.#nodes.has(each)) : id);
     if (!node) throw new Error(`The machine has no sound "${id}". Give it a clip in the recipe's "sounds", or false.`);
     if (!(node instanceof SoundNode)) return;
     if (node.category !== 'music') return void (node.playing = !isStop);

@@ -28,6 +28,7 @@ test.each<[string, readonly Field[], object, heights: readonly (readonly number[
   ['reels of different heights', [usual], service(told(3, 4, 5, 4, 3)), [[3, 4, 5, 4, 3]]],
   ['some reels of a field that has not turned', [usual, usual], service(told(3, 3, 3, 3, 3), told(3, 3)), [[3, 3, 3, 3, 3], [3, 3, 3, 3, 3]]], // prettier-ignore
   ['a larger field that has not turned', [usual, usual], service(told(3, 3, 3, 3, 3), told(4, 4, 4, 4, 4)), [[3, 3, 3, 3, 3], [4, 4, 4, 4, 4]]], // prettier-ignore
+  ['the only field that is told: the other will have grown alike', [usual, { ...cells, rows: 4 }], service(told(4, 4, 4, 4, 4, 4)), [[4, 4, 4, 4, 4, 4], [5, 5, 5, 5, 5, 5]]], // prettier-ignore
   ['a sixth reel whose cells turn by themselves', [cells], service(told(3, 3, 3, 3, 3, 3)), [[3, 3, 3, 3, 3, 3]]],
   ['20 cells as reels of their own', [cells], service(inOneLine(20)), [[4, 4, 4, 4, 4]]],
   ['18 cells as reels of their own', [cells], service(inOneLine(18)), [[3, 3, 3, 3, 3, 3]]],

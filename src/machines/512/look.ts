@@ -36,7 +36,8 @@ const plate = (theme: string, ...words: SourceNode[]): SourceNode =>
 const caption = (words: string) => text(words, 'caption', { size: ['100%', 20], fontSize: 19 });
 const number = (id: string) => text('', 'amount', { id, size: ['100%', 42], fontSize: 38 });
 
-const sizes = [1, 2, 3, 4, 5].map((width) => `3x${width}`);
+/** Servers may play more lines and reels than ours. */
+const sizes = [3, 4, 5].flatMap((height) => [1, 2, 3, 4, 5, 6].map((width) => `${height}x${width}`));
 const eachSize = (step: Step, prefix = '') => Object.fromEntries(sizes.map((size) => [prefix + size, step]));
 
 /** The light that a symbol on whole reels stands in. */
