@@ -12,7 +12,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { Gate, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { arenaTips, onBoard, type Pay, seasonOver, showGameRules, showTokens, totalTokens } from '../kit/api.ts';
+import { arenaTips, onBoard, type Pay, runOver, seasonOver, showGameRules, showTokens, tellUnlessGone, totalTokens } from '../kit/api.ts';
 import { carriages, showCabins } from './carriages.ts';
 import { doors, type DoorsGameSettings, getSettings, log, train } from './game.ts';
 import { type JackpotBar, jackpotBar, jackpotTip } from './jackpot-bar.ts';
@@ -162,7 +162,7 @@ const Board = popup(
         view.mole.state = 'waits';
         showWhetherInactive();
       });
-      await orTellFailure(me, picked);
+      await orTellFailure(me, picked, tellUnlessGone(train));
     });
 
     /** Answers whether there are tickets again. */
@@ -196,7 +196,7 @@ const Board = popup(
 
     return Promise.race([
       host.next(failed).then(() => false as const),
-      seasonOver(host, { endsAt: finishTime, configId: guid }).then(() => 'OVER' as const),
+      Promise.race([seasonOver(host, { endsAt: finishTime, configId: guid }), runOver(host, train)]).then(() => 'OVER' as const),
     ]);
   },
   { showing: { snapshot: true } },

@@ -137,6 +137,20 @@ test('a door that stays shut and a board that does not come are told to the play
   expect(server.calls.filter((path) => path === 'pick-games/{pickGameId}/pick')).toHaveLength(1);
 });
 
+test('a train that the operators take away says goodbye at the next door', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const server = newServer(() => {});
+  const { session, tap, see, tappable } = await startGame([doorsGame], server, scenes);
+  await skipTutorial(session, tutorialType, 'Remote');
+  const visit = session.ask(DoorsGame.openArena, { activationSource: 'TEST' });
+  await canPick(see);
+  server.change((player) => switchFor(player, { [doorsSegment]: false }));
+  await tap('window', 0);
+  await tap('sceneSeasonOver.object#okBtn');
+  await visit;
+  expect(tappable()).toEqual([]);
+});
+
 test('a new train brings its own wheels, and nothing that was collected for the last one', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { session, screen, see } = await startGame(

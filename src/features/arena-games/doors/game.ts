@@ -62,7 +62,8 @@ async function openWindow(session: Host, window: number): Promise<PickResult> {
     await Promise.all([next || table.refresh(), session.ask(train)]);
     return result;
   } catch (error) {
-    await Promise.allSettled([table.refresh()]); // it may have been opened, and only the answer is lost
+    // It may have been opened, and only the answer is lost. Or the train has gone.
+    await Promise.allSettled([table.refresh(), session.ask(train)]);
     throw error;
   }
 }

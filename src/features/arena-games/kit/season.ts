@@ -2,7 +2,8 @@ import { tellFailure } from '../../../framework/popups/busy.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Flow, Host } from '../../../runtime/host.ts';
-import { mapped, Observable, reaches, stateSwitch } from '../../../runtime/observable.ts';
+import type { Provider } from '../../../runtime/inject.ts';
+import { mapped, Observable, reaches, stateSwitch, type Watchable } from '../../../runtime/observable.ts';
 import { type Season, seasons } from '../../shared/feature-lifecycle/api.ts';
 import { allMovesSeen } from './board.ts';
 
@@ -34,6 +35,20 @@ export const tellUnlessOver =
   (event: string) =>
   async (host: Host, error: unknown): Promise<unknown> =>
     (await seasonOf(host, event)) && tellFailure(host, error);
+
+/** Of a game that isn't in the list of seasons: a live value that is there for as long as it runs. */
+type Run = Provider<Watchable<unknown> & { readonly value: unknown }>;
+
+/** The same as `seasonOver`, for one that the operators end early. */
+export async function runOver(host: Host, run: Run): Promise<void> {
+  await reaches(host, host.get(run), (now) => now === undefined);
+  await allMovesSeen(host);
+}
+/** The same as `tellUnlessOver`. */
+export const tellUnlessGone =
+  (run: Run) =>
+  async (host: Host, error: unknown): Promise<unknown> =>
+    host.get(run).value !== undefined && tellFailure(host, error);
 
 /** Answers tell how much time is left, and differ by how long they took: many seconds on a bad line. */
 const isSame = (a: Season | undefined, b: Season | undefined) =>

@@ -24,7 +24,7 @@ import {
   filterOnlyMapPrize,
   getActiveBoard,
 } from '../board-games/api.ts';
-import { onBoard, type Pay, seasonOver, showGameRules } from '../kit/api.ts';
+import { onBoard, type Pay, runOver, seasonOver, showGameRules, tellUnlessGone } from '../kit/api.ts';
 import { assetId, loadDynamicAssets, loadRemoteAssets } from './assets.ts';
 import { galaxyBoard, isBitten, isCrossed, wayOf } from './board.ts';
 import { activate, loadBoostersPaymentOptions, multiWheel, shield } from './boosters.ts';
@@ -182,7 +182,7 @@ const Arena = popup(
       view.roll.enabled = isAutoRolling.value; // a tap then stops it
       try {
         const played = move([], (result, pay) => showRoll(me, result, pay));
-        return (await orTellFailure(me, played)) !== undefined;
+        return (await orTellFailure(me, played, tellUnlessGone(challenge))) !== undefined;
       } finally {
         view.roll.enabled = true;
       }
@@ -250,7 +250,7 @@ const Arena = popup(
       return showGameRules(host, rules);
     });
     outOfDiceOffer(host);
-    await seasonOver(host, { endsAt, configId });
+    await Promise.race([seasonOver(host, { endsAt, configId }), runOver(host, challenge)]);
     return 'OVER' as const;
   },
   { showing: { snapshot: true } },

@@ -78,7 +78,8 @@ async function roll(session: Host): Promise<BoardPlayResult> {
     await table.refresh();
     return result;
   } catch (error) {
-    await Promise.allSettled([table.refresh(), purse.refresh()]); // it may have been played, and only the answer is lost
+    // It may have been played, and only the answer is lost. Or the challenge is over.
+    await Promise.allSettled([table.refresh(), purse.refresh(), session.get(challenge).refresh()]);
     throw error;
   }
 }

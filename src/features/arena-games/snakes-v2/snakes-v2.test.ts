@@ -70,6 +70,19 @@ test('the player hops in the arena, and the balance waits for what they find', a
   await visit;
 });
 
+test('a challenge that the operators end early says goodbye with the next hop', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = newServer();
+  const { session, tap, see, tappable } = await startGame([snakesV2], server, drawn);
+  const visit = session.ask(SnakesAndLadders.openArena);
+  await see('diceTxt');
+  server.change((player) => switchFor(player, { SnakesV2: false }));
+  await tap('rollBtn');
+  await tap('sceneInactive.object#okBtn');
+  await visit;
+  expect(tappable()).toEqual([]);
+});
+
 test('the galaxy beside the reels is that of the arena, wherever the player hops', async () => {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
   const server = newServer();

@@ -79,6 +79,19 @@ test('after a carpet come the map and fresh boosters, and from the map the playe
   expect(session.get(isBoardOpen).value).toBe(false);
 });
 
+test('a challenge that the operators end early closes its carpet with the next roll', async () => {
+  quiet();
+  const server = newServer();
+  const { session, tap, see, tappable } = await startGame([snakesAndLadders], server, drawn);
+  const visit = openBoard(session);
+  await see('moveBtn');
+  server.change((player) => switchFor(player, { [segments.SNAKES_AND_LADDERS]: false }));
+  await tap('moveBtn');
+  await tap('sceneGameOver.object#okBtn');
+  await visit;
+  expect(tappable()).toEqual([]);
+});
+
 test('with the last die the player hears of the parasol first, then of more dice, and then may go', async () => {
   quiet();
   const server = newServer((player) => {
