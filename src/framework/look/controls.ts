@@ -71,7 +71,7 @@ export function priceButton(
   const below = text('', 'label', { id: 'priceTxt', size: ['100%', 30], fontSize: 26 });
   return container(
     { size, ...look },
-    captionButton(id, caption ?? '', { colour, size, ...(caption ? { below } : { textId: 'priceTxt' }) }),
+    { ...captionButton(id, caption ?? '', { colour, size, ...(caption ? { below } : { textId: 'priceTxt' }) }), size: full },
     crossedOut(text('', 'label', { id: 'oldPriceTxt', fontSize: 27 }), { id: 'oldPrice', at: 'top', y: -38, hidden: true }),
     container(
       { id: 'priceTag', at: 'top right', x: 34, y: -36, size: [74, 74], angle: 12, hidden: true },

@@ -25,6 +25,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { floating, halo, rays, withIcon } from '../../framework/look/parts.ts';
+import { well } from '../../framework/look/theme.ts';
 import { bucketTypes } from './api.ts';
 import { backgrounds, scale, socketPlaces } from './theme.ts';
 
@@ -246,6 +247,7 @@ const sides = container(
       state: 'none',
       states: { none: to({ visible: false }), tryMe: [to({ visible: true }), visible('tryMe'), visible('active', false)], active: [to({ visible: true }), visible('tryMe', false), visible('active')] },
     },
+    well({ at: 'bottom', y: 4, size: ['100%', 206], upright: { y: 0, size: full } }),
     pachinko('net-sign', { at: 'top', size: [150, 108], upright: { at: 'left', x: 8 }, ...floating(5) }),
     text('pachinko_booster', 'label', { y: -20, size: [250, 36], fontSize: 25, upright: { x: -34, y: -26, size: [216, 36] } }),
     text('pachinko_booster_line', 'caption', {

@@ -291,13 +291,16 @@ const booster = (picture: string, colour: 'blue' | 'red', isSmall = false, ...mo
       captionButton('useBtn', '', { colour, size: full }),
       text('blast_use', 'button', {
         id: 'useTxt',
-        at: 'bottom',
-        y: -12,
-        size: ['84%', 30],
-        fontSize: 26,
-        gone: isSmall,
         acceptTouch: false,
-        upright: { at: 'middle', x: 30, y: 0, size: [180, 50], scale: 1.15, gone: false },
+        ...(isSmall
+          ? { at: 'right', x: -8, y: -3, size: [56, 30], fontSize: 24 }
+          : {
+              at: 'bottom',
+              y: -12,
+              size: ['84%', 30],
+              fontSize: 26,
+              upright: { at: 'middle', x: 30, y: 0, size: [180, 50], scale: 1.15 },
+            }),
       }),
       isSmall
         ? priceButton('buyBtn', { colour: 'blue', at: 'right', size: ['78%', 56] })
