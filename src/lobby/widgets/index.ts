@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
 import { build, list, sceneView } from '../../framework/views/view.ts';
-import { widgetList } from '../../framework/widgets/tile.ts';
-import { type Widget, widgets } from '../../framework/widgets/widget.ts';
+import { widgetAskForFocus, widgetList } from '../../framework/widgets/tile.ts';
+import { isNamed, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { openMachine } from '../../machine/api.ts';
 import { leftPanel, MachinesLeftSidePanel } from '../../machine/left-side-bar/api.ts';
 import { isSidePanelActive } from '../../machine/side-panel/api.ts';
@@ -41,6 +41,12 @@ async function widgetsPanel(host: Host): Promise<void> {
       followTouchableWidth(me, view.widgets);
     },
   })(host);
+  // Whoever looks at the panel of another feature is led here.
+  host.on(host.get(widgetAskForFocus), ({ widget, opensTab }) => {
+    const isHere = choose(host.get(widgets).value).some((one) => isNamed(one, widget));
+    if (opensTab && isHere)
+      host.start((me) => me.ask(MachinesLeftSidePanel.showMe, { panelType: 'WIDGETS', panelTask: Promise.resolve() }));
+  });
   host.publish(Widgets.contentRequested, { widgetTypes, contentMode: 'DEFAULT', machineId });
   const session = host.get(Session);
   host.own(() => session.publish(Widgets.contentReleased));
