@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { holdInterruptions } from '../../../framework/screen/interrupt.ts';
 import { GameServer } from '../../../framework/testkit.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { found } from '../../clans/clans/clans.stand-in.ts';
 import { clanGame, clanServer } from '../../clans/clans/testkit.ts';
@@ -56,6 +57,24 @@ test('members find only what the player lacks, and all of it is shown at once', 
   await tap('sceneClansCardsReceived@.object#closeBtn');
   await settle();
   expect(tappable().filter((name) => name.includes('sceneClansCardsReceived'))).toEqual([]);
+});
+
+test('cards of the clan whose album cannot be reached are shown when the player comes elsewhere', async () => {
+  const server = world();
+  server.change((player) => found({ name: 'Owls' }, player, { id: 7 }));
+  let isDown = true;
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation((call) =>
+    isDown && call.path.endsWith('config') ? Promise.reject(new Unreachable('down')) : send(call),
+  );
+  const { see, settle, tappable, leaveLobby, told } = await visit(server);
+  server.change((player) => findForClan(player, 1));
+  await expect.poll(() => told).toContain('COLLECTIBLES_CLANS_CARDS_RECEIVED_TRIGGER');
+  await settle();
+  expect(tappable().filter((name) => name.includes('sceneClansCardsReceived'))).toEqual([]);
+  isDown = false;
+  leaveLobby();
+  await see('sceneClansCardsReceived@.object#clanCardsTxt');
 });
 
 const finished = 'sceneFinishSet@.object#checkBtn';

@@ -1,10 +1,10 @@
 /** Cards that the clan has found for all its members: they wait until the player can look, and are shown together. */
 
-import { feature, isIn } from '../../../framework/feature.ts';
+import { feature, IObservableViewContext, isIn } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { sum } from '../../../runtime/numbers.ts';
-import { logEvent } from '../../../runtime/server.ts';
+import { logEvent, Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { isUnlocked } from '../../../store/unlock/api.ts';
@@ -26,9 +26,11 @@ import { type ClansCards, ClansCardsReceived } from './server.ts';
 
 export const clansCardsMessages = perSession((session) => {
   const waiting: ClansCards[] = [];
+  /** Their album could not be reached. */
+  const postponed: ClansCards[] = [];
   const [added, shown] = [new Signal(), new Signal()];
   session.on(ClansCardsReceived, (message) => {
-    waiting.push(message);
+    waiting.push(...postponed.splice(0), message);
     added.emit();
   });
   return {
@@ -46,6 +48,13 @@ export const clansCardsMessages = perSession((session) => {
     },
     takeAll: (): ClansCards[] => waiting.splice(0),
     putBack: (messages: readonly ClansCards[]) => void waiting.unshift(...messages),
+    /** Until the player goes elsewhere, or more cards come. */
+    postpone: (messages: readonly ClansCards[]) => void postponed.push(...messages),
+    retry(): void {
+      if (postponed.length === 0) return;
+      waiting.unshift(...postponed.splice(0));
+      added.emit();
+    },
   };
 });
 
@@ -53,7 +62,7 @@ async function present(host: Host, messages: readonly ClansCards[], openAt: Open
   const told = messages.flatMap(({ albumId }) => albumId ?? []);
   const albumIds = told.length > 0 ? [...new Set(told)] : [activeAlbum(await host.ask(knownAlbums))?.id ?? []].flat();
   await refreshAlbums(host, albumIds.map((albumId) => ({ albumId }))); // prettier-ignore
-  const [albums, clan] = await Promise.all([loadAlbums(host, albumIds), clanInfo(host)]);
+  const [albums, clan] = await Promise.all([loadAlbums(host, albumIds, { mustReach: true }), clanInfo(host)]);
   const receipts = messages.flatMap(({ affectedCardIds }) => affectedCardIds).map(receiptOf);
   const cards = receivedCards(albums, receipts);
   const contributors = new Set(messages.flatMap((message) => message.contributors));
@@ -76,7 +85,9 @@ async function showWaiting(host: Host, openAt: OpenAt): Promise<void> {
     if (isUnlocked(host, segments.COLLECTIBLES)) await present(host, messages, openAt, () => void (isSeen = true));
   } catch (error) {
     if (host.ended && !isSeen) inbox.putBack(messages);
-    throw error;
+    if (host.ended) throw error;
+    if (!isSeen && error instanceof Unreachable) inbox.postpone(messages);
+    host.report(error);
   } finally {
     inbox.shown.emit();
   }
@@ -89,6 +100,7 @@ const openFrom =
 async function followClansCards(host: Host): Promise<void> {
   const inbox = host.get(clansCardsMessages); // listens from here on
   host.get(cardInboxes).add(host, inbox);
+  host.on(host.get(IObservableViewContext).viewContextChanged, inbox.retry);
   let trigger = 'CardsReceivedLoginTrigger';
   await host.delay(loginTriggerMs(host)); // until the lobby has settled
   await followInbox(host, inbox, async (me) => {

@@ -12,6 +12,8 @@ interface CardInbox {
   readonly added: Signal;
   /** The player has seen what waited, and what it has finished. */
   readonly shown: Signal;
+  /** Shows what could not be shown before. */
+  retry(): void;
   show(host: Host, openAt: OpenAt): Promise<void>;
 }
 export const cardInboxes = perSession(() => new OwnedList<CardInbox>());

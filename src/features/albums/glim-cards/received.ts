@@ -218,7 +218,7 @@ export const loginTriggerMs = (host: Host): number => host.get(Times).CLAN_ALBUM
 /** While the album is open, all cards are shown above it, one after the other, and `openAt` turns its pages. */
 export async function followReceivedInAlbum(host: Host, openAt: OpenAt): Promise<void> {
   const others = host.get(cardInboxes).value;
-  host.get(receivedMessages).retry();
+  for (const inbox of [host.get(receivedMessages), ...others]) inbox.retry();
   const showAll = shared(host, async (me) => {
     await showReceived(me, openAt);
     for (const inbox of others) await inbox.show(me, openAt);
