@@ -56,7 +56,7 @@ const place = ({ rank, metal, height }: (typeof steps)[number]): SourceNode =>
         row(
           { id: 'amount', size: ['own', 32], gap: 6 },
           holder('scoreIcon', { size: [26, 26] }, sprite(logo, { size: full, stretch: 'fit' })),
-          text('', 'amount', { id: 'ScorePoints', fontSize: 25 }),
+          text('', 'label', { id: 'ScorePoints', fontSize: 25 }),
         ),
         row(
           {
@@ -70,7 +70,7 @@ const place = ({ rank, metal, height }: (typeof steps)[number]): SourceNode =>
               ...Object.fromEntries(skuSlots.map((i) => [`skuPrize_${i}`, visible(`skuIcon_${i}`)])),
             },
           },
-          text('', 'amount', { id: 'prizeTxt', fontSize: 25 }),
+          text('', 'label', { id: 'prizeTxt', fontSize: 25 }),
           skuSlots.map((i) => holder(`skuIcon_${i}`, { size: [38, 38] })),
         ),
       ),

@@ -1,7 +1,6 @@
 /** The pastry shop: a week of treats, one for each day in a row. */
 
 import { orTellFailure } from '../../../framework/popups/busy.ts';
-import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { inTurns, rewardParts, showReward } from '../../../framework/views/kit-views.ts';
@@ -14,8 +13,9 @@ import { plural, words } from '../../../runtime/words.ts';
 import { faceOf, collectRewards } from '../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { Treat, X_TREAT_INFO_TAG } from './api.ts';
+import { lostFlow } from './lost.ts';
 import type { TreatPeriod, TreatState } from './server.ts';
-import { claim, continueOption, continueStreak, startOver, treatOf } from './treat.ts';
+import { claim, startOver, treatOf } from './treat.ts';
 
 const betweenPeriodsMs = 50;
 /** Pictures of the operators, where they have some. */
@@ -84,13 +84,10 @@ export const TreatArena = popup(
 
     async function act(me: Host, choice: 'claim' | 'streakOn' | 'startOver', item: MilestoneView): Promise<void> {
       if (choice === 'claim') return void (await collectRewards(me, item.claim, () => claim(me, treatType)));
-      if (choice === 'startOver') {
-        await me.wait(startOver(me, treatType));
-        return me.publish(Treat.reopenArena);
-      }
-      const option = await continueOption(me);
-      if (option) await continueStreak(me, treatType, option);
-      else await me.show(GenericErrorPopup, troubles.featureUnavailable); // nobody sells it now
+      // Going on costs something, and the popup says how much.
+      if (choice === 'streakOn' && (await lostFlow(me, treatType)) !== 'RESET') return;
+      if (choice === 'startOver') await me.wait(startOver(me, treatType));
+      me.publish(Treat.reopenArena);
     }
     const fillDay = async (item: MilestoneView, { index, look, rewards }: Day, me: Host) => {
       views.set(index, item);

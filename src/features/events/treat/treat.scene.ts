@@ -48,8 +48,8 @@ const shop = arena(
     },
     column(
       { size: full, gap: 10 },
-      row({ id: 'upperPeriods', size: ['own', 250], gap: 10, fit: 1 }),
-      row({ id: 'lowerPeriods', size: ['own', 250], gap: 10, fit: 1 }),
+      row({ id: 'upperPeriods', size: ['own', 250], gap: 10, fit: 1, upright: { size: ['own', 314] } }),
+      row({ id: 'lowerPeriods', size: ['own', 250], gap: 10, fit: 1, upright: { size: ['own', 314] } }),
     ),
   ),
 );
@@ -74,7 +74,7 @@ const milestone = (): SourceNode => {
     lost: ['dayToday', 'streakOnBtn', 'startOverBtn'],
   });
   return container(
-    { size: [184, 246] },
+    { size: [184, 246], upright: { size: [184, 310] } }, // there the cards are small, and their buttons need more height
     container(
       {
         id: 'period',
@@ -107,9 +107,22 @@ const milestone = (): SourceNode => {
           [0, 1, 2].map((i) => holder(`rewardPlace_${i}`, { size: [132, 132] })),
         ),
         tick(74, { id: 'dayTaken', y: -10 }),
-        captionButton('claimBtn', 'treat_claim', { at: 'bottom', y: -10, size: [164, 56], fontSize: 25 }),
-        captionButton('streakOnBtn', 'treat_streakOn', { at: 'bottom', y: -46, size: [168, 44], fontSize: 22 }),
-        captionButton('startOverBtn', 'treat_startOver', { at: 'bottom', y: -4, size: [168, 40], colour: 'blue', fontSize: 22 }),
+        captionButton('claimBtn', 'treat_claim', { at: 'bottom', y: -10, size: [164, 56], fontSize: 25, upright: { size: [168, 84] } }),
+        captionButton('streakOnBtn', 'treat_streakOn', {
+          at: 'bottom',
+          y: -46,
+          size: [168, 44],
+          fontSize: 22,
+          upright: { y: -70, size: [168, 62] },
+        }),
+        captionButton('startOverBtn', 'treat_startOver', {
+          at: 'bottom',
+          y: -4,
+          size: [168, 40],
+          colour: 'blue',
+          fontSize: 22,
+          upright: { size: [168, 60] },
+        }),
       ),
     ),
   );

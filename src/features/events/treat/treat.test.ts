@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { days } from '../../../stand-in/time.ts';
+import { isArenaOpen } from '../dashes/api.ts';
 import { MomentumServer } from '../dashes/momentum/server.ts';
 import { momentumStandIn } from '../dashes/momentum/stand-in.ts';
 import { dailyTreat as treatType, Treat } from './api.ts';
@@ -66,6 +68,19 @@ test('whoever asks about a lost streak hears whether the player has decided', as
   const decided = session.ask(Treat.resetProgression);
   await tap('startOverBtn');
   expect([await later, await decided, await session.ask(Treat.resetProgression)]).toEqual([false, true, false]);
+});
+
+test('in the shop, whoever goes on with a lost streak reads first what that costs', async () => {
+  const server = newServer();
+  server.change((player) => Object.assign(streakOf(player), { streak: 4, lastDay: 1 }));
+  const { session, tap, see } = await startGame([xTreat], server);
+  session.get(isArenaOpen).value = false; // the daily dashes have a day off
+  await skipTutorial(session, 'xtreat-arena', 'Local');
+  session.start((me) => me.ask(Treat.openArena, { openSource: 'test', treatType }));
+  await tap('streakOnBtn');
+  await tap('sceneLostStreak@.object#startOverBtn');
+  await see('claimBtn');
+  expect(server.change((player) => streakOf(player).streak)).toBe(0);
 });
 
 test('days before today appear from the last one on', () => {
