@@ -9,6 +9,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { count } from '../../../stand-in/goals.ts';
@@ -178,6 +179,18 @@ test('two quick taps in the market buy once', async () => {
   expect(server.calls.filter((path) => path.endsWith('/buy'))).toHaveLength(1);
   expect(points()).toBeLessThan(200);
   expect((await getChallengesInfo(session)).market?.points).toBe(points());
+});
+
+test('a reward of the market is paid once and shown, although its answer gets lost', async () => {
+  const { server, open, tap, points } = await play((player) => grant(player, [item(SkuId.POINTS_MARKET_TOKEN, 200)]));
+  const { path } = HallOfFameServer.buy;
+  server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
+  open();
+  await tap('marketBtn');
+  await tap('purchaseBtn', 0);
+  await tap('sceneReward@.object#okBtn');
+  expect(server.calls.filter((call) => call === path)).toHaveLength(1);
+  expect(points()).toBeLessThan(200);
 });
 
 test('medals count from a certain bet on, and the last one stops it', async () => {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { Unreachable } from '../../../../runtime/server.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { amountOf } from '../../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
@@ -20,7 +21,8 @@ import arenaScenes from '../arena.scene.ts';
 import { openArena } from '../arena.ts';
 import cardScenes from '../cards.scene.ts';
 import marketScenes from '../market/market.scene.ts';
-import { dashMarket, renewMarket } from '../market/market.ts';
+import { dashMarket, openMarket, renewMarket } from '../market/market.ts';
+import { DashMarketServer } from '../market/server.ts';
 import { dashMarketStandIn } from '../market/stand-in.ts';
 import { dashesModule } from '../module.ts';
 import { momentumStandIn } from '../momentum/stand-in.ts';
@@ -218,4 +220,15 @@ test('a new season closes the market of the last one, also where it had been see
   server.skip(days(passDays));
   await session.get(dashesPass).refresh();
   await expect.poll(() => [before, isOpen()]).toEqual([true, false]);
+});
+
+test('what the market has sold is theirs, although its answer gets lost', async () => {
+  const { server, session, tap, see, settle, tappable } = await openBar(1000);
+  const { path } = DashMarketServer.trade;
+  server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
+  session.start((me) => openMarket(me));
+  await tap('buyBtn', 0);
+  await expect.poll(async () => (await see('shelf', 0)).state).toBe('sold');
+  await settle();
+  expect(tappable().filter((name) => name.includes('Error'))).toEqual([]);
 });

@@ -12,7 +12,7 @@ import { play } from '../../../../runtime/steps.ts';
 import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { type DashPointsState, nextMilestone } from '../../../../store/dash-points/api.ts';
-import { collectRewards, showReward } from '../../../../store/rewards/api.ts';
+import { collectRewards, orIfPaid, showReward, type Sku } from '../../../../store/rewards/api.ts';
 import { Dashes, DashMarket } from '../api.ts';
 import { bundlesFeature, dashesPass } from '../server.ts';
 import { DashMarketServer, type Market } from './server.ts';
@@ -20,6 +20,16 @@ import { DashMarketServer, type Market } from './server.ts';
 /** The shop at the end of the pass. */
 export const dashMarket = live<Market | undefined>(orNothing(DashMarketServer.market));
 const trade = updating(dashMarket, DashMarketServer.trade, ({ market }) => market ?? untold);
+
+/** Each thing is sold once: after a lost answer, one that is sold now has been paid for. */
+async function buy(session: Host, { id, bundleId }: Market['shelves'][number]): Promise<readonly Sku[]> {
+  const ifPaid = async () => {
+    const market = await session.get(dashMarket).refresh();
+    const isSold = market?.shelves.some((shelf) => shelf.id === id && shelf.isSold);
+    return isSold ? { rewards: await skusInBundle(session, bundleId, bundlesFeature) } : undefined;
+  };
+  return (await orIfPaid<{ readonly rewards: readonly Sku[] }>(session.ask(trade, { id }), ifPaid)).rewards;
+}
 
 /** Whose opening the player has seen. */
 const Seen = saved({ DashMarketAnimationShown: or(text, 'none') });
@@ -58,10 +68,10 @@ const DashMarketPopup = popup(
       view.tokens.text = String(now?.tokens ?? 0);
       shown.show(now?.shelves ?? []);
     });
-    host.on(shown.tapped, ([, { id, cost, isSold }]) => {
-      if (isSold) return undefined;
-      if (cost > (market.value?.tokens ?? 0)) return showTip(host, view.tokens, words(host, 'dashes_tokensMissing'));
-      return collectRewards(host, view.shelves, async (me) => (await me.ask(trade, { id })).rewards);
+    host.on(shown.tapped, ([, shelf]) => {
+      if (shelf.isSold) return undefined;
+      if (shelf.cost > (market.value?.tokens ?? 0)) return showTip(host, view.tokens, words(host, 'dashes_tokensMissing'));
+      return collectRewards(host, view.shelves, (me) => buy(me, shelf));
     });
     const animationId = market.value?.animationId ?? 'none';
     const isNew = seen.DashMarketAnimationShown !== animationId;
