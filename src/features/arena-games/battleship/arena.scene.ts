@@ -70,7 +70,13 @@ const cell = (i: number): SourceNode =>
   );
 
 const water = container(
-  { size: [columns * cellSize, rows * cellSize], at: 'bottom left', x: 262, narrow: { x: 208 }, upright: { at: 'bottom', x: 0, y: -134 } },
+  {
+    size: [columns * cellSize, rows * cellSize],
+    at: 'bottom left',
+    x: 262,
+    narrow: { x: 196, scale: 0.87 },
+    upright: { at: 'bottom', x: 0, y: -134 },
+  },
   column(
     { id: 'cells', columns, size: full },
     Array.from({ length: mostCells }, (_, i) => cell(i)),
@@ -93,7 +99,7 @@ const jackpots = holder('jackpots', {
   x: 0,
   y: 32,
   size: [256, 268],
-  narrow: { scale: 0.78, x: 30 },
+  narrow: { scale: 0.78, x: 10 },
   upright: { at: 'top right', x: -10, y: 142 },
 });
 
@@ -103,7 +109,7 @@ const reward = container(
     at: 'top right',
     y: 62,
     size: [256, 118],
-    narrow: { scale: 0.78, x: 30 },
+    narrow: { scale: 0.78, x: 10 },
     upright: { x: -10, y: 20 },
     states: { UpdateAmount: [to({ scale: 1.12 }, 160), to({ scale: 1 }, 360, 'spring')], idle: to({ scale: 1 }) },
   },
@@ -120,7 +126,7 @@ const admiral = container(
     x: 2,
     y: -176,
     size: [250, 250],
-    narrow: { scale: 0.8, x: -26, y: -170 },
+    narrow: { scale: 0.8, x: 0, y: -176 },
     upright: { at: 'top left', x: 20, y: 84 },
   },
   halo(330, pond.glow, { alpha: 0.5 }),
@@ -218,7 +224,7 @@ const arena = page(
       x: 262,
       y: 6,
       size: [624, 68],
-      narrow: { x: 208 },
+      narrow: { x: 196, scale: 0.87 },
       upright: { at: 'bottom', x: 0, y: -666, size: [624, 66] },
     }),
     water,
