@@ -93,7 +93,7 @@ export const Go4ItTable = popup(
       row.look.state = model.isSetCompleted && setOf(sets, model)?.setId === set.setId ? 'made' : 'far';
       row.name.text = setName(me, set.setId) ?? '';
       const count = countOf(collection, set.setId);
-      row.count.text = count > 0 ? `x${count}` : '';
+      row.count.text = count > 0 ? `×${count}` : '';
       const [main, ...more] = set.prize;
       return main && Promise.all([showReward(me, row, main, { isShort: true }), showRewards(me, row.more, more, { tile: SetPrize })]);
     });

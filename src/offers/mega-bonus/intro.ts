@@ -72,7 +72,7 @@ async function growthsOf(host: Host, service: MegaBonusService, { bonusType, set
       });
   }
   const multiplies = (badge: BadgeKind, times: number) =>
-    times > TOLERANCE && growths.push({ badge, times, text: `X${times % 1 ? withFraction(times) : formatRewardMultiplier(times)}` });
+    times > TOLERANCE && growths.push({ badge, times, text: `×${times % 1 ? withFraction(times) : formatRewardMultiplier(times)}` });
   if (bonusType === 'GOLDEN_SPIN' && service.isBonusAllTagsPresent(bonusType))
     multiplies('wedges', await getAllOptionsPromotionMultiplier(service, GOLDEN_SPIN_ALL_WEDGES_MULTIPLIER));
   const { bonanza } = await host.ask(Boosters.getActiveBoosters);

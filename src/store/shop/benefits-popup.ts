@@ -56,7 +56,7 @@ export const BenefitsPopup = popup(
       );
 
     view.club.state = !club ? 'comingSoon' : club.inClub ? 'active' : 'notActive';
-    view.clubMultiplier.text = club && club.multiplier >= 1 ? `x${withFraction(club.multiplier)}` : '';
+    view.clubMultiplier.text = club && club.multiplier >= 1 ? `×${withFraction(club.multiplier)}` : '';
     explain('GLIM_CLUB', view.clubInfo);
 
     const tier = loyalty?.status;
@@ -69,7 +69,7 @@ export const BenefitsPopup = popup(
           ? 'royalDiamond'
           : 'regular';
     view.tierName.text = tier && loyaltyTiers.includes(tier) ? words(host, `store_tier_${tier}`) : '';
-    view.tierMultiplier.text = loyalty ? `x${withFraction(loyalty.multiplier)}` : '';
+    view.tierMultiplier.text = loyalty ? `×${withFraction(loyalty.multiplier)}` : '';
     if (loyalty) view.tierIcon.picture = loyalty.picture;
     view.tierMore.text = loyalty ? tierLines(host, loyalty) : '';
     view.innerCircle.visible = tier === 'BLACK_DIAMOND';

@@ -64,7 +64,7 @@ export async function playBenefitBadge(host: Host, view: MainPage, badge: GridCo
   const shows = memory.StoreBadgeId === badge.id ? memory.StoreBadgeShows : 0;
   if (shows >= badge.showsCount || (shows > 0 && clock.now() < memory.StoreBadgeShownAt + badge.cooldownInSeconds * 1000)) return;
   Object.assign(memory, { StoreBadgeId: badge.id, StoreBadgeShows: shows + 1, StoreBadgeShownAt: clock.now() });
-  view.badgeText.text = badge.badgeMultiplierText || `x${withFraction(badge.badgeMultiplier)}`;
+  view.badgeText.text = badge.badgeMultiplierText || `×${withFraction(badge.badgeMultiplier)}`;
   await host.wait(view.badgeImage.load(badge.image));
   view.badge.state = 'Default';
   await host.animate(play(view.badge, 'show'));

@@ -153,7 +153,7 @@ test('a sale is stamped on the store when the player comes, but not each time', 
     const { text } = await see('benefitBadgeTxt');
     await tap('closeBtn');
     await visit;
-    return text === 'x1.2';
+    return text === '×1.2';
   };
   expect([await stamped(), await stamped()]).toEqual([true, false]);
 });

@@ -8,7 +8,7 @@ import { buildStartDto, modeByCombination } from './mode-models.ts';
 
 const items = [0, 1, 2, 3, 4];
 const mystery = 4;
-const times = (multiplier: number) => `x${multiplier}`;
+const times = (multiplier: number) => `×${multiplier}`;
 
 /** Five banners: many free spins, or few that count more, and one that nobody knows. */
 export default miniGame({

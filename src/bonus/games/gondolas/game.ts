@@ -16,7 +16,7 @@ import { type Gondolas, readGondolas } from './model.ts';
 import { generateNonRepeatableInARow } from './mystery.ts';
 
 const [assets, mostWheels, choices] = ['canal_carnival_bonus', 10, 4];
-const times = (multiplier: number) => `x${commas(multiplier)}`;
+const times = (multiplier: number) => `×${commas(multiplier)}`;
 const mystery = 1;
 
 /** What the mystery's two reels show on their way. The question marks stand still before. */

@@ -23,7 +23,7 @@ export default miniGame({
     const touchable = (finds: readonly Find[], { touchable: touch }: Actions, isOn = true) =>
       range(count).map((item) => touch(`item_${item}`, isOn && !finds.some(({ id }) => id === item)));
     const open = ({ id, kind, value }: Find, state: 'open' | 'left', { text, set, play }: Actions) => [
-      text(`item_${id}/value`, kind === 'SILVER' ? 'x2' : short(value)),
+      text(`item_${id}/value`, kind === 'SILVER' ? '×2' : short(value)),
       set(`kind_${id}`, kind),
       play(`item_${id}`, state),
     ];

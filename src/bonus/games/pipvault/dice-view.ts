@@ -19,7 +19,7 @@ const updateAtTheLatestMs = 500;
 
 /** Of a `dieFaces` in a scene. */
 export const faceParts = { main: label('mainTxt'), left: label('leftTxt'), right: label('rightTxt'), central: label('centralTxt') };
-export const times = (multiplier: number): string => `x${withFraction(multiplier)}`;
+export const times = (multiplier: number): string => `×${withFraction(multiplier)}`;
 
 /** The four faces that are seen, from a list of `buildRingMultipliers`. */
 export function showFaces(view: View<typeof faceParts>, multipliers: readonly number[]): void {

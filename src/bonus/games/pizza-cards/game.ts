@@ -51,7 +51,7 @@ export default miniGame({
     ];
 
     const showPrize = (multiplier: number, totalWin: number, isDeluxe: boolean, { text, set }: Actions): Step<Host> => [
-      multiplier > 0 && [text('multiplier_txt', `x${commas(multiplier)}`), set('win_board', 'board_multiplier')],
+      multiplier > 0 && [text('multiplier_txt', `×${commas(multiplier)}`), set('win_board', 'board_multiplier')],
       totalWin > 0 && [
         set('win_glow_full', 'showFullLine'),
         set('win_board', 'board_anim'),

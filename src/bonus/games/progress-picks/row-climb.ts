@@ -40,7 +40,7 @@ export default miniGame({
     let now: Climb;
     const node = ({ id }: RowItem) => `item_${id}`;
     const values = (items: readonly RowItem[], { text }: Actions) =>
-      items.map((item) => text(`${node(item)}/value`, item.winType === 'COINS' ? `x${item.multiplier}` : ''));
+      items.map((item) => text(`${node(item)}/value`, item.winType === 'COINS' ? `×${item.multiplier}` : ''));
     const coinsIn = (items: readonly RowItem[]) => items.filter(({ winType }) => winType === 'COINS');
 
     const buildStartAnimations = ({ itemsByRow, currentRow }: Climb, { play, set, touchable }: Actions): Step<Host> => {

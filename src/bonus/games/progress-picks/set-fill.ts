@@ -21,7 +21,7 @@ const readSets = reader({
 type Sets = ReturnType<typeof readSets>;
 
 const [complete, voices] = [3, 8];
-const times = (multiplier: number) => `x${commas(multiplier)}`;
+const times = (multiplier: number) => `×${commas(multiplier)}`;
 const placeOf = ({ setId, setProgress }: WonItem) => `light_${setId}_${Math.min(setProgress, complete) - 1}`;
 
 /** Fireflies for five lanterns: three in one light it, and its number counts. */

@@ -42,7 +42,7 @@ const ladder: Child = Array.from({ length: 6 }, (_, i) =>
       state: 'off',
     },
     sprite(`${assets}/chip`, { size: full }),
-    text(`${2 ** i}x`, 'label', { size: [58, 30], fontSize: 25 }),
+    text(`×${2 ** i}`, 'label', { size: [58, 30], fontSize: 25 }),
   ),
 );
 

@@ -14,7 +14,7 @@ export default oneSpin({
       ? ({ sectorType: 'MULTIPLIER', value: reward.value } as const)
       : ({ sectorType: 'REPEAT_WIN', value: reward?.info.extras.repeatWin ?? 0 } as const),
   stopsByPlace: true,
-  label: ({ sectorType, value }, _, host) => (sectorType === 'MULTIPLIER' ? `x${value}` : words(host, 'wheel_repeat', value)),
+  label: ({ sectorType, value }, _, host) => (sectorType === 'MULTIPLIER' ? `×${value}` : words(host, 'wheel_repeat', value)),
   prepare: ({ initialWin }, { text }) => text('txt_initialWin', short(initialWin)),
   rotation: { turns: 7 },
   /** A repeated win is paid and told by whoever repeats it: the wheel itself brings no coins. */
@@ -22,7 +22,7 @@ export default oneSpin({
     sectorType === 'MULTIPLIER'
       ? endPopup(game, value * initialWin, actions)
       : [
-          actions.text('txt_repeats', `x${commas(value)}`),
+          actions.text('txt_repeats', `×${commas(value)}`),
           actions.play('repeat', 'win'),
           wait(300),
           actions.stop('sound_bg'),

@@ -10,7 +10,7 @@ export interface Sector {
 }
 
 /** As it stands on the wheel. */
-export const written = ({ kind, value }: Sector): string => (kind === 'EMPTY' ? '' : kind === 'SPINS' ? `+${value}` : `x${value}`);
+export const written = ({ kind, value }: Sector): string => (kind === 'EMPTY' ? '' : kind === 'SPINS' ? `+${value}` : `×${value}`);
 
 const modificationOf = reader({ feature: oneOf(...modifications) });
 /** Whatever doesn't bring spins multiplies the bet, as the service's other rewards do. */

@@ -43,5 +43,5 @@ test('a sector is what its reward says, by the names that all games of the servi
     { combinationId: 2, rewards: [] },
   ];
   const { data } = cardWheelPlay(reader(Play)({ combinations, info: { gameRound: 1 } }, 'a test'), 100);
-  expect([data.sectors.map(written), data.stopped]).toEqual([['x5', '+2', ''], 0]);
+  expect([data.sectors.map(written), data.stopped]).toEqual([['×5', '+2', ''], 0]);
 });

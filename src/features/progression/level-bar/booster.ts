@@ -55,7 +55,7 @@ export async function boostersPanel(host: Host, into: SceneNode, { isBuying, isF
     view.burst.state = 'hidden';
     const multiplier = await multiplierOf(me);
     view.text.text = words(me, 'levelBar_booster', multiplier);
-    view.burstText.text = view.multiplierText.text = `x${multiplier}`;
+    view.burstText.text = view.multiplierText.text = `×${multiplier}`;
     if (!endsAt) return;
     countdown(me, { to: () => endsAt, tick: (left) => (view.text.text = words(me, 'levelBar_boosterLeft', multiplier, timeText(left))) });
     await me.animate(play(view.burst, 'show'));

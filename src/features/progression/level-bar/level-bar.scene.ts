@@ -172,7 +172,7 @@ const boostersPanel = part(
         states: showingOnly({ showMultiplier: ['multiplierBadge', 'multiplierTxt'], hideMultiplier: [] }),
       },
       sprite('ui/burst-red', { id: 'multiplierBadge', size: full }),
-      text('x2', 'label-burst', { id: 'multiplierTxt', size: full, margin: 10 }),
+      text('×2', 'label-burst', { id: 'multiplierTxt', size: full, margin: 10 }),
     ),
     text('', 'label', { id: 'boosterTxt', acceptTouch: false, at: 'top right', x: -14, y: 14, size: [160, 92], wrap: true, fontSize: 25 }),
     priceButton('buyBtn', { at: 'bottom', y: -14, size: [220, 72] }),

@@ -55,7 +55,7 @@ const betPlace = (key: BetKey, colour: string, look: Look) =>
     },
     sprite(`Casino/place-${colour}`, { size: full }),
     text(`baccarat_bet_${key}`, 'label', { at: 'top', y: 10, size: ['90%', 38], fontSize: 29 }),
-    text(`x${baccaratPays[key]}`, 'caption', { at: 'bottom', y: -8, size: ['90%', 28], fontSize: 22 }),
+    text(`×${baccaratPays[key]}`, 'caption', { at: 'bottom', y: -8, size: ['90%', 28], fontSize: 22 }),
     sprite('Casino/lit', { id: 'lit', size: full, alpha: 0 }),
     sprite('Casino/chip-red', { id: 'coin', at: 'bottom right', x: -4, y: -2, size: [44, 44], alpha: 0 }),
   );

@@ -5,7 +5,7 @@ import { chipPlace, chipStack, dealer, dieFrames, felt, hall, type PlaceColour, 
 import { sicBoPlaces } from '../places.ts';
 
 const words = (key: string, fontSize: number, y = -8) => text(key, 'label', { y, size: ['92%', 40], fontSize });
-const pays = (id: string) => text(`x${sicBoPlaces[id]}`, 'small', { at: 'bottom', y: -4, size: ['90%', 24], fontSize: 22 });
+const pays = (id: string) => text(`×${sicBoPlaces[id]}`, 'small', { at: 'bottom', y: -4, size: ['90%', 24], fontSize: 22 });
 const large = (id: string, key: string, colour: PlaceColour, width: `${number}%`) =>
   chipPlace(id, colour, { size: [width, '100%'] }, words(key, 27), pays(id));
 

@@ -99,7 +99,7 @@ export const WheelScreen = popup(
     const showWedge = (cell: SceneNode | undefined, { rewards = [], multiplier }: Wedge, isSmall: boolean) => {
       const [text, icon] = [cell?.findAs(TextNode, 'cellTxt'), cell?.find('cellIcon')];
       const [coins, item] = [getCoinsAmount(rewards), rewards.find((sku) => getCoinsAmount([sku]) === 0)];
-      if (text) text.text = coins > 0 ? short(coins) : isSmall && !item ? `X${multiplier}` : '';
+      if (text) text.text = coins > 0 ? short(coins) : isSmall && !item ? `×${multiplier}` : '';
       if (icon) icon.visible = item !== undefined;
       if (icon && item) host.start(() => showWonItem(host, { icon }, item));
     };
@@ -128,7 +128,7 @@ export const WheelScreen = popup(
     view.arrow.state = skin.arrow;
     view.smallWheel.visible = special() !== undefined;
     const [first] = wedges;
-    view.multiplierText.text = first && first.multiplier > 1 ? `X${first.multiplier}` : ''; // from before the player left
+    view.multiplierText.text = first && first.multiplier > 1 ? `×${first.multiplier}` : ''; // from before the player left
     host.on(view.move.raised('arrowHit'), () => {
       view.arrowKick.state = 'hit';
       sounds.play('WheelOfStarsVer2/tick');
@@ -169,7 +169,7 @@ export const WheelScreen = popup(
     const flyMultiplier = async (multiplier: number) => {
       const { multiplierText: text, innerMove } = view;
       const { x, y } = text;
-      text.text = `X${multiplier}`;
+      text.text = `×${multiplier}`;
       Object.assign(text, middleIn(text.parent!, innerMove));
       await host.animate(move(text, { x, y }, 800, quintic));
     };
