@@ -42,7 +42,15 @@ const layouts = Object.entries(grounds);
 export default [
   scene(
     'Notification/sceneContainer.object',
-    holder('notificationsContainer', { at: 'top', y: 57, size: [560, 96], scale: 0.76, safe: true, upright: { y: 144, scale: 1 } }),
+    // Upright above the bonus, where machines are half hidden anyway: at the top it would cover the first banner and the doors.
+    holder('notificationsContainer', {
+      at: 'top',
+      y: 57,
+      size: [560, 96],
+      scale: 0.76,
+      safe: true,
+      upright: { at: 'bottom', y: -322, scale: 1 },
+    }),
   ),
   // Between the upper bar and the reels.
   scene(
