@@ -84,7 +84,15 @@ export function priceButton(
 /** A balance on a screen that covers the top bar. */
 export const purseOf = (coin: string): SourceNode =>
   container(
-    { at: 'top left', x: 24, y: 8, size: [226, 46], safe: true, upright: { at: 'top', x: 0, size: [270, 46] } },
+    {
+      at: 'top left',
+      x: 24,
+      y: 8,
+      size: [226, 46],
+      safe: true,
+      narrow: { x: 14, scale: 0.74 },
+      upright: { at: 'top', x: 0, size: [270, 46] },
+    },
     sprite('ui/field', { size: full }),
     sprite(coin, { id: 'purseCoin', at: 'left', x: -10, size: [58, 58] }),
     text('', 'number', { id: 'purseTxt', size: full, margin: [52, 2, 12, 4], fontSize: 27 }),

@@ -43,7 +43,7 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
     sprite(`${folder}/fruit`, { at: 'bottom right', x: -40, y: -14, size: [264, 150], upright: { gone: true } }),
     container(
       { safe: true },
-      themedRibbon(theme, title, { at: 'top', y: 8, size: [620, 88], upright: { y: 84 } }),
+      themedRibbon(theme, title, { at: 'top', y: 8, size: [620, 88], narrow: { scale: 0.82 }, upright: { y: 84 } }),
       looks(
         { id: 'barHint', at: 'top', y: 102, size: [760, 46], upright: { y: 186, size: [690, 46] } },
         {

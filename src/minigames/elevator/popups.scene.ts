@@ -39,11 +39,11 @@ const intro = container(
     { safe: true },
     holder(
       'introImage',
-      { x: -300, size: [440, 460], upright: { x: 0, y: -220 } },
+      { x: -300, size: [440, 460], narrow: { x: -250, scale: 0.9 }, upright: { x: 0, y: -220 } },
       sprite(`${folder}/castle`, { size: full, stretch: 'fit' }),
     ),
     column(
-      { id: 'words', x: 250, size: [600, 'own'], gap: 28, upright: { x: 0, y: 290 } },
+      { id: 'words', x: 250, size: [600, 'own'], gap: 28, narrow: { x: 210, scale: 0.84 }, upright: { x: 0, y: 290 } },
       text('elevator_title', 'shout', { size: [600, 130], fontSize: 92 }),
       text('elevator_intro', 'body', { size: [520, 'own'], wrap: true, fontSize: 27 }),
       maxCoins(),

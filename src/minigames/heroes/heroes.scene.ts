@@ -97,7 +97,7 @@ const lionGame = container(
         ],
       },
     },
-    themedRibbon(kingdom, 'heroes_lionTitle', { at: 'top', y: 10, size: [560, 88], upright: { y: 84 } }),
+    themedRibbon(kingdom, 'heroes_lionTitle', { at: 'top', y: 10, size: [560, 88], narrow: { scale: 0.9 }, upright: { y: 84 } }),
     looks(
       { id: 'rewardType', at: 'top', y: 104, size: [420, 60], upright: { y: 184 } },
       {
@@ -244,7 +244,7 @@ const wolfGame = container(
   speaker('music', `${wolf}/music`, { loop: true, playing: true, category: 'music' }),
   container(
     { safe: true },
-    themedRibbon(woods, 'heroes_wolfTitle', { at: 'top', y: 10, size: [560, 88], upright: { y: 84 } }),
+    themedRibbon(woods, 'heroes_wolfTitle', { at: 'top', y: 10, size: [560, 88], narrow: { scale: 0.9 }, upright: { y: 84 } }),
     looks(
       { id: 'wolfHint', at: 'top', y: 108, size: [760, 46], upright: { y: 190, size: [680, 46] } },
       {

@@ -34,7 +34,7 @@ const screen = container(
   landscape(`${folder}/sky`),
   container(
     { safe: true },
-    themedRibbon(sky, 'mysteryGift_title', { at: 'top', y: 10, size: [560, 88], upright: { y: 84 } }),
+    themedRibbon(sky, 'mysteryGift_title', { at: 'top', y: 10, size: [560, 88], narrow: { scale: 0.9 }, upright: { y: 84 } }),
     container(
       {
         id: 'topTextContainer',
