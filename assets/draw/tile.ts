@@ -4,7 +4,7 @@ import { background } from './background.ts';
 import { darker, INK, lighter } from './colours.ts';
 import { placed } from './emblems.ts';
 import { GOLD, label } from './letters.ts';
-import { glint, halo, rays, shadow, vivid } from './light.ts';
+import { glint, halo, rays, shadow, vividPicture } from './light.ts';
 import { box, oval } from './shapes.ts';
 import { at, group, ink, lin, line, path, rad, type Svg, turn, within } from './svg.ts';
 import type { Theme } from './theme.ts';
@@ -48,7 +48,7 @@ export function tile(theme: Theme, size = tileSize): Svg {
     [theme.panel[0], 1, 0.4],
   ] as const;
   const world = group(
-    { filter: vivid(1.25) },
+    { filter: vividPicture(1.25, width, height) },
     at(0, 0, distance, background(theme, width / distance, height / distance)),
     path(box(0, 0, width, height), { fill: rad(dusk, [0.5, 0.42, 0.7]) }),
     rays(x, y, width * 0.95, 14, lighter(theme.glow, 0.25), 0.5),
