@@ -72,7 +72,7 @@ const detectorItem = container(
 );
 
 const bed = container(
-  { size: [646, 472], at: 'bottom left', x: 240, y: -42, narrow: { x: 196 }, upright: { at: 'bottom', x: 0, y: -196 } },
+  { size: [646, 472], at: 'bottom left', x: 240, y: -42, narrow: { x: 190, scale: 0.83 }, upright: { at: 'bottom', x: 0, y: -196 } },
   sprite('DiggingDog/bed', { size: full }),
   column(
     { id: 'cells', columns, size: [columns * cellSize[0], rows * cellSize[1]] },
@@ -142,7 +142,7 @@ const collection = column(
     y: 26,
     gap: 8,
     size: [256, 'own'],
-    narrow: { scale: 0.78, x: 28 },
+    narrow: { scale: 0.78, x: 10 },
     upright: { at: 'top', x: 0, y: 226, columns: 2, size: ['own', 'own'] },
   },
   things.map((type) =>
@@ -194,7 +194,7 @@ const cycle = container(
     x: 240,
     y: -2,
     size: [646, 36],
-    narrow: { x: 196 },
+    narrow: { x: 190, size: [536, 36] },
     upright: { at: 'bottom', x: 0, y: -134 },
     states: {
       Static: on('cycleLight', to({ alpha: 0 })),

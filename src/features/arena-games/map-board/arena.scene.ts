@@ -47,7 +47,7 @@ const map = container(
     at: 'left',
     y: 26,
     size: [mapSize[0] + 50, mapSize[1] + 50],
-    narrow: { scale: 0.8, x: -72 },
+    narrow: { scale: 0.8, x: 0 },
     upright: { at: 'top', y: 96, scale: 0.9 },
   },
   sprite('MapCraze/chart', { size: full }),
@@ -91,7 +91,7 @@ const machine = container(
     at: 'right',
     y: 48,
     size: [330, 340],
-    narrow: { scale: 0.82, x: 32 },
+    narrow: { scale: 0.82, x: 10 },
     upright: { at: 'bottom left', x: 4, y: -66 },
   },
   sprite('MapCraze/tent', { size: full }),
@@ -169,7 +169,7 @@ const energy = container(
 
 const goal = card(
   { ...desert, light: '#18b8a0', dark: '#0c5c6c' },
-  { id: 'goal', edge: 'gold', at: 'top right', y: 62, size: [330, 62], narrow: { scale: 0.82, x: 32 }, upright: { at: 'bottom right', x: -12, y: -404, size: [300, 66] } }, // prettier-ignore
+  { id: 'goal', edge: 'gold', at: 'top right', y: 62, size: [330, 62], narrow: { scale: 0.82, x: 10 }, upright: { at: 'bottom right', x: -12, y: -404, size: [300, 66] } }, // prettier-ignore
   sprite('MapCraze/tile-final', { at: 'left', x: 8, size: [50, 50] }),
   withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', size: ['own', 40], fontSize: 32 }), { x: 26, fit: 0.76 }),
 );
@@ -177,7 +177,7 @@ const goal = card(
 /** For whoever is at the oasis in time. */
 const extra = card(
   golden,
-  { id: 'extraReward', hidden: true, at: 'top right', x: -22, y: 130, size: [286, 50], narrow: { scale: 0.82, x: 14, y: 124 }, upright: { at: 'bottom left', x: 12, y: -4, size: [310, 58] } }, // prettier-ignore
+  { id: 'extraReward', hidden: true, at: 'top right', x: -22, y: 130, size: [286, 50], narrow: { scale: 0.82, x: 0, y: 124 }, upright: { at: 'bottom left', x: 12, y: -4, size: [310, 58] } }, // prettier-ignore
   holder('extraIcon', { at: 'left', x: 10, size: [42, 42] }),
   text('', 'label', { id: 'extraTxt', at: 'left', x: 60, size: [70, 34], fontSize: 28 }),
   text('', 'label', { id: 'extraTimeTxt', at: 'right', x: -14, size: [130, 32], fontSize: 24 }),

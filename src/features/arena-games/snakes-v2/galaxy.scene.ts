@@ -188,8 +188,8 @@ const arena = page(
       ...floating(8, 2600),
     }),
     diceCounter,
-    booster('multiWheel', 'SnlV2/rocket', 'snlV2_wheel', { at: 'top right', x: -22, y: 56, scale: 0.76, narrow: { x: 0 }, upright: { at: 'bottom left', x: 30, y: -4, scale: 0.8 } }), // prettier-ignore
-    booster('shield', 'SnlV2/bubble', 'snlV2_bubble', { at: 'top right', x: -22, y: 216, scale: 0.76, narrow: { x: 0 }, upright: { at: 'bottom right', x: -30, y: -4, scale: 0.8 } }), // prettier-ignore
+    booster('multiWheel', 'SnlV2/rocket', 'snlV2_wheel', { at: 'top right', x: -22, y: 56, scale: 0.76, narrow: { x: -14 }, upright: { at: 'bottom left', x: 30, y: -4, scale: 0.8 } }), // prettier-ignore
+    booster('shield', 'SnlV2/bubble', 'snlV2_bubble', { at: 'top right', x: -22, y: 216, scale: 0.76, narrow: { x: -14 }, upright: { at: 'bottom right', x: -30, y: -4, scale: 0.8 } }), // prettier-ignore
     roll,
     tooltip,
     container(

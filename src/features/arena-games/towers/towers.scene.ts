@@ -97,7 +97,7 @@ const tower = container(
 );
 
 const leaders = container(
-  { id: 'leaders', at: 'right', x: 4, y: 16, size: [176, 344], flow: 'down', gap: 8, narrow: { x: 16, scale: 0.84 }, upright: { at: 'bottom', x: 0, y: -206, size: [664, 84], flow: 'right', gap: 8 } }, // prettier-ignore
+  { id: 'leaders', at: 'right', x: 4, y: 16, size: [176, 344], flow: 'down', gap: 8, narrow: { x: 4, scale: 0.84 }, upright: { at: 'bottom', x: 0, y: -206, size: [664, 84], flow: 'right', gap: 8 } }, // prettier-ignore
 );
 const leader = card(
   theme,
@@ -132,7 +132,7 @@ const milestone = card(
 /** Towers that were the neighbours' before. */
 const snatch = card(
   theme,
-  { id: 'snatch', at: 'bottom right', x: 4, y: -4, size: [296, 66], narrow: { x: 14, size: [226, 66] }, upright: { at: 'bottom', x: 62, y: -10, size: [312, 74] } }, // prettier-ignore
+  { id: 'snatch', at: 'bottom right', x: 4, y: -4, size: [296, 66], narrow: { x: 4, size: [226, 66] }, upright: { at: 'bottom', x: 62, y: -10, size: [312, 74] } }, // prettier-ignore
   text('towers_snatched', 'label-small', { at: 'top left', x: 12, y: 4, size: ['76%', 28], align: 'left', fontSize: 26 }),
   container(
     { at: 'bottom left', x: 12, y: -7, size: ['70%', 26] },
