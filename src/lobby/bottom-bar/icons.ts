@@ -155,7 +155,7 @@ export async function featureIcons(host: Host, sides: Record<'left' | 'right', S
       const page = pageOf(items, most, shown[name].turns.value);
       const inOrder = page.length < items.length ? [...page, more] : page;
       if (name === 'left')
-        betweenUpper.value = new Set(hasTwoLines && page.length % 2 > 0 ? page.slice(upperHalf(page)).map(({ id }) => id) : []);
+        betweenUpper.value = new Set(hasTwoLines && inOrder.length % 2 > 0 ? inOrder.slice(upperHalf(inOrder)).map(({ id }) => id) : []);
       shown[name].show(hasTwoLines ? inTwoLines(inOrder) : inOrder);
       changePlace(sides[name], 'upright', { columns: hasTwoLines ? 2 : 1 });
     }

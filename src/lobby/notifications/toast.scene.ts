@@ -49,7 +49,7 @@ export default [
       size: [560, 96],
       scale: 0.76,
       safe: true,
-      upright: { at: 'bottom', y: -322, scale: 1 },
+      upright: { at: 'bottom', y: -290, scale: 1 },
     }),
   ),
   // Between the upper bar and the reels.
