@@ -89,7 +89,7 @@ const content = scene(
         ),
       ),
       container(
-        { id: 'prize', size: [420, 54], upright: { size: [560, 70], y: 10 } },
+        { id: 'prize', size: [420, 54], upright: { size: [560, 70], y: -6 } },
         card(golden, { edge: 'gold' }),
         row(
           { size: ['own', '100%'], gap: 10, fit: 0.94 },
