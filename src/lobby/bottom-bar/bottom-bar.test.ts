@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { areFeaturesStarting } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
@@ -14,6 +15,7 @@ import { refuse } from '../../stand-in/refusal.ts';
 import { Payments } from '../../store/api.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { unlockFeatures } from '../../store/unlock/api.ts';
+import { type FeatureIcon, featureIcons } from '../ui-configuration/feature-icons.ts';
 import { uiConfigurationStandIn } from '../ui-configuration/stand-in.ts';
 import { type BarIconState, bonusBoosters, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
 import { barIcon, barIcons } from './bar-icon.ts';
@@ -157,6 +159,22 @@ test('icons that find no room beside the bonus follow after a tap on the last on
   game.resized.emit();
   const inColumns = [0, 4, 1, 5, 2, 6, 3, 7].map((i) => right[i]); // the first half above the second
   await expect.poll(shown).toEqual(inColumns);
+});
+
+test.each([9, 14])('upright, each of %i icons has its own place', async (count) => {
+  const { session, screen, see } = await play();
+  const game = session.get(Game);
+  game.screen.place(360, 640, 720, 1280);
+  game.resized.emit();
+  const icons = Object.keys(featureIcons).filter((icon) => icon !== 'REWARDS') as FeatureIcon[];
+  for (const icon of icons.slice(0, count)) showBarIcon(session, { icon, picture: '', caption: icon, open() {} });
+  const shown = Math.min(count, 12);
+  await see('iconBtn', shown - 1);
+  const between = () => {
+    const places = screen.all(SceneNode).flatMap((node) => (node.id === 'iconBtn' ? node.bounds() : []));
+    return places.flatMap((one, i) => places.slice(0, i).map((other) => Math.hypot(one.x - other.x, one.y - other.y)));
+  };
+  await expect.poll(() => Math.min(...between())).toBeGreaterThan(80);
 });
 
 test('while features start after the login, their icons wait for each other', async () => {
