@@ -36,7 +36,7 @@ const playedInSilence = [
   'src/features/events/{party,stamp-cards,treat}/*.test.ts',
   'src/features/progression/{level-map,level-rush-rally,mes,prize-craze,quest}/*.test.ts',
   'src/features/social/club/**/*.test.ts',
-  'src/{offers/piggy-bank,store/dash-points}/*.test.ts',
+  'src/{minigames/elevator,offers/piggy-bank,store/dash-points}/*.test.ts',
 ];
 /** For them a few machines do, unless others are named. */
 const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';

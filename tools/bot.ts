@@ -84,6 +84,8 @@ async function delayFeatures(): Promise<void> {
 const start = Date.now();
 const tell = (line: string) => console.log(`${((Date.now() - start) / 60_000).toFixed(1).padStart(5)} min  ${line}`);
 let [taps, told, stuck] = [0, 0, 0];
+/** Where the bot has touched last. It lives in a session, and a dead end may lie behind one. */
+let touched = 'nothing yet';
 page.on('load', () => {
   tell('The page has loaded anew'); // from here on its memory grows from the beginning
   void page.mouse.click(1, 1).catch(() => {}); // browsers play no sound before a touch
@@ -98,7 +100,7 @@ async function tellComplaints(): Promise<void> {
   if (complaints.length === 0) return;
   told += complaints.length;
   for (const complaint of complaints) tell(`✗ ${complaint}`);
-  tell(`  after touches of ${await player.call('/bot/touched').catch(() => 'what has gone')}`);
+  tell(`  after touches of ${touched}`);
   const asked = await server.seen('').catch(() => []); // the server may be silent
   tell(
     `  and requests of ${asked
@@ -143,7 +145,7 @@ async function tellStuck(): Promise<void> {
   const picture = `.cache/bot-${seed}-${++stuck}.png`;
   await drawOnce(game);
   await page.screenshot({ path: picture, timeout: 120_000 });
-  tell(`✗ No way out of: ${texts.join(' | ')} (${picture})`);
+  tell(`✗ No way out of: ${texts.join(' | ')} (${picture}), after touches of ${touched}`);
 }
 
 /** Who has logged out on a phone chooses a login before the game runs. The bot can't tap there, so its choice is forgotten. */
@@ -218,6 +220,7 @@ for (let turn = 0; Date.now() < end; turn++) {
   await page.waitForTimeout(2000);
   await player.hurry(Number(options.speed)).catch(() => {}); // the page may have been loaded anew
   await answerPages(turn);
+  touched = await player.call('/bot/touched').catch(() => touched);
   await tellComplaints();
   taps += Number(await player.call('/bot/taps').catch(() => 0)); // the page may just be loading
   const touchable = await idsOf('//*[@touchable][@id]');

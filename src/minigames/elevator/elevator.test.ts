@@ -163,8 +163,9 @@ test.each([
     const { server, gameId } = serverWith((player) => meetBomb(player));
     const { session, ride, oneOf } = await open(server);
     // This server never says that a pick is paid.
-    const state = await server.ask(ElevatorServer.state, { gameId });
-    server.answer(ElevatorServer.state.path, () => ({ ...state, isExtraPickPaid: false }));
+    const { base, path } = ElevatorServer.state;
+    const state = (player: Player) => elevatorStandIn[`GET ${base}/${path}`]!(player, { gameId }) as object;
+    server.answer(path, () => ({ ...server.change(state), isExtraPickPaid: false }));
     noteExtraPick(session, gameId, 'ORDERED');
     server.change(giveExtraPick);
     session.get(recoveredPayments).emit({ extra: { pageType } } as never);

@@ -20,8 +20,9 @@ import { showOptionPrice } from '../../store/selling/api.ts';
 import { type ActChallenge, showActProgress } from './act-challenge.ts';
 import { adFeatureName, type AdStates, reportOpportunity } from './ads.ts';
 import type { ElevatorGameInfo } from './model.ts';
+import { confirmExtraPick, type Moved } from './moves.ts';
 import { confirmPaidPick, noteExtraPick, pickOf } from './paid-pick.ts';
-import { ElevatorServer, type GameState, type Moved } from './server.ts';
+import type { GameState } from './server.ts';
 import { adPlacement } from './settings.ts';
 import { assetsOf, showSummary } from './summary.ts';
 
@@ -78,7 +79,7 @@ async function buyPick(host: Host, { info, state }: Bomb, option: PageOption | u
 async function watchForPick(host: Host, { info, state, ads }: Bomb): Promise<Moved | undefined> {
   const place = { featureName: adFeatureName, placement: adPlacement, featureAdditionalData: { level: state.level } };
   try {
-    return await watchAd(host, place, (me) => me.ask(ElevatorServer.confirmExtraPick, { gameId: info.gameId, paidBy: 'AD' }));
+    return await watchAd(host, place, (me) => confirmExtraPick(me, info.gameId, 'AD'));
   } finally {
     ads.forget(adPlacement);
   }

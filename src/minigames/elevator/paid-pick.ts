@@ -10,7 +10,8 @@ import { Refused } from '../../runtime/server.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import { Payments, recoveredPayments, settleOrder } from '../../store/api.ts';
 import type { Payment } from '../../store/payments/api.ts';
-import { ElevatorServer, type GameState, type Moved } from './server.ts';
+import { confirmExtraPick, type Moved } from './moves.ts';
+import type { GameState } from './server.ts';
 
 const log = logger('Elevator', Category.FEATURE);
 
@@ -42,7 +43,7 @@ export async function isPickOnItsWay(host: Host, gameId: string): Promise<boolea
 }
 
 export async function confirmPaidPick(host: Host, gameId: string): Promise<Moved> {
-  const moved = await host.ask(ElevatorServer.confirmExtraPick, { gameId, paidBy: 'GEMS' });
+  const moved = await confirmExtraPick(host, gameId, 'GEMS');
   noteExtraPick(host, gameId);
   return moved;
 }

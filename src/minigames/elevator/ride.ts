@@ -35,8 +35,9 @@ import {
   levelText,
   maxCoinsText,
 } from './model.ts';
+import { confirmExtraPick, type Moved, openDoor } from './moves.ts';
 import { isPickOnItsWay, takePaidPick } from './paid-pick.ts';
-import { ElevatorServer, type GameState, type Moved } from './server.ts';
+import { ElevatorServer, type GameState } from './server.ts';
 import { ElevatorLevelSettings, infoAssetKey, infoPagesTag, infoSkinId } from './settings.ts';
 import { assetsOf, showPrize, showSummary } from './summary.ts';
 
@@ -268,7 +269,7 @@ const PickingScreen = popup(
       act.endTip();
       lift.zone.anticipate(itemId);
       try {
-        await follow(await host.ask(ElevatorServer.play, { gameId, itemId }), itemId);
+        await follow(await openDoor(host, gameId, itemId), itemId);
       } catch (error) {
         if (!host.ended) log.error('Failed play a step');
         throw error;
@@ -277,7 +278,7 @@ const PickingScreen = popup(
     }
 
     /** Without another pick the ride goes on, or ends at the bomb. */
-    const decline = () => covered(host, (me) => me.ask(ElevatorServer.confirmExtraPick, { gameId, paidBy: 'NOTHING' }));
+    const decline = () => covered(host, (me) => confirmExtraPick(me, gameId, 'NOTHING'));
 
     /** The panel of a golden floor, on which one more door may be worth it. */
     async function offerOnPanel(bomb: Bomb): Promise<Moved | 'LATER' | undefined> {

@@ -65,11 +65,11 @@ export type GameState = Of<typeof GameState>;
 const Floor = { items: list(Item), combinations: list(Combination) };
 export type OpenedFloor = Of<typeof Floor>;
 const Moved = {
-  state: must(GameState),
+  state: maybe(GameState),
   /** The floor that the player has left with this, with all that its doors hid. */
   left: maybe(Floor),
 };
-export type Moved = Of<typeof Moved>;
+export type MoveAnswer = Of<typeof Moved>;
 
 const once = { isRepeatable: true, hasGuid: true };
 

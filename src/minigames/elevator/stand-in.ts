@@ -22,7 +22,7 @@ import { type Sent, standIn } from '../../stand-in/stand-in.ts';
 import { hours, seasonal, seasonAt } from '../../stand-in/time.ts';
 import { holdBonus } from '../../store/user-bonuses/stand-in.ts';
 import { playsHeroGame } from '../hero-games/stand-in.ts';
-import { DashesInfoServer, ElevatorServer, type GameState, type Moved, type OpenedFloor } from './server.ts';
+import { DashesInfoServer, ElevatorServer, type GameState, type MoveAnswer, type OpenedFloor } from './server.ts';
 import { actChallengeKey, adPlacement, castleRide, recoveryType } from './settings.ts';
 
 const chance = new Random();
@@ -181,7 +181,7 @@ function stateOf(ride: Ride): Sent<GameState> {
 }
 
 /** To the next floor, or to the end of the ride. */
-function goUp(player: Player, ride: Ride): Sent<Moved> {
+function goUp(player: Player, ride: Ride): Sent<MoveAnswer> & { readonly state: Sent<GameState> } {
   const left = told(ride, true);
   count(player, 'elevatorFloors');
   if (ride.level === levelMaxOf[ride.playMode]) ride.step = 'GAME_OVER';
@@ -189,7 +189,7 @@ function goUp(player: Player, ride: Ride): Sent<Moved> {
   return { state: stateOf(ride), left };
 }
 
-function play(player: Player, ride: Ride, itemId: number): Sent<Moved> {
+function play(player: Player, ride: Ride, itemId: number): Sent<MoveAnswer> & { readonly state: Sent<GameState> } {
   const { doors, prizes } = ride.floors[ride.level]!;
   const door = doors[itemId];
   const mayOpen = door && ride.step === 'PICK' && !ride.opened.includes(itemId) && (!door.isPaid || ride.playMode === 'PREMIUM');
@@ -211,7 +211,7 @@ function play(player: Player, ride: Ride, itemId: number): Sent<Moved> {
   return { state: stateOf(ride) };
 }
 
-function confirm(player: Player, ride: Ride, paidBy: 'NOTHING' | 'GEMS' | 'AD'): Sent<Moved> {
+function confirm(player: Player, ride: Ride, paidBy: 'NOTHING' | 'GEMS' | 'AD'): Sent<MoveAnswer> & { readonly state: Sent<GameState> } {
   if (ride.step !== 'WAIT_BUY_EXTRA_PICK') return refuse(409, 'There is no pick to decide about.');
   if (paidBy === 'GEMS' && !ride.isPickPaid) return refuse(402, 'The pick is not paid.');
   if (paidBy === 'AD' && (ride.adsLeft === 0 || ride.extraPicksLeft === 0)) return refuse(409, 'No film brings a pick here.');

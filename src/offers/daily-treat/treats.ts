@@ -15,6 +15,6 @@ export const treats = live(
   { freshUntil: (calendar) => (calendar ? changesAt(calendar) : Infinity) },
 );
 
-const collect = updating(treats, DailyTreatServer.collect, (answer) => checked(answer) ?? untold);
+const collect = updating(treats, DailyTreatServer.collect, (answer) => (answer.calendar ? checked(answer) : undefined) ?? untold);
 
 export const collectTreat = async (host: Host, { bonusIndex }: Bonus): Promise<Sku[]> => (await host.ask(collect, { bonusIndex })).rewards;

@@ -76,6 +76,11 @@ export const digging = arenaGame({
   ],
   after(state, { cells, boardCompleted, detected, bonus, ...told }) {
     if (boardCompleted) return undefined;
+    // Servers that don't tell of the night garden are asked, unless the dog has just come out of it.
+    const [enters, leaves] = [DiggingCellState.BONUS_START, DiggingCellState.BONUS_COMPLETE].map((kind) =>
+      cells.some((one) => one.state === kind),
+    );
+    if (!bonus && (state.bonus ? !leaves : enters)) return undefined;
     const { optionalTokens = state.optionalTokens, jackpots = state.jackpots } = told;
     const now = { ...state, optionalTokens, jackpots, detected, bonus };
     const isInBonus = state.bonus !== undefined;

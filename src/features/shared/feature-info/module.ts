@@ -1,3 +1,8 @@
 import { featureModule } from '../../../framework/feature.ts';
 
-export const featureInfo = featureModule({ name: 'FeatureInfoModule', flags: [], load: () => import('./index.ts') });
+export const featureInfo = featureModule({
+  name: 'FeatureInfoModule',
+  flags: [],
+  answers: ['GB.FeatureInfo'],
+  load: () => import('./index.ts'),
+});

@@ -1,4 +1,5 @@
 import { feature, isIn } from '../../../framework/feature.ts';
+import { aboveAll } from '../../../framework/screen/place.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { LastGame, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -48,7 +49,7 @@ export default feature({
     (host) => host.on(PlayTogetherEvents.closeFeature, () => returnToMachine(host)),
     (host) =>
       host.on(PlayTogetherEvents.showOffer, ({ trigger, showImmediately }) =>
-        showExtraTokensOffer(host, 'PLAY_TOGETHER_OFFER', showImmediately, trigger),
+        showExtraTokensOffer(showImmediately ? aboveAll(host) : host, 'PLAY_TOGETHER_OFFER', showImmediately, trigger),
       ),
     (host) => host.on(PlayTogetherEvents.offerPurchased, () => host.attempt(loadArena(host))),
     (host) => host.on(deliveries('PLAY_TOGETHER_TOKENS'), () => host.publish(PlayTogetherEvents.offerPurchased)),

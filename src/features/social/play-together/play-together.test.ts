@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { RemoteTutorials } from '../../../framework/tutorial/progress.ts';
 import { LastGame, Lobby } from '../../../lobby/api.ts';
+import { defaultOfferPopup, personalOffersModule } from '../../../offers/personal-offers/module.ts';
 import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
@@ -10,6 +11,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { days } from '../../../stand-in/time.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { seasons } from '../../shared/feature-lifecycle/api.ts';
 import { LifecycleServer } from '../../shared/feature-lifecycle/server.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
@@ -27,7 +29,9 @@ import { beginAnew, isEmptied, loadArena, PlayTogetherSeason, rememberEmptied, s
 
 /** A season runs, whatever day it is. */
 function server(first?: GameServer): GameServer {
-  const one = first ? new GameServer(first) : new GameServer(playTogetherStandIn, matchingStandIn, lifecycleStandIn, personalOffersStandIn);
+  const one = first
+    ? new GameServer(first)
+    : new GameServer(playTogetherStandIn, matchingStandIn, lifecycleStandIn, personalOffersStandIn, paymentPageStandIn);
   one.change((player) => {
     player.level = 30;
     switchFor(player, { PlayTogether: true });
@@ -233,6 +237,16 @@ test('without a token the dice lie still, and the player learns where there are 
   expect((await see('bodyTxt')).text).toBe('playTogether_noTokens_line');
   await tap('leftBtn');
   await expect.poll(() => launched.length).toBe(1);
+});
+
+test('more tokens are for sale before the safe, and not only when the player has left it', async () => {
+  const { ann } = friends(40);
+  const { session, tap, see } = await startGame([matchingSystemModule, playTogetherModule, personalOffersModule, defaultOfferPopup], ann);
+  session.publish(PlayTogether.open);
+  await tap('startBtn');
+  await tap('safeBtn', 1);
+  await tap('offerBtn');
+  expect((await see('offerHero')).isDisposed).toBe(false);
 });
 
 test('whoever wants more tokens goes back to their last machine, unless they are in one', async () => {
