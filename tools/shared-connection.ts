@@ -90,7 +90,7 @@ function fetchThrough(port: number): void {
     const { host, pathname, search, href } = new URL(input instanceof Request ? input.url : input, location.href);
     if (host !== location.host) return fetch(input, init);
     if (/^\/assets\/(\d+W|sounds)\//.test(pathname)) return file(href, init);
-    const isText = pathname.startsWith('/server/') && !pathname.endsWith('.png') && typeof (init?.body ?? '') === 'string';
+    const isText = pathname.startsWith('/server/') && !/\.(png|webp)$/.test(pathname) && typeof (init?.body ?? '') === 'string';
     return isText ? ask(new Request(input, init), pathname + search) : fetch(input, init);
   };
 }

@@ -52,7 +52,7 @@ const brush = new Brush(page.drawingContext(contextType), loadPixels);
 const names = ['background', 'symbols', 'reel', 'logo', 'lantern', 'paytable'] as const;
 const pictures = {} as Record<(typeof names)[number], Picture>;
 for (const [i, name] of names.entries()) {
-  pictures[name] = await brush.load(`${server}${name}.png`);
+  pictures[name] = await brush.load(`${server}${name}.webp`);
   page.flush();
   channel.dispatch('MACHINE', 'LOADING_PROGRESS', Math.round((100 * (i + 1)) / names.length));
 }

@@ -57,15 +57,17 @@ const pictures: Readonly<Record<string, readonly [width: number, height: number,
 
 const finished = new Map<string, Buffer>();
 
-/** As a PNG; nothing where there is none of that name. */
+/** As WebP; nothing where there is none of that name. */
 export async function machinePicture(name: string): Promise<Buffer | undefined> {
   const wanted = Object.hasOwn(pictures, name) ? pictures[name]! : undefined;
   if (!wanted) return undefined;
-  const { Resvg } = await import('@resvg/resvg-js');
+  const known = finished.get(name);
+  if (known) return known;
+  const [{ Resvg }, { default: sharp }] = await Promise.all([import('@resvg/resvg-js'), import('sharp')]);
   const [width, height, draw, zoom = 1] = wanted;
-  const made =
-    finished.get(name) ??
-    new Resvg(picture(width, height, draw), { fitTo: { mode: 'zoom', value: zoom }, font: { loadSystemFonts: false } }).render().asPng();
+  const options = { fitTo: { mode: 'zoom', value: zoom }, font: { loadSystemFonts: false } } as const;
+  const png = new Resvg(picture(width, height, draw), options).render().asPng();
+  const made = await sharp(png).webp({ quality: 88 }).toBuffer(); // the tile comes with the lobby, and a PNG is eight times as heavy
   finished.set(name, made);
   return made;
 }

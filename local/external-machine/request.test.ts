@@ -22,6 +22,6 @@ test.each([
     if (!answer.ok) throw new RequestError(answer.status);
     return answer.text();
   };
-  const picture = await request('lantern.png', read, { policies: [serverErrors(async () => {})] }).catch(({ name }) => name);
+  const picture = await request('lantern.webp', read, { policies: [serverErrors(async () => {})] }).catch(({ name }) => name);
   expect([picture, count]).toEqual([outcome, asked]);
 });

@@ -21,7 +21,7 @@ const { machine, name, level } = face;
 const folder = '/server/external-machine/';
 const ticketLives = 10 * 60_000; // ms; then the client has to say again who plays
 
-listExternalMachine({ id: machine, name, level, icon: `${folder}tile.png` });
+listExternalMachine({ id: machine, name, level, icon: `${folder}tile.webp` });
 
 const ticketOf = keeps('external machine', () => ({ ticket: '', until: 0 }));
 const chance = new Random();
@@ -43,7 +43,7 @@ const startGame: Route = Object.assign(
       dynamicSdkPath: 'client/external-machine.js', // beside the game: in full it would be http, from which phones take no code
       dynamicSdkVersion: '1.0.0',
       machineConfigs: { server: folder, configs: { scaling: { scaleCoefficient: 1 } } },
-      metadata: { staticPreloaderEnabled: true, preloaderPath: `${folder}preloader.png`, cheatsPath: `${folder}paytable.png` },
+      metadata: { staticPreloaderEnabled: true, preloaderPath: `${folder}preloader.webp`, cheatsPath: `${folder}paytable.webp` },
     };
   },
   { http: 'POST', base: 'stage_data:gateway_service_path', path: `${machine}/startGame`, envelope: 'MAIN' as const },

@@ -102,7 +102,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
     if (page) return page;
     const [, avatar = /^facebook\/(\d+)\/picture$/.exec(path)?.[1]] = /^avatars\/(\d+)\.png$/.exec(path) ?? [];
     if (avatar) return avatarPicture(Number(avatar) % avatars);
-    const [, drawn] = /^external-machine\/(\w+)\.png$/.exec(path) ?? [];
+    const [, drawn] = /^external-machine\/(\w+)\.webp$/.exec(path) ?? [];
     const drawing = drawn && (await machinePicture(drawn));
     if (drawing) return drawing;
 
@@ -155,7 +155,8 @@ export async function startServer({ port = 0, file, control = false, onboarding 
       const date = new Date(clock.now() + 500).toUTCString();
       const rest = status === 413 ? { connection: 'close' } : {}; // what is still on its way is no next request
       const isPage = status === 200 && own(pages, addressOf(request).pathname.slice('/server/'.length));
-      const type = status === 200 && request.url?.endsWith('.png') ? 'image/png' : isPage ? 'text/html' : 'application/json';
+      const [, image] = (status === 200 && /\.(png|webp)$/.exec(request.url ?? '')) || [];
+      const type = image ? `image/${image}` : isPage ? 'text/html' : 'application/json';
       response.writeHead(status, { 'content-type': type, 'cache-control': 'no-store', date, ...rest }).end(body);
     };
     answer(request).then(

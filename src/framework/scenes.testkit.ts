@@ -1,11 +1,16 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { SceneSource } from '../engine/scenes/source.ts';
 
-const src = new URL('../', import.meta.url);
+const src = fileURLToPath(new URL('../', import.meta.url));
 /** Not `import.meta.glob`, which benchmarks would not understand: they run without the tests' compiler. */
-const sceneFiles = () => readdirSync(src, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.scene.ts'));
+const sceneFiles = () =>
+  readdirSync(src, { recursive: true, withFileTypes: true }) // without the types it would take five times as long
+    .filter(({ name }) => name.endsWith('.scene.ts'))
+    .map(({ parentPath, name }) => pathToFileURL(join(parentPath, name)).href);
 async function scenesIn(file: string): Promise<readonly SceneSource[]> {
-  const { default: scenes } = (await import(new URL(file, src).href)) as { readonly default: SceneSource | readonly SceneSource[] };
+  const { default: scenes } = (await import(file)) as { readonly default: SceneSource | readonly SceneSource[] };
   return [scenes].flat();
 }
 /** Where each scene stands. To load all files for that would take each test two seconds, so it is written down for the next ones. */
@@ -18,7 +23,7 @@ interface Index {
 }
 let index: Promise<Index> | undefined;
 
-const timesOf = (files: readonly string[]) => JSON.stringify(files.map((file) => statSync(new URL(file, src)).mtimeMs));
+const timesOf = (files: readonly string[]) => JSON.stringify(files.map((file) => statSync(new URL(file)).mtimeMs));
 
 function readIndex(written: string): Index | undefined {
   try {
