@@ -4,6 +4,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { count } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { Machines } from '../../../machine/api.ts';
 import { countdown } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -126,8 +127,10 @@ async function showWidget(host: Host, into: SceneNode): Promise<void> {
   const showBubble = (text: string, isFirstTime = false) => {
     tip?.host.end();
     const me = host.child();
-    tip = { host: me, isFirstTime };
     me.start(async () => {
+      await noticeTurn(me, { type: 'GlimHeroes', isUrgent: false });
+      tip = { host: me, isFirstTime };
+      if (isFirstTime) host.get(Seen).glimheroes_widgetExplained = true;
       await showTip(me, view.open, text, tipMs, false);
       me.end();
     });
@@ -207,8 +210,5 @@ async function showWidget(host: Host, into: SceneNode): Promise<void> {
   enableClickButtons(true);
   host.start(checkAvailablePrice);
 
-  const seen = host.get(Seen);
-  if (seen.glimheroes_widgetExplained) return;
-  seen.glimheroes_widgetExplained = true;
-  showBubble(words(host, 'heroes_explained'), true);
+  if (!host.get(Seen).glimheroes_widgetExplained) showBubble(words(host, 'heroes_explained'), true);
 }

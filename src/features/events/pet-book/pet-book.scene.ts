@@ -62,7 +62,7 @@ const book = container(
             text('', 'label-small', { id: 'extraFreeSpinsTxt', at: 'bottom', size: [76, 30] }),
           ),
         ),
-        text('', 'body', { id: 'prizeTxt', size: ['100%', 28], fontSize: 22, ...dark }),
+        text('', 'body', { id: 'prizeTxt', size: ['100%', 28], wrap: true, fontSize: 22, ...dark, upright: { size: ['100%', 58] } }),
       ),
     ),
     leaf(
