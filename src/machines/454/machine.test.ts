@@ -3,6 +3,7 @@ import { BonusGames } from '../../bonus/api.ts';
 import { choose, finish, heldBonusGames } from '../../bonus/games.stand-in.ts';
 import { GameServer } from '../../framework/testkit.ts';
 import type { Spin } from '../../machine/answer.ts';
+import { stopsOf } from '../../machine/anticipation.ts';
 import { playing } from '../../machine/stand-in/stand-in.ts';
 import { readAnswer } from '../../machine/wire/read-answer.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -93,4 +94,12 @@ test.each([1, 2, 3])('the symbol that a milestone has found is wild until the fr
     expect([first!.includes(star), others.flat().includes(star), others.flat().includes(symbol)]).toEqual([false, true, false]);
   }
   expect(ask('spin', 'win').fields.flat(2)).not.toContain(star);
+});
+
+test('while a reel makes the player wait for another coin, those that are held keep their values in sight', async () => {
+  const { spin, slot } = await sitDownAt(454, 3);
+  const { answers } = await spin('coinGrab');
+  const stops = answers.map((answer) => stopsOf(slot.machine, answer, 0)).filter(({ slow }) => slow.length > 0);
+  expect(stops.length).toBeGreaterThan(1);
+  expect(stops.map(({ awaited = [] }) => awaited.length > 0)).toEqual(stops.map((_, i) => i === 0));
 });
