@@ -1,10 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Random } from '../../../runtime/random.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { minutes } from '../../../stand-in/time.ts';
+import { hours, minutes } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getCoinsAmount, postProcess, SkuId, skuOf } from '../../../store/rewards/api.ts';
@@ -104,6 +105,24 @@ test('without the server the city stays as it was, and energy is neither spent n
   expect((await loadCityState(session, true))!.energyValue).toBe(state.energyValue - all);
   expect(errors.mock.calls.flat().join()).toContain('Failed to fill factory');
   errors.mockRestore();
+});
+
+test('what a factory has made is paid once and told, although the answer gets lost', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const server = newServer();
+  const { session } = await startGame([], server);
+  await upgradeFactory(session, 'COINS', 'classic');
+  const { iterationEnergyConsumption: each, iterationsTotalEnergyConsumption: all } = factoryOf((await loadCityState(session))!, 'COINS')!;
+  await fillFactory(session, 'COINS', each, all);
+  vi.setSystemTime(Date.now() + hours(24));
+  await loadCityState(session, true);
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  const { path } = GlimCityServer.collectRewards;
+  server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
+  const told = (await collectFactories(session, ['COINS']))?.collectRewards ?? [];
+  expect(getCoinsAmount(told)).toBeGreaterThan(0);
+  expect(coins() - before).toBe(getCoinsAmount(told));
 });
 
 test('an answer that tells nothing of the city leaves it as it was, and it is asked for anew', async () => {

@@ -8,7 +8,7 @@ import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
-import { postProcess, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { orIfPaid, postProcess, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type CityState, withFactoryTimes } from './model.ts';
 import { CityChanged, type CityFactoryType, type CityServerState, FactoryHurried, GlimCityServer } from './server.ts';
 
@@ -107,7 +107,18 @@ export async function fillFactory(host: Host, type: CityFactoryType, cost: numbe
 /** Answers what has been collected. What follows it is done even if the player leaves. */
 export const collectFactories = (host: Host, types: readonly CityFactoryType[]): Promise<{ collectRewards: readonly Sku[] } | undefined> =>
   act(host, 'Failed to collect rewards', async (session) => {
-    const answer = await session.ask(GlimCityServer.collectRewards, { types: [...types] });
+    const now = session.get(city);
+    const waiting = () => (now.value?.factories ?? []).flatMap((one) => (types.includes(one.type) ? one.producedRewards : []));
+    const collectRewards = waiting();
+    // After a lost answer, what no longer waits has been paid.
+    const ifPaid = async () => {
+      await now.refresh();
+      return collectRewards.length > 0 && waiting().length === 0 ? { state: undefined, collectRewards } : undefined;
+    };
+    const answer = await orIfPaid<{ readonly state: CityServerState | undefined; readonly collectRewards: readonly Sku[] }>(
+      session.ask(GlimCityServer.collectRewards, { types: [...types] }),
+      ifPaid,
+    );
     session.start((me) => Promise.all([postProcess(me, answer.collectRewards), me.get(wallet).confirm()]));
     return answer;
   });
