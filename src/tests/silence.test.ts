@@ -13,13 +13,28 @@ const patience = 600_000;
 beforeAll(async () => void (await loadClient()), patience);
 afterEach(() => void vi.useRealTimers());
 
-/** The server says nothing to these requests, until they are given up: sooner where the service has been silent before. */
+/**
+ * The server says nothing to these requests, until they are given up: sooner where the service has been silent before, or nobody
+ * has spoken since.
+ */
 function silence(server: GameServer, isSilent: (path: string) => boolean): void {
   const send = server.send.bind(server);
   const silent = new Set<string>();
-  const giveUp = ({ base, path, timeoutMs = silent.has(base) ? 10_000 : 50_000 }: Pick<Call, 'base' | 'path' | 'timeoutMs'>) =>
-    new Promise<never>((_, fail) => setTimeout(() => (silent.add(base), fail(new Unreachable(path))), timeoutMs));
-  server.send = (call) => (isSilent(call.path) ? giveUp(call) : send(call));
+  let isAnyoneThere = true;
+  const giveUp = ({ base, path, timeoutMs = isAnyoneThere && !silent.has(base) ? 50_000 : 10_000 }: Call) =>
+    new Promise<never>((_, fail) =>
+      setTimeout(() => {
+        silent.add(base);
+        isAnyoneThere = false;
+        fail(new Unreachable(path));
+      }, timeoutMs),
+    );
+  server.send = (call) => {
+    if (isSilent(call.path)) return giveUp(call);
+    silent.delete(call.base);
+    isAnyoneThere = true;
+    return send(call);
+  };
 }
 
 /** What a situation asks the server for, and whether the player can go on in it a minute later. */

@@ -137,24 +137,31 @@ test.each([
   expect([await outcome, fetch.mock.calls.length]).toEqual(['Unreachable', asked]);
 });
 
-test('a service that has let somebody wait in vain gets less time, until it speaks again', async () => {
+test('a service that has let somebody wait in vain gets less time until it speaks again, as do others while nobody speaks', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
   onTestFinished(() => void vi.useRealTimers());
   let isSilent = true;
   vi.stubGlobal('fetch', async (request: Request) => (isSilent ? silent(request) : Response.json({ data: 1 })));
   const conveyor = new Conveyor(route);
   const waited: number[] = [];
-  const ask = async () => {
+  const ask = async (base: string) => {
     const since = performance.now();
-    await conveyor.send({ base: 'shop', path: 'buy', http: 'GET', args: {} }).catch(() => {});
+    await conveyor.send({ base, path: 'buy', http: 'GET', args: {} }).catch(() => {});
     waited.push((performance.now() - since) / 1000);
   };
-  for (const isSilentNow of [true, true, false, true]) {
+  for (const [base, isSilentNow] of [
+    ['shop', true],
+    ['shop', true],
+    ['bare', true],
+    ['shop', false],
+    ['bare', true],
+    ['shop', true],
+  ] as const) {
     isSilent = isSilentNow;
-    void ask();
+    void ask(base);
     await vi.advanceTimersByTimeAsync(60_000);
   }
-  expect(waited).toEqual([50, 10, 0, 50]);
+  expect(waited).toEqual([50, 10, 10, 0, 10, 10]);
 });
 
 test('who taps again after a lost answer does not pay twice: the call goes by its old name, until it is answered or two minutes have passed', async () => {

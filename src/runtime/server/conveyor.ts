@@ -29,8 +29,8 @@ export interface Route extends Sender {
 const timeoutOf = (envelope: Envelope) => (envelope === 'CLIENT_API' ? 150_000 : 100_000);
 /**
  * Milliseconds that somebody waits who hasn't said otherwise; a tapped button does nothing more until then. A service that has
- * been silent for so long, and has not spoken since, gets less time: together with a look at what has become of it, a lost
- * answer costs the player a minute.
+ * been silent for so long, and has not spoken since, gets less time, as do all others while nobody speaks: together with a look
+ * at what has become of it, a lost answer costs the player a minute.
  */
 const patience = { first: 50_000, again: 10_000 };
 const pauses = [500, 2000, 5000];
@@ -72,6 +72,9 @@ export class Conveyor implements IRequestConveyor {
   readonly #wishes = new Map<string, Wish>();
   /** Services that have let somebody wait in vain, and have not spoken since. */
   readonly #silent = new Set<string>();
+  #isAnyoneThere = true;
+  /** In the time of `performance`. */
+  #heardAt = -Infinity;
 
   constructor(private readonly route: Route) {}
 
@@ -82,11 +85,15 @@ export class Conveyor implements IRequestConveyor {
   async send(call: Call): Promise<unknown> {
     const answer = call.hasGuid && call.isRepeatable ? this.#sendNamed(call) : this.#send(call);
     if (call.timeoutMs) return answer;
-    const ms = this.#silent.has(call.base) ? patience.again : patience.first;
+    const asked = performance.now();
+    const ms = this.#isAnyoneThere && !this.#silent.has(call.base) ? patience.first : patience.again;
     try {
       return await inTime(answer, ms, `${call.path} was not answered for ${ms / 1000} s`, Silent);
     } catch (error) {
-      if (error instanceof Silent) this.#silent.add(call.base);
+      if (error instanceof Silent) {
+        this.#silent.add(call.base);
+        this.#isAnyoneThere = this.#heardAt > asked;
+      }
       throw error;
     }
   }
@@ -152,7 +159,7 @@ export class Conveyor implements IRequestConveyor {
     let body: string;
     try {
       answer = await fetch(request);
-      this.#silent.delete(call.base);
+      this.#hear(call.base);
       body = await answer.text();
     } catch (error) {
       signal?.throwIfAborted();
@@ -166,6 +173,12 @@ export class Conveyor implements IRequestConveyor {
     if (onItsWay < slowest && !isForFiles(this.route, request.url)) clock.heard(answer.headers, onItsWay);
     this.#holdResponse(call.http, request.url, answer.status, body);
     return this.#read(call, answer.status, parsed(body));
+  }
+
+  #hear(service: string): void {
+    this.#silent.delete(service);
+    this.#isAnyoneThere = true;
+    this.#heardAt = performance.now();
   }
 
   #holdResponse(method: string, url: string, status: number, body: string): void {
