@@ -132,7 +132,7 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   page: {
     content: { margin: [372, 66, 24, 20], narrow: { margin: [326, 66, 14, 20] }, upright: { margin: [24, 384, 24, 16] } },
     side: { at: 'bottom left', x: 28, y: -16, narrow: { x: 20 }, upright: { at: 'top right', x: -24, y: 158 } },
-    hero: { at: 'top left', x: 25, y: 38, scale: 0.78, narrow: { x: 4 }, upright: { x: 6, y: 66, scale: 0.9 } }, // above the timer
+    hero: { at: 'top left', x: 32, y: 50, scale: 0.74, narrow: { x: 11 }, upright: { x: 6, y: 66, scale: 0.9 } }, // between title and timer
     timer: { at: 'top left', x: 68, y: 310, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 92 } },
     info: { at: 'top right', x: -76, y: 0 },
     close: { at: 'top right', x: 0, y: 0 },

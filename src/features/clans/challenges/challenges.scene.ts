@@ -56,7 +56,7 @@ const challengeArena = arena(
     id: 'challengePage',
     theme: summit,
     title: 'clan_challenge_title',
-    hero: sprite('Clans/Challenges/peak', { size: full, margin: [44, 16, 16, 16], stretch: 'fit' }), // the flag stays below the title
+    hero: 'Clans/Challenges/peak',
     backdrop: container({}, landscape('Clans/Challenges/valley')),
     side: container(
       { size: [280, 180] },
