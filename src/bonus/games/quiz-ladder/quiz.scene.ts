@@ -332,7 +332,7 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
           size: [132, 430],
           flow: 'down',
           gap: 16,
-          narrow: { scale: 0.74, x: -8 },
+          narrow: { scale: 0.74, x: 6 },
           upright: { at: 'top left', x: 30, y: 116 },
         },
         range(3).map((i) => help(i, assets)),

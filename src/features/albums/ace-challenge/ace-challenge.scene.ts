@@ -72,7 +72,15 @@ const challenge = scene(
     container(
       { id: 'popup', size: full, safe: true, states: { waits: to({ alpha: 1 }), reached } },
       column(
-        { id: 'acesHead', at: 'top', y: 22, size: [1060, 'own'], gap: 4, upright: { y: 130, size: [660, 'own'] } },
+        {
+          id: 'acesHead',
+          at: 'top',
+          y: 22,
+          size: [1060, 'own'],
+          gap: 4,
+          narrow: { size: [860, 'own'] },
+          upright: { y: 130, size: [660, 'own'] },
+        },
         text('aces_title', 'title', { size: ['100%', 84], fontSize: 66 }),
         text('', 'amount', { id: 'acesTxt', size: ['100%', 42], fontSize: 33 }),
         text('aces_hint', 'caption', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),

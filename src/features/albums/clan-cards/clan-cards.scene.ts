@@ -53,7 +53,7 @@ const received = scene(
           holder('clanLogo', { size: full }, sprite('ui/shield', { size: full, stretch: 'fit' })),
         ),
         column(
-          { id: 'head', size: [700, 'own'], gap: 2, upright: { size: [640, 'own'] } },
+          { id: 'head', size: [700, 'own'], gap: 2, narrow: { size: [600, 'own'] }, upright: { size: [640, 'own'] } },
           text('clanCards_title', 'title', { size: ['100%', 66], fontSize: 48 }),
           text('', 'label', { id: 'clanCardsTxt', size: ['100%', 40], fontSize: 28 }),
         ),
