@@ -64,7 +64,14 @@ const content = scene(
     sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -66, size: ['106%', 56], upright: { y: -250, size: ['106%', 76] } }),
     rays(900, '#ffd890', { y: -40, alpha: 0.35 }),
     container({ id: 'swipeZone' }),
-    holder('albumsHolder', { at: 'bottom', y: -94, size: ['100%', 460], pivot: 'bottom', upright: { y: -290, scale: 1.45 } }),
+    holder('albumsHolder', {
+      at: 'bottom',
+      y: -94,
+      size: ['100%', 460],
+      pivot: 'bottom',
+      narrow: { scale: 0.86 },
+      upright: { y: -290, scale: 1.45 },
+    }),
     roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76 }),
     roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76 }),
     container(
@@ -75,6 +82,7 @@ const content = scene(
           at: 'left',
           x: 28,
           size: [290, 54],
+          narrow: { x: 16, size: [236, 54] },
           upright: { at: 'top', x: 0, size: [360, 62] },
           states: {
             ShowCountdownClanAlbum: on('timerPlace', to({ visible: true, alpha: [0, 1] }, 200)),
@@ -89,7 +97,7 @@ const content = scene(
         ),
       ),
       container(
-        { id: 'prize', size: [420, 54], upright: { size: [560, 70], y: -6 } },
+        { id: 'prize', size: [420, 54], narrow: { size: [370, 54] }, upright: { size: [560, 70], y: -6 } },
         card(golden, { edge: 'gold' }),
         row(
           { size: ['own', '100%'], gap: 10, fit: 0.94 },
@@ -248,10 +256,18 @@ const ribbon = scene(
     container(
       { id: 'ribbonGround', size: full },
       sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'], margin: [0, 8, 0, 0] }),
-      text('gallery_title', 'title', { at: 'left', x: 28, size: [300, 60], align: 'left', fontSize: 46, upright: { gone: true } }),
+      text('gallery_title', 'title', {
+        at: 'left',
+        x: 28,
+        size: [300, 60],
+        align: 'left',
+        fontSize: 46,
+        narrow: { x: 20, size: [250, 60] },
+        upright: { gone: true },
+      }),
     ),
     row(
-      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, upright: { at: 'left', x: 20, gap: 8 } },
+      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, narrow: { scale: 0.84 }, upright: { at: 'left', x: 20, gap: 8 } },
       button(
         'logoBtn',
         { size: [230, 66], upright: { size: [214, 76] } },

@@ -179,7 +179,7 @@ const track = (id: string, icon: string, colour: 'green' | 'gold') =>
 
 /** The book lies closed: what the whole album is worth, and what else one can do with its cards. */
 const coverPage = container(
-  { id: 'coverPage', margin: [0, 0, 0, 74], upright: { margin: [0, 0, 0, 92] } },
+  { id: 'coverPage', margin: [0, 0, 0, 74], narrow: { size: ['167%', '167%'], scale: 0.6 }, upright: { margin: [0, 0, 0, 92] } },
   container(
     { at: 'left', size: [390, '100%'], upright: { at: 'top', size: ['100%', '100%'], margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),
@@ -316,10 +316,10 @@ const album = (path: string, tint: string, paper: string) =>
             setHead,
             setPage,
             coverPage,
-            timerChip({ at: 'bottom left', size: [250, 52] }),
+            timerChip({ at: 'bottom left', size: [250, 52], narrow: { scale: 0.8 } }),
             holder('albumPlugins', { at: 'bottom', x: -20, size: [250, 64], upright: { x: -20, size: [60, 72] } }),
             container(
-              { at: 'bottom right', size: [290, 68], upright: { size: [290, 78] } },
+              { at: 'bottom right', size: [290, 68], narrow: { size: [240, 64] }, upright: { size: [290, 78] } },
               captionButton('packsBtn', 'album_openPacks', { size: full }),
               badge('packsBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
             ),

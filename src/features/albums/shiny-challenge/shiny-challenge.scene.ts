@@ -61,7 +61,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
       backgroundSound('GlimCards/Shiny/music'),
       container(
         { safe: true, margin: [22, 12, 22, 10] },
-        holder('HeaderPlace', { at: 'top', size: [640, headerHeight], upright: { y: 122, size: [676, headerHeight + 30] } }),
+        holder('HeaderPlace', { at: 'top', size: [640, headerHeight], narrow: { size: [500, headerHeight] }, upright: { y: 122, size: [676, headerHeight + 30] } }),
         area(
           'setsScrollHolder',
           { size: full, margin: [0, headerHeight + 14, 0, 0], upright: { margin: [0, headerHeight + 190, 0, 130] } },
@@ -75,8 +75,8 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           ),
         ),
         container({ id: 'CoinsBounds', size: full }, purseInside),
-        timerChip({ at: 'top right', y: 84, size: [190, 46], upright: { at: 'top', x: 0, y: 72 } }),
-        captionButton('getShinyBtn', 'shinyChallenge_get', { at: 'top left', x: 12, y: 74, size: [230, 72], fontSize: 31, upright: { at: 'bottom', y: -20, size: [380, 92] } }),
+        timerChip({ at: 'top right', y: 84, size: [190, 46], narrow: { scale: 0.9 }, upright: { at: 'top', x: 0, y: 72 } }),
+        captionButton('getShinyBtn', 'shinyChallenge_get', { at: 'top left', x: 12, y: 74, size: [230, 72], fontSize: 31, narrow: { size: [196, 66] }, upright: { at: 'bottom', y: -20, size: [380, 92] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),
       ),
       closeButton('closeBtn', { x: -20, y: 14, safe: true }),

@@ -103,7 +103,7 @@ const arena = scene(
       container(
         { id: 'head', at: 'top', size: ['100%', 70], upright: { size: ['100%', 150] } },
         holder('balanceHolder', { at: 'top left', size: [210, 56], y: 4 }),
-        text('vevu_title', 'title', { size: [520, 64], fontSize: 44, upright: { at: 'bottom', size: [660, 70] } }),
+        text('vevu_title', 'title', { size: [520, 64], fontSize: 44, narrow: { x: -60, size: [280, 64] }, upright: { at: 'bottom', size: [660, 70] } }),
         timerChip({ at: 'top right', x: -150, y: 8, size: [190, 46], upright: { x: -150 } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, size: 60, colour: 'blue' }),
       ),
@@ -116,7 +116,7 @@ const arena = scene(
       ),
       container(
         { id: 'foot', at: 'bottom', size: ['100%', 84], upright: { size: ['100%', 130] } },
-        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [300, 60], wrap: true, align: 'left', upright: { at: 'top', size: [660, 34] } }),
+        text('', 'body', { id: 'averageBetTxt', at: 'left', size: [300, 60], wrap: true, align: 'left', narrow: { size: [226, 80] }, upright: { at: 'top', size: [660, 34] } }),
         container(
           { size: [330, 84], upright: { at: 'bottom', size: [380, 88] } },
           captionButton('storeBtn', 'vevu_bags', { size: full }),
