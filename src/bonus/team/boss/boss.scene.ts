@@ -522,9 +522,9 @@ const game = (inRoom: boolean): SourceNode =>
     finale({ hero: 'GlimBoss/boss', tint: '#ffb46a' }),
     inRoom &&
       container(
-        { at: 'top', y: 96, size: [330, 38], upright: { size: [290, 38] } },
+        { at: 'top', y: 96, size: [380, 38], upright: { y: 128, size: [330, 38] } },
         sprite('ui/field', { size: full }),
-        text('boss_watching', 'caption', { size: full }),
+        text('boss_watching', 'caption', { size: full, margin: [14, 2, 14, 2] }),
       ),
   );
 

@@ -219,10 +219,12 @@ const game = (inRoom: boolean): SourceNode =>
       text('mole_title', 'title', { at: 'top', y: -14, size: [520, 52], fontSize: 44, upright: { y: 90 } }),
       multipliers,
       row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 20 } }, gameButtons(inRoom)),
-      container(
-        { at: 'top left', y: -6, size: [260, 76], upright: { at: 'top', y: 280, scale: 1.4 } },
-        plate(meadow, 'mole_jackpot', 'txt_jackpot', 32),
-      ),
+      // Only the machine knows what it is worth.
+      !inRoom &&
+        container(
+          { at: 'top left', y: -6, size: [260, 76], upright: { at: 'top', y: 280, scale: 1.4 } },
+          plate(meadow, 'mole_jackpot', 'txt_jackpot', 32),
+        ),
       seats(seat, { gap: 6, upright: { gap: 20, y: inRoom ? -20 : -110 } }),
       captionButton('btn_throw', 'mole_throw', {
         at: 'right',
@@ -240,7 +242,7 @@ const game = (inRoom: boolean): SourceNode =>
           y: -176,
           size: [560, 40],
           states: { default: to({ alpha: 1 }) },
-          upright: { y: inRoom ? -330 : -470 },
+          upright: { y: inRoom ? -380 : -470 },
         },
         sprite('ui/field', { size: full }),
         text(inRoom ? 'mole_watching' : 'mole_hearts', 'caption', { size: full, margin: [14, 2, 14, 2] }),
