@@ -1,7 +1,6 @@
 /** Capsules with toys: the player picks one stage after the other, and takes home what was in them. */
 
 import { feature } from '../../framework/feature.ts';
-import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { answer } from '../../runtime/bus.ts';
@@ -12,13 +11,11 @@ import { GachaGame } from './api.ts';
 import { GachaPickScreen } from './pick-screen.ts';
 import { GachaGameServer, GachaGameWon } from './server.ts';
 
-/** False when there is no such game to go on with. */
+/** False when there is no such game to go on with. It comes by itself, so that nothing is covered while the server is asked. */
 async function playGame(host: Host, gameId: string): Promise<boolean> {
-  const state = await covered(host, async (me) => {
-    const { games } = await me.ask(GachaGameServer.games);
-    return games.some((game) => game.gameId === gameId) ? me.ask(GachaGameServer.state, { gameId }) : undefined;
-  });
-  if (!state) return false;
+  const { games } = await host.ask(GachaGameServer.games);
+  if (games.every((game) => game.gameId !== gameId)) return false;
+  const state = await host.ask(GachaGameServer.state, { gameId });
   try {
     return (await host.show(GachaPickScreen, { gameId, state })) === 'COLLECTED';
   } catch (error) {

@@ -30,9 +30,10 @@ interface Held {
   readonly guid: string;
   readonly type: string;
 }
+const previewOf = (host: Host, { guid, type }: Held) => host.ask(HeroesServer.preview, { type, guid });
+
 /** False when the player has left it. */
-async function playHeroGame(host: Host, { guid, type }: Held): Promise<boolean> {
-  const preview = await covered(host, (me) => me.ask(HeroesServer.preview, { type, guid }));
+async function playHeroGame(host: Host, { guid, type }: Held, preview: HeroGamePreview | undefined): Promise<boolean> {
   if (!preview) return false;
   if (type === heroGameTypes.WOLF && preview.info.heroesOneOfThreeMiniGameRewards.length === 0) {
     log.error(`The wolf's game ${guid} has no pack of cards that can be read`);
@@ -62,7 +63,7 @@ async function playHeldGames(host: Host): Promise<void> {
       if (failed.has(guid)) continue;
       await interrupt(host, { rank: 'reward' }, async (me) => {
         try {
-          await playHeroGame(me, { guid, type });
+          await playHeroGame(me, { guid, type }, await previewOf(me, { guid, type })); // nobody has asked for it: nothing is covered meanwhile
         } catch (error) {
           if (me.ended) throw error;
           if (!(error instanceof Unreachable)) failed.add(guid);
@@ -74,6 +75,8 @@ async function playHeldGames(host: Host): Promise<void> {
 }
 
 export default feature({
-  always: Object.keys(games).map((type) => offersOneClickGame({ type, play: (host, game) => playHeroGame(host, game) })),
+  always: Object.keys(games).map((type) =>
+    offersOneClickGame({ type, play: async (host, game) => playHeroGame(host, game, await covered(host, (me) => previewOf(me, game))) }),
+  ),
   lobby: [playHeldGames],
 });
