@@ -15,7 +15,10 @@ export interface OpenGame {
   readonly browser: Browser;
   readonly url: string;
   readonly server: ReturnType<typeof steer>;
-  /** A page on a new device, on which `known` may have been before, without its cache. A quick run prepares it to draw nothing. */
+  /**
+   * A page on a new device, on which `known` may have been before, without its cache. A quick run prepares it to draw nothing, and
+   * stays on the device.
+   */
   newPage(viewport: ViewportSize, known?: Page, prepareQuick?: (page: Page) => Promise<void>): Promise<Page>;
 }
 
@@ -29,8 +32,9 @@ export async function inGame<R>(run: Run, files: 'players' | 'development', work
       url: door.url,
       server: steer(server.address),
       async newPage(viewport, known, prepareQuick = neverDraw) {
-        const storageState = await known?.context().storageState();
-        const page = await browser.newPage({ viewport, baseURL: door.url, ...(storageState && { storageState }) });
+        const own = { viewport, baseURL: door.url, ...(known && { storageState: await known.context().storageState() }) };
+        const device = run.isQuick && known ? known.context() : await browser.newContext(own);
+        const page = await device.newPage();
         page.setDefaultTimeout(patience);
         await page.addInitScript('globalThis.__name = (named) => named'); // the compiler of these files calls it
         await hush(page);

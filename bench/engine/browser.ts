@@ -42,7 +42,7 @@ export const median = (list: number[]): number => {
 /** A browser of its own, in which engines draw the scenes. `engines` are names and files. */
 export async function openBrowser(engines: ReadonlyMap<string, string>, { isQuick = false } = {}) {
   /** In tens of frames: until the browser has compiled everything that runs often, and then for the figures. */
-  const [warm, timed] = isQuick ? [1, 1] : [60, 10];
+  const [warm, timed] = isQuick ? [0, 1] : [60, 10];
   /** What the pages can ask for, by address. */
   const files = new Map<string, string | Uint8Array>([
     ['/', '<!doctype html><link rel="icon" href="data:,"><script type="module" src="/page.js"></script>'],
