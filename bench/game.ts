@@ -247,7 +247,8 @@ export async function answersOf(page: Page, { browser, server }: OpenGame, spins
   const player = new Player(page);
   const me = await player.me();
   const spinsSoFar = async () => (await server.journal(me)).filter(({ what }) => what.endsWith('/spin')).length;
-  const atLeast = (count: number) => player.until('for the next spins', async () => (await spinsSoFar()) >= count);
+  const atLeast = (count: number) =>
+    player.until('for the next spins', async () => (await spinsSoFar()) >= count || void (await page.waitForTimeout(500))); // the journal is long
   // In the first spins, features fetch and read the scenes that they show from then on.
   const first = (await spinsSoFar()) + Math.ceil(0.7 * spins);
   await atLeast(first);
