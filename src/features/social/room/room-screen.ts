@@ -11,7 +11,7 @@ import { liesIn } from '../../../framework/views/nodes.ts';
 import { area, button, counted, fetchAssets, holder, label, sprite, states, type View } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, IFrames } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { clamp } from '../../../runtime/numbers.ts';
 import { orNothingOn, Unreachable } from '../../../runtime/server.ts';
@@ -150,6 +150,8 @@ async function showFloor(
   const { roomNumber, gameId, loadingImageType, progressType } = roomModel;
   host.publish(RoomEvents.roomOpened);
   answer(RoomEvents, { bonusPlace: () => ({ node: view.bonus, machineId: gameId }) })(host);
+  // What leads to the next team game would look out from behind the one that runs.
+  host.on(host.get(IFrames), () => void (view.progress.hidden = view.bonus.children.length > 0));
   showSky(view, loadingImageType);
   view.machine.text = (host.get(games).getById(gameId)?.name ?? '').toLocaleUpperCase();
   view.floor.text = getViewFloor(roomNumber);
