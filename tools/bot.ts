@@ -76,8 +76,8 @@ async function delayFeatures(): Promise<void> {
     isLoggedIn = request.url().includes('/server/') || (isLoggedIn && !request.isNavigationRequest());
   });
   await page.route(/\.js$/, async (route) => {
-    if (isLoggedIn) await page.waitForTimeout(late.nextInRange(2000, 8000));
-    await route.continue().catch(() => {}); // the page may have gone meanwhile
+    const wait = isLoggedIn ? page.waitForTimeout(late.nextInRange(2000, 8000)) : Promise.resolve();
+    await wait.then(() => route.continue()).catch(() => {}); // the page may have gone meanwhile
   });
 }
 

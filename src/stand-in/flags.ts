@@ -30,8 +30,9 @@ function switchedFor(player: Player, flag: Flag): boolean | undefined {
   return transaction().world.switched.get(flag) ?? latest.own[flag];
 }
 
-/** Whether somebody has switched it on for this player, whatever else is on. */
-export const isSwitchedOn = (player: Player, flag: Flag): boolean => switchedFor(player, flag) === true;
+/** What somebody has switched on for this player, whatever else is on. */
+export const switchedOn = (player: Player): Flag[] =>
+  Object.entries(flagsOf.peek(player).own).flatMap(([name, isOn]) => (isOn ? flagNamed(name) : []));
 
 /** The events that the operators have switched on for everybody go before the calendar's, whose last ones then wait. */
 function hasRoom(player: Player, flag: Flag): boolean {

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { notificationsQueue } from '../../../lobby/notifications/api.ts';
 import { Unreachable } from '../../../runtime/server.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { giveCards, sendCards } from '../glim-cards/collection.stand-in.ts';
 import { refreshAlbums } from '../glim-cards/kit/api.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
@@ -22,6 +24,7 @@ async function play(spins: number) {
   const server = new GameServer(albumsStandIn, aceMachineStandIn);
   server.change((player) => {
     player.level = 20;
+    switchFor(player, { [segments.COLLECTIBLES]: true });
     aceSpinsOf(player).spins = spins;
   });
   const game = await startGame([glimCardsV2Module, aceMachineModule], server);
@@ -34,11 +37,12 @@ async function play(spins: number) {
 }
 
 test('one tap is one spin, also when the next comes at once', async () => {
-  const { tap, left, shown } = await play(5);
+  const { tap, left, shown, settle } = await play(5);
   await tap(`${machine}#spinBtn`);
   await tap(`${machine}#leverBtn`);
-  await expect.poll(shown).toBe('4');
-  expect(left()).toBe(4);
+  await expect.poll(left).toBe(4);
+  await settle();
+  expect([left(), await shown()]).toEqual([4, '4']);
 });
 
 test('a long tap spins until nothing is left, and then the prizes of the visit are shown once', async () => {

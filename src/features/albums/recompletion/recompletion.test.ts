@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { GlimCards, knownAlbums } from '../glim-cards/api.ts';
 import { giveCards, spareCopies } from '../glim-cards/collection.stand-in.ts';
 import { glimCardsV2Module } from '../glim-cards/module.ts';
@@ -15,6 +16,7 @@ async function play(copies: number, cards = cardsIn(currentAlbum())) {
   const server = new GameServer({ ...albumsStandIn, ...recompletionStandIn });
   server.change((player) => {
     player.level = 20;
+    switchFor(player, { albumRecompletion: true, albumRecompletionV2: true });
     for (let i = 0; i < copies; i++) giveCards(player, cards, { triggerType: 'TEST' });
   });
   const game = await startGame([glimCardsV2Module, albumRecompletionModule], server);

@@ -4,6 +4,7 @@ import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { LoggedIn, raise, Spun } from '../../../stand-in/events.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { playFor } from '../../../stand-in/player.ts';
 import { days } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
@@ -46,7 +47,10 @@ const ways = [
 /** From the first day of a season on. */
 async function collector() {
   const server = new GameServer(albumsStandIn, userBonusStandIn, wildCardsStandIn, recompletionStandIn, currencyStandIn);
-  server.change((player) => void Object.assign(player, { level: 20, coins: 1e12 }));
+  server.change((player) => {
+    Object.assign(player, { level: 20, coins: 1e12 });
+    switchFor(player, { albumRecompletion: true, albumRecompletionV2: true });
+  });
   server.skip(seasonEnd() - clock.now() + 1000);
 
   /** All cards that the server has told of in each round, by their ids on plain paper. */

@@ -227,10 +227,11 @@ test('when the season ends, its open page says so, closed bags stay, and full se
   server.change((player) => {
     switchFor(player, { Vevu: true });
   });
-  const { session, tap, see } = await startGame([vevu], server, drawn);
+  const { session, tap, see, settle } = await startGame([vevu], server, drawn);
   await skipTutorial(session, coinsTutorial, 'Remote');
   const left = session.ask(Vevu.open, { source: 'TEST' });
   await see('sceneVevuArena@.object#storeBtn');
+  await settle(); // until it has all been drawn
   server.change((player) => {
     for (const card of [101, 102, 103, 104, 105, 201, 202, 203, 204, 205]) collectionOf(player).counts[card] = 1;
     collectionOf(player).paid = [0];

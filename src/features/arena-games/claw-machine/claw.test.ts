@@ -20,7 +20,7 @@ import { clawRules, clawStandIn } from './stand-in.ts';
 
 function newServer(): GameServer {
   const server = new GameServer(arenaGamesStandIn, clawStandIn, lifecycleStandIn, currencyStandIn);
-  server.change((player) => switchFor(player, { SkuMachine: true }));
+  server.change((player) => switchFor(player, { SkuMachine: true, SkuMachineShowOutOfTokensGoSpinPopup: true }));
   return server;
 }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -12,8 +13,14 @@ import { powerUpModule } from './module.ts';
 import { ProgressChanged } from './server.ts';
 import { powerUp, powerUpStandIn } from './stand-in.ts';
 
-test('a machine that asks for a power-up hears how it stands, be it bought or free', async () => {
+function newServer(): GameServer {
   const server = new GameServer(powerUpStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
+  server.change((player) => switchFor(player, { bexwoldPowerUp: true }));
+  return server;
+}
+
+test('a machine that asks for a power-up hears how it stands, be it bought or free', async () => {
+  const server = newServer();
   server.change((player) => {
     grant(player, [item(SkuId.GEMS, 100)]);
     holdBonus(player, 'MACHINE_FEATURE', [powerUp()]);
@@ -39,7 +46,7 @@ test.each([
   { told: [{ id: 'bexwoldMissions', amount: 1 }], progress: { spinsLeft: 10, spins: 10 } },
   { told: [{ id: 'bexwoldPowerUpRemainingSpins', amount: 0 }], progress: undefined },
 ])('a running power-up changes only by what the server tells of it: $told', async ({ told, progress }) => {
-  const server = new GameServer(powerUpStandIn, userBonusStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
+  const server = newServer();
   server.answer('power-up/state', () => ({ progress: { spinsLeft: 10, spins: 10 } }));
   const { session, say } = await startGame([powerUpModule], server);
   await session.ask(PowerUp.state);
@@ -49,7 +56,7 @@ test.each([
 });
 
 test('a service that knows nothing of power-ups still sells them', async () => {
-  const server = new GameServer(powerUpStandIn, paymentPageStandIn, paymentStandIn, currencyStandIn);
+  const server = newServer();
   server.answer('power-up/state', () => Promise.reject(new Refused('power-up/state', 404, 404, 'There is no such path.')));
   const { session } = await startGame([powerUpModule], server);
   const { progressModel, bonusPageModel, paymentPageModel } = await session.ask(PowerUp.state);

@@ -5,6 +5,7 @@ import { inGameNotifications } from '../../../lobby/notifications/module.ts';
 import { Machines } from '../../../machine/api.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { economy } from '../../../stand-in/economy.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import { gainExperience } from '../../../stand-in/player.ts';
 import { LevelUp } from './api.ts';
 import { levelUpModule } from './module.ts';
@@ -12,6 +13,7 @@ import { UserInfoServer } from './server.ts';
 import { levelUpStandIn } from './stand-in.ts';
 
 async function play(server = new GameServer(levelUpStandIn)) {
+  server.change((player) => switchFor(player, { levelUpTooltip: true, LevelBar: true }));
   const game = await startGame([inGameNotifications, levelUpModule], server);
   const { session } = game;
   const started: number[] = [];
