@@ -174,7 +174,17 @@ const boostersPanel = part(
       sprite('ui/burst-red', { id: 'multiplierBadge', size: full }),
       text('×2', 'label-burst', { id: 'multiplierTxt', size: full, margin: 10 }),
     ),
-    text('', 'label', { id: 'boosterTxt', acceptTouch: false, at: 'top right', x: -14, y: 14, size: [160, 92], wrap: true, fontSize: 25 }),
+    text('', 'label', {
+      id: 'boosterTxt',
+      acceptTouch: false,
+      at: 'top right',
+      x: -14,
+      y: 14,
+      size: [160, 92],
+      wrap: true,
+      fontSize: 25,
+      narrow: { x: -8, size: [136, 92] },
+    }),
     priceButton('buyBtn', { at: 'bottom', y: -14, size: [220, 72] }),
     container(
       {

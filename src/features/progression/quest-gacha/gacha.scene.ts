@@ -44,7 +44,7 @@ const main = container(
   landscape(`${ground}/shore`),
   container(
     { safe: true, margin: 14 },
-    themedRibbon(shallows, 'questGacha_title', { at: 'top', y: 2, size: [540, 84], upright: { y: 84 } }),
+    themedRibbon(shallows, 'questGacha_title', { at: 'top', y: 2, size: [540, 84], narrow: { x: -35, scale: 0.74 }, upright: { y: 84 } }),
     container(
       { at: 'top', size: ['100%', 80], y: 10, upright: { y: 190 } },
       container(
