@@ -21,7 +21,7 @@ function silence(server: GameServer, isSilent: (path: string) => boolean): void 
   const send = server.send.bind(server);
   const silent = new Set<string>();
   let isAnyoneThere = true;
-  const giveUp = ({ base, path, timeoutMs = isAnyoneThere && !silent.has(base) ? 50_000 : 10_000 }: Call) =>
+  const giveUp = ({ base, path, timeoutMs = isAnyoneThere && !silent.has(base) ? 45_000 : 10_000 }: Call) =>
     new Promise<never>((_, fail) =>
       setTimeout(() => {
         silent.add(base);

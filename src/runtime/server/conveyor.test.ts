@@ -161,7 +161,7 @@ test('a service that has let somebody wait in vain gets less time until it speak
     void ask(base);
     await vi.advanceTimersByTimeAsync(60_000);
   }
-  expect(waited).toEqual([50, 10, 10, 0, 10, 10]);
+  expect(waited).toEqual([45, 10, 10, 0, 10, 10]);
 });
 
 test('who taps again after a lost answer does not pay twice: the call goes by its old name, until it is answered or two minutes have passed', async () => {

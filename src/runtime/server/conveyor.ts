@@ -30,9 +30,9 @@ const timeoutOf = (envelope: Envelope) => (envelope === 'CLIENT_API' ? 150_000 :
 /**
  * Milliseconds that somebody waits who hasn't said otherwise; a tapped button does nothing more until then. A service that has
  * been silent for so long, and has not spoken since, gets less time, as do all others while nobody speaks: together with a look
- * at what has become of it, a lost answer costs the player a minute.
+ * at what has become of it, and all that moves on the screen, a lost answer costs the player a minute.
  */
-const patience = { first: 50_000, again: 10_000 };
+const patience = { first: 45_000, again: 10_000 };
 const pauses = [500, 2000, 5000];
 /** Milliseconds. An answer that took longer may have waited for a phone to wake up, and says what time it was before. */
 const slowest = 30_000;
@@ -159,7 +159,8 @@ export class Conveyor implements IRequestConveyor {
     let body: string;
     try {
       answer = await fetch(request);
-      this.#hear(call.base);
+      this.#silent.delete(call.base);
+      if (!isForFiles(this.route, request.url)) [this.#isAnyoneThere, this.#heardAt] = [true, performance.now()];
       body = await answer.text();
     } catch (error) {
       signal?.throwIfAborted();
@@ -173,12 +174,6 @@ export class Conveyor implements IRequestConveyor {
     if (onItsWay < slowest && !isForFiles(this.route, request.url)) clock.heard(answer.headers, onItsWay);
     this.#holdResponse(call.http, request.url, answer.status, body);
     return this.#read(call, answer.status, parsed(body));
-  }
-
-  #hear(service: string): void {
-    this.#silent.delete(service);
-    this.#isAnyoneThere = true;
-    this.#heardAt = performance.now();
   }
 
   #holdResponse(method: string, url: string, status: number, body: string): void {
