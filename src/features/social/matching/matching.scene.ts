@@ -7,7 +7,7 @@ import { card, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 
 const theme: Theme = { light: '#ff7a5a', dark: '#6a1248', accent: '#12a0a8', glow: '#ffe9b0', arena: 'window' };
-const cellSize = { size: ['100%', 92], upright: { size: ['100%', 146] } } as const;
+const cellSize = { size: ['100%', 92], narrow: { size: ['100%', 146] }, upright: { size: ['100%', 146] } } as const;
 
 const screen = scene(
   'MatchingSystem/Screen/scene@.object',
@@ -47,7 +47,7 @@ const screen = scene(
 );
 
 /** Beside the name, or below it where the columns are narrow. */
-const deeds: Look = { at: 'right', x: -12, upright: { at: 'bottom right', y: -8 } };
+const deeds: Look = { at: 'right', x: -12, narrow: { at: 'bottom right', y: -8 }, upright: { at: 'bottom right', y: -8 } };
 const friend = scene(
   'MatchingSystem/Screen/sceneFriendCard.object',
   card(
@@ -60,7 +60,7 @@ const friend = scene(
     },
     portrait('avatar', 68, { at: 'left', x: 12 }),
     column(
-      { size: full, margin: [90, 8, 134, 10], gap: 2, upright: { margin: [90, 8, 10, 72] } },
+      { size: full, margin: [90, 8, 134, 10], gap: 2, narrow: { margin: [90, 8, 10, 72] }, upright: { margin: [90, 8, 10, 72] } },
       text('', 'label', { id: 'nameTxt', size: ['100%', 36], align: 'left', fontSize: 25, ...asTyped }),
       text('', 'body', { id: 'lineTxt', size: ['100%', 28], align: 'left' }),
     ),
