@@ -304,7 +304,15 @@ const screen = container(
     { at: 'bottom right', x: -20, y: -16, size: [150, 54], safe: true, upright: { at: 'bottom', x: 0, y: -40 } },
     captionButton('skipIntroBtn', 'mega_skip', { colour: 'blue', size: full, hidden: true }),
   ),
-  holder('disclaimerContainer', { at: 'bottom', x: 318, y: 2, size: [560, 24], safe: true, upright: { x: 0, y: -4 } }),
+  holder('disclaimerContainer', {
+    at: 'bottom',
+    x: 318,
+    y: 2,
+    size: [560, 24],
+    safe: true,
+    narrow: { x: 235, scale: 0.8 },
+    upright: { x: 0, y: -4 },
+  }),
   leaveSale,
 );
 
