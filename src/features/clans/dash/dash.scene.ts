@@ -380,7 +380,7 @@ const tipItem = rewardTile(regatta, { size: [92, 92] });
 const rewardTip = tip(
   regatta,
   { width: 440 },
-  text('clan_dash_grand_prize', 'label', { size: ['100%', 32], fontSize: 25 }),
+  text('', 'label', { id: 'rewardTitleTxt', size: ['100%', 32], fontSize: 25 }),
   container(
     {
       id: 'rewardLayout',

@@ -7,7 +7,7 @@ import { holder, label, sceneView, states, type ViewOf } from '../../../framewor
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { commas, plural } from '../../../runtime/words.ts';
+import { commas, plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type ClanVisit, getCurrentClanId } from '../clans/api.ts';
 import {
@@ -26,6 +26,7 @@ const EligibilityTip = sceneView('Clans/ClanDash/Tooltips/sceneEligibility.objec
 const RequiredPointsTip = sceneView('Clans/ClanDash/Tooltips/sceneRequiredPoints.object', points);
 const NotEligibleTip = sceneView('Clans/ClanDash/Tooltips/sceneNotEligible.object', { ...points, rewards: holder('skuRewardHolder') });
 const RewardTip = sceneView('Clans/ClanDash/Tooltips/sceneReward.object', {
+  title: label('rewardTitleTxt'),
   layout: states('rewardLayout', 'TwoSkus', 'ThreeSkus', 'FourSkus'),
   rewards: holder('skuRewardHolder'),
 });
@@ -91,11 +92,18 @@ const notEligibleTip = (host: Host, pin: SceneNode, rewards: readonly Sku[]): Pr
   });
 
 /** All that a prize holds, until the next touch of anything but its button. */
-export async function rewardTip(host: Host, button: SceneNode, rewards: readonly Sku[], pin = button): Promise<void> {
+export async function rewardTip(
+  host: Host,
+  button: SceneNode,
+  rewards: readonly Sku[],
+  pin = button,
+  title = 'clan_dash_in_prize',
+): Promise<void> {
   if (rewards.length === 0) return;
   const touchedElsewhere = new Signal();
   const fill = async (view: ViewOf<typeof RewardTip>, me: Host) => {
     me.on(me.get(Touches).began, (touch) => isInside(button, touch) || touchedElsewhere.emit());
+    view.title.text = words(host, title);
     view.layout.state = rewards.length < 3 ? 'TwoSkus' : rewards.length === 3 ? 'ThreeSkus' : 'FourSkus';
     await showRewards(me, view.rewards, rewards, { tile: TipItem });
   };
@@ -108,5 +116,5 @@ export function rankingTip(host: Host, pin: SceneNode, bar: ClanDashBarInfoState
   const own = board.places.find(({ userId, rewards }) => userId === board.ownUserId && rewards.length > 0) ?? board.places[0];
   const rewards = own?.rewards ?? bar.milestones.at(-1)?.rewards.flatMap((one) => one.rewards) ?? [];
   const isOut = board !== noLeaderboard && !isEligibleOnLeaderboard(board);
-  return isOut ? notEligibleTip(host, pin, rewards) : rewardTip(host, pin, rewards);
+  return isOut ? notEligibleTip(host, pin, rewards) : rewardTip(host, pin, rewards, pin, 'clan_dash_grand_prize');
 }
