@@ -3,16 +3,26 @@ import { join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { SceneSource } from '../engine/scenes/source.ts';
 
-const src = fileURLToPath(new URL('../', import.meta.url));
-/** Not `import.meta.glob`, which benchmarks would not understand: they run without the tests' compiler. */
-const sceneFiles = () =>
-  readdirSync(src, { recursive: true, withFileTypes: true }) // without the types it would take five times as long
+type Load = () => Promise<SceneSource | readonly SceneSource[]>;
+
+/** Benchmarks run without the tests' compiler, and look for the files themselves. */
+function filesOnDisk(): Readonly<Record<string, Load>> {
+  const found = readdirSync(fileURLToPath(new URL('../', import.meta.url)), { recursive: true, withFileTypes: true })
     .filter(({ name }) => name.endsWith('.scene.ts'))
     .map(({ parentPath, name }) => pathToFileURL(join(parentPath, name)).href);
-async function scenesIn(file: string): Promise<readonly SceneSource[]> {
-  const { default: scenes } = (await import(file)) as { readonly default: SceneSource | readonly SceneSource[] };
-  return [scenes].flat();
+  return Object.fromEntries(
+    found.map((file) => [file, async () => ((await import(file)) as { default: Awaited<ReturnType<Load>> }).default]),
+  );
 }
+
+let files: Readonly<Record<string, Load>>;
+try {
+  files = import.meta.glob<SceneSource | readonly SceneSource[]>('../**/*.scene.ts', { import: 'default' });
+} catch {
+  files = filesOnDisk();
+}
+const scenesIn = async (file: string) => [await files[file]!()].flat();
+
 /** Where each scene stands. To load all files for that would take each test two seconds, so it is written down for the next ones. */
 const kept = '.cache/scenes.json';
 
@@ -23,7 +33,7 @@ interface Index {
 }
 let index: Promise<Index> | undefined;
 
-const timesOf = (files: readonly string[]) => JSON.stringify(files.map((file) => statSync(new URL(file)).mtimeMs));
+const timesOf = () => JSON.stringify(Object.keys(files).map((file) => statSync(new URL(file, import.meta.url)).mtimeMs));
 
 function readIndex(written: string): Index | undefined {
   try {
@@ -34,8 +44,8 @@ function readIndex(written: string): Index | undefined {
   }
 }
 
-async function makeIndex(files: readonly string[], written: string): Promise<Index> {
-  const scenes = await Promise.all(files.map(async (file) => (await scenesIn(file)).map(({ path }) => [path, file])));
+async function makeIndex(written: string): Promise<Index> {
+  const scenes = await Promise.all(Object.keys(files).map(async (file) => (await scenesIn(file)).map(({ path }) => [path, file])));
   const index = { written, fileOf: Object.fromEntries(scenes.flat()) };
   const draft = `${kept}.${crypto.randomUUID()}`; // other tests may read or write it at this moment
   mkdirSync('.cache', { recursive: true });
@@ -45,9 +55,8 @@ async function makeIndex(files: readonly string[], written: string): Promise<Ind
 }
 
 function openIndex(): Promise<Index> {
-  const files = sceneFiles();
-  const written = timesOf(files);
-  return Promise.resolve(readIndex(written) ?? makeIndex(files, written));
+  const written = timesOf();
+  return Promise.resolve(readIndex(written) ?? makeIndex(written));
 }
 
 /** The scene that players see, or none where a test has declared a view of its own. */
