@@ -202,6 +202,17 @@ test('free spins that were chosen open their machine anew, once', async () => {
   expect(left).toHaveLength(1);
 });
 
+test('a gift whose choice gets no answer closes, and waits for another time', async () => {
+  const server = newServer();
+  server.change((player) => holdMiniGame(player, chosenFreeSpins(491)));
+  server.failOnce(playManualGame.path);
+  const { session, tap } = await sitDown(server, 491);
+  const left: unknown[] = [];
+  session.on(MiniGames.canceled, (game) => void left.push(game));
+  for (const name of ['gift_1', 'okBtn']) await tap(name);
+  await expect.poll(() => left).toHaveLength(1);
+});
+
 test('the card that is tapped holds the free spins that the server has drawn, and the others the rest', async () => {
   const server = newServer();
   const wedges = [3, 5, 8].map((count, i) => ({

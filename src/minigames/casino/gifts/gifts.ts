@@ -40,6 +40,9 @@ interface WheelGame {
   readonly turn: () => Promise<{ readonly wedgeId: number; readonly win: number } | undefined>;
 }
 
+/** The player has read that the server gives no answer. The gift waits there for another time. */
+const unanswered = 'LATER';
+
 const wheelParts = {
   wheel: holder('wheel'),
   light: states('wheelLight', 'off', 'on'),
@@ -68,7 +71,7 @@ const GiftWheel = popup(
     for (const place of range(sectors)) fill(place, shown[place % shown.length]!);
     await host.next(view.spin.tapped);
     view.spin.visible = false;
-    return collectCoins(
+    const played = await collectCoins(
       host,
       () => view.win,
       async () => {
@@ -90,6 +93,7 @@ const GiftWheel = popup(
         return 'PLAYED' as const;
       },
     );
+    return played ?? unanswered;
   },
   { showing: 'empty', back: false },
 );
@@ -113,7 +117,7 @@ const gift = <S, C>(
       const answer = await host.wait(request.miniGameActionRequest(index === undefined ? undefined : preview.wedges[index]?.wedgeId));
       return answer && builder.buildClickDto(answer.wedge, start);
     };
-    return (await show(host, start, choose, game)) !== undefined;
+    return (await show(host, start, choose, game)) === 'PLAYED';
   },
 });
 
@@ -177,7 +181,7 @@ const GiftCards = popup(
     view.cards.state = faces.some(Boolean) ? 'open' : 'closed';
     const chosen = Number((await host.choice(Object.fromEntries(cards.map(({ card }, i) => [i, card.tapped]))))[0]);
     const told = await pick(chosen);
-    if (!told) return undefined;
+    if (!told) return unanswered;
     write(told);
     await host.animate(play(view.cards, `chosen_${chosen}`));
     view.go.visible = true;
@@ -190,7 +194,7 @@ const GiftCards = popup(
 /** When the game is over, its machine opens anew, with the free spins that wait there. */
 async function toFreeSpins(host: Host, game: CardsGame) {
   const answer = await whenFree(host, (me) => me.show(GiftCards, game));
-  if (answer)
+  if (answer === 'PLAYED')
     host.get(Session).start(async (me) => {
       await me.next(MiniGames.finished);
       me.publish(Machines.leave, { to: game.machine });
