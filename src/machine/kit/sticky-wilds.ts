@@ -83,7 +83,7 @@ export function staying(prefix: string, options: Options & Own) {
       const [[symbol, frame], icon, on] = [namesOf(cell), iconIn(spin, iconFrom), keyOf(cell)];
       return [
         add({ icon }, { as: symbol, on }),
-        icon in multipliers && setText(`${symbol}.value`, `x${multipliers[icon]}`),
+        icon in multipliers && setText(`${symbol}.value`, `×${multipliers[icon]}`),
         add(scene, { as: frame, on, ...(holder && { holder }) }),
         state === 'show' ? par(play(frame, state), play(symbol, 'land')) : set(frame, state),
       ];
@@ -125,7 +125,7 @@ export function staying(prefix: string, options: Options & Own) {
   const stickNew = (m: Slot, found: readonly Cell[], state: 'show' | 'static') =>
     par(...found.filter((cell) => !isShown(m, cell)).map((cell) => stick(cell, state)));
 
-  const caption: Marker = (icon) => (icon in multipliers ? { text: `x${multipliers[icon]}` } : undefined);
+  const caption: Marker = (icon) => (icon in multipliers ? { text: `×${multipliers[icon]}` } : undefined);
   const own = [...(options.icons ?? []), ...Object.keys(multipliers).map(Number)];
   return feature({
     play: {
