@@ -2,6 +2,7 @@ import { offerTemplates } from '../../offers/personal-offers/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
 import { Bought, hears } from '../../stand-in/events.ts';
+import { isOn } from '../../stand-in/flags.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
@@ -67,7 +68,7 @@ const gridOf = (player: Player) =>
     tabs: [
       { tabType: 'COINS', tiles: [gift('STORE_BONUS'), ...packs('PP_COINS')] },
       { tabType: 'GEMS', tiles: [gift('GEMS_STORE_BONUS'), ...packs('PP_GEMS')] },
-      { tabType: 'OFFERS', tiles: [...offers, ...boosters, invitation] },
+      { tabType: 'OFFERS', tiles: [...offers, ...boosters, ...(isOn(player, 'referralInvite') ? [invitation] : [])] },
       { tabType: 'GLIM_BUCKS', tiles: packs('PP_COINS') },
     ],
     offers: Object.fromEntries(

@@ -1,4 +1,5 @@
 import { hears, LoggedIn } from '../../../stand-in/events.ts';
+import { isOn } from '../../../stand-in/flags.ts';
 import { inAppMessagesFor, operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -17,6 +18,15 @@ const worded = (name: string) => ({
   ...Object.fromEntries(['title', 'line', 'body', 'caption'].map((part) => [part, `inapp_${name}_${part}`])),
 });
 const invite = { action: 'SHARE_REFERRAL_INVITATION_LINK' };
+const friendsBanner = { id: 'friends-banner', priority: 1, ...worded('friends'), data: { type: 'DYNAMIC_BANNERS', ...invite } };
+const friendsPopup = (player: Player) => ({
+  id: 'friends-popup',
+  priority: 1,
+  ...worded('friends'),
+  assetId: 'inapp_friends',
+  triggers: isRegular(player) ? ['COLLECT_SPECIAL_BONUS'] : [],
+  data: { type: 'POPUP', ...invite, ctaId: 'invite', actionId: 'share' },
+});
 
 operators({
   on: ['inAppUpdateFromAssets'],
@@ -27,15 +37,8 @@ operators({
   },
   messages: [
     { id: 'piggy-banner', priority: 2, ...worded('piggy'), data: { type: 'LOBBY_BANNER', action: 'OPEN_PIGGY_BANK_V2_ARENA' } },
-    { id: 'friends-banner', priority: 1, ...worded('friends'), data: { type: 'DYNAMIC_BANNERS', ...invite } },
-    (player) => ({
-      id: 'friends-popup',
-      priority: 1,
-      ...worded('friends'),
-      assetId: 'inapp_friends',
-      triggers: isRegular(player) ? ['COLLECT_SPECIAL_BONUS'] : [],
-      data: { type: 'POPUP', ...invite, ctaId: 'invite', actionId: 'share' },
-    }),
+    (player) => (isOn(player, 'referralInvite') ? friendsBanner : undefined),
+    (player) => (isOn(player, 'referralInvite') ? friendsPopup(player) : undefined),
   ],
 });
 

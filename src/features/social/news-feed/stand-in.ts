@@ -14,6 +14,13 @@ const news = (id: string, priority: number, more: { readonly data?: object; read
   data: { type: 'NEWS_FEED', title: `news_${id}_title`, ...more.data },
 });
 const circleNews = news('circle', 1, { rotation: 14 });
+const friendsNews = news('friends', 5, {
+  contentType: 'DYNAMIC_CONTENT',
+  assetId: 'inapp_friends',
+  url: '',
+  body: '',
+  data: { title: '', action: 'SHARE_REFERRAL_INVITATION_LINK' },
+});
 /** What goes on beside the reels of a few machines only. By this level all that it names is open. */
 const reelsNews = news('reels', 6);
 const reelsNewsFrom = 22;
@@ -33,13 +40,7 @@ operators({
       caption: 'news_coins_go',
       data: { action: 'OPEN_BUY_COINS' },
     }),
-    news('friends', 5, {
-      contentType: 'DYNAMIC_CONTENT',
-      assetId: 'inapp_friends',
-      url: '',
-      body: '',
-      data: { title: '', action: 'SHARE_REFERRAL_INVITATION_LINK' },
-    }),
+    (player: Player) => (isOn(player, 'referralInvite') ? friendsNews : undefined),
     (player: Player) => (isOn(player, 'innerCircle') ? circleNews : undefined),
   ],
 });
