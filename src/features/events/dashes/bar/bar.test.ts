@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { SceneNode } from '../../../../engine/nodes/node.ts';
+import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
@@ -222,13 +223,15 @@ test('a new season closes the market of the last one, also where it had been see
   await expect.poll(() => [before, isOpen()]).toEqual([true, false]);
 });
 
-test('what the market has sold is theirs, although its answer gets lost', async () => {
-  const { server, session, tap, see, settle, tappable } = await openBar(1000);
+// Whose shelves change their order with each answer, others are tapped.
+test.skipIf(isStranger('untidy'))('what the market has sold is theirs, although its answer gets lost', async () => {
+  const { server, session, screen, tap, settle, tappable } = await openBar(1000);
   const { path } = DashMarketServer.trade;
   server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
   session.start((me) => openMarket(me));
   await tap('buyBtn', 0);
-  await expect.poll(async () => (await see('shelf', 0)).state).toBe('sold');
+  const isSold = () => screen.game.screen.all(SceneNode).some(({ id, state }) => id === 'shelf' && state === 'sold');
+  await expect.poll(isSold).toBe(true);
   await settle();
   expect(tappable().filter((name) => name.includes('Error'))).toEqual([]);
 });
