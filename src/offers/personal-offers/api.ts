@@ -5,7 +5,7 @@ import type { TransactionSourceType } from '../../runtime/server/kinds.ts';
 import type { BuyOfferPopupResult, PopupTriggerType } from '../../store/api.ts';
 import type { PersonalOffer } from './offer.ts';
 
-export { displayKindOf, featureTypeOf, type PersonalOffer } from './offer.ts';
+export { displayKindOf, featureTypeOf, type PersonalOffer, titleOf } from './offer.ts';
 export { personalOffers } from './service.ts';
 
 export interface HowToShow {

@@ -10,13 +10,13 @@ import { days } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { after } from '../../runtime/signal.ts';
-import { words } from '../../runtime/words.ts';
 import { pageTimerText, showBenefit, showExtraBenefits } from '../../store/benefits/api.ts';
 import { optionEndOf, type PageOption, type PaymentPage, visibleBenefits } from '../../store/pages/api.ts';
 import { showReward } from '../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
 import { badgeOf, mainBenefitsOf } from './benefits.ts';
 import { buyOffer, followStock, offerPopup, sellUntilOver, type Showing, stockText } from './offer-flow.ts';
+import { titleOf } from './offer.ts';
 import { personalOffers } from './service.ts';
 
 const MAX_DAYS_TO_SHOW_TIMER = 3;
@@ -100,8 +100,7 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
     await me.wait(me.get(personalOffers).refresh('coupon'));
     await show(offer.option ?? option);
   };
-  const titleKey = `offers_title_${offer.templateId}`;
-  view.title.text = words(host, words(host, titleKey) === titleKey ? 'offers_title' : titleKey);
+  view.title.text = titleOf(host, offer);
   await showHero(host, view.hero, option);
   followStock(host, offer, (left) => {
     view.limit.text = stockText(host, offer);

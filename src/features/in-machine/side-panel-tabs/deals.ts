@@ -9,7 +9,7 @@ import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import { build, button, holder, label, list, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { inappAnchors, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
-import { displayKindOf, PersonalOffers, personalOffers } from '../../../offers/personal-offers/api.ts';
+import { displayKindOf, PersonalOffers, personalOffers, titleOf } from '../../../offers/personal-offers/api.ts';
 import { answeredNow, isServed } from '../../../runtime/bus.ts';
 import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -56,10 +56,10 @@ type Row = { readonly id: string } & (
 );
 
 async function showDeal(host: Host, view: View<typeof itemParts>, { offer, option }: Deal): Promise<void> {
-  const { templateId, endTime, purchasesLeft, record } = offer;
-  const [titleKey, main] = [`offers_title_${templateId}`, getFirstMainBenefit(option) ?? option.benefits[0]!];
+  const { endTime, purchasesLeft, record } = offer;
+  const main = getFirstMainBenefit(option) ?? option.benefits[0]!;
   view.look.state = dealTypes.find((type) => type === record.offerTypeId) ?? 'REGULAR';
-  view.title.text = words(host, words(host, titleKey) === titleKey ? 'offers_title' : titleKey);
+  view.title.text = titleOf(host, offer);
   const { amount, iconAmount } = benefitTexts(host, main, 'COMPACT');
   view.amount.text = displayKindOf(offer) === 'REVEAL_YOUR_DEAL' ? '?' : amount || iconAmount; // the card is still face down
   view.price.text = priceOf(host, option);
