@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { loadPictures, picturesIn } from '../../framework/views/pictures.testkit.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
 import { Machines, MachinesBottomPanel } from '../../machine/api.ts';
 import { IGameSession } from '../../net/session.ts';
@@ -9,7 +10,7 @@ import { provide } from '../../runtime/inject.ts';
 import { Random } from '../../runtime/random.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { Chips } from '../chips/api.ts';
-import { SocialBonus } from './api.ts';
+import { RoomEvents, SocialBonus, type SocialLiftSittingUserDto } from './api.ts';
 import bossScenes from './boss/boss.scene.ts';
 import { bossRules } from './boss/rules.stand-in.ts';
 import { decisions, lastLevel } from './boss/state.ts';
@@ -167,4 +168,24 @@ test.each([
   game.tell();
   const looks = () => ['trade_result', 'item_26', 'item_27'].map((id) => table.screen.find(id)?.state);
   await expect.poll(looks).toEqual([shows, ...(shows === 'keep' ? ['down', 'up'] : ['up', 'down'])]);
+});
+
+test('the boss calls who has no portrait with an empty one, not with the face of the one before', async () => {
+  const table = await atMachine();
+  loadPictures(table.session);
+  const sitting = { userId: 'ann', image: 'https://faces/ann.png' } as SocialLiftSittingUserDto;
+  table.session.publish(RoomEvents.roomState, { users: [sitting, { ...sitting, userId: 'bo', image: '' }] });
+  const game = gameOf('GlimBoss', bossRules, ['ann', 'bo'], table);
+  const call = (userId: string, level: number) => {
+    Object.assign(game.data, { level, levelStarted: true, offerRound: false, picksLeft: 3, roundId: game.data.roundId + 1 });
+    for (const player of game.data.players) player.next = player.userId === userId;
+    game.tell();
+  };
+  const called = () => picturesIn(table.screen.find('regular_picker_popup')!.find('item_player')!);
+  game.tell();
+  await table.see('regular_picker_popup');
+  call('ann', 2);
+  await expect.poll(called).toEqual(['https://faces/ann.png']);
+  call('bo', 3);
+  await expect.poll(called).toEqual(['ui/avatar']);
 });

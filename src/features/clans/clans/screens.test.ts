@@ -3,8 +3,10 @@ import { Game } from '../../../engine/game/game.ts';
 import { runsOf } from '../../../engine/text/markup.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { GameServer } from '../../../framework/testkit.ts';
+import { loadPictures, picturesIn } from '../../../framework/views/pictures.testkit.ts';
 import { loyaltyStandIn } from '../../../offers/loyalty/stand-in.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { ITextResolver } from '../../../runtime/words.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
 import { minutes } from '../../../stand-in/time.ts';
@@ -346,4 +348,18 @@ test('an invitation opens the clan of whoever has sent it, also if it is gone by
   expect((await see('bodyTxt')).text).toBe('clans_error_CLAN_IS_GONE');
   await tap('leftBtn');
   expect(await closed).toBe('CLOSED');
+});
+
+test('beside the best of the clan stand the operators’ own pictures of their prizes, and the usual ones where they have none', async () => {
+  const { session, see, server } = await visit();
+  server.change((player) => enter(found({ name: 'Owls' }, player), player));
+  for (let spin = 0; spin < 10; spin++) server.spin({ bet: 50_000 });
+  const skuItems = [{ skuId: SkuId.COINS, logoUrl: 'https://clans/coins.png' }];
+  server.answer('assets', () => ({ assets: [{ id: 'clans', items: [{ name: 'SKU_IMAGE', kind: 'OBJECT', data: { skuItems } }] }] }));
+  loadPictures(session);
+  void session.ask(Clans.openArena, arena);
+  const [coins, gems] = [await see('sku0', 0), await see('sku1', 0)];
+  await expect.poll(() => picturesIn(coins)).toEqual(['https://clans/coins.png']);
+  await expect.poll(() => gems.children.length).toBeGreaterThan(0);
+  expect(picturesIn(gems)).not.toContain('https://clans/coins.png');
 });
