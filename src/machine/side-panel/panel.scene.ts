@@ -59,14 +59,15 @@ const panel = container(
         margin: [0, 0, 0, 44],
         fit: 1,
         narrow: { columns: 2, size: ['own', 'own'], margin: 0 },
-        upright: { at: 'middle', flow: 'right', columns: 2, size: ['own', 'own'], margin: 0 },
+        upright: { at: 'left', flow: 'right', columns: 2, size: ['own', 'own'], margin: [0, 0, 40, 0] },
       }),
       roundButton('mspInfoBtn', 'help', {
         at: 'bottom',
         size: 38,
         // The corner without marks.
         narrow: { at: 'bottom left', x: -8, y: 10 },
-        upright: { at: 'bottom left', x: -14, y: 4 },
+        // Marks fill both lines there: it stands beside them.
+        upright: { at: 'bottom right', y: 4 },
       }),
     ),
     container(

@@ -143,7 +143,7 @@ const layoutOf = ({ layoutId, rows }: (typeof boards)[number]) => ({
 operators({
   assets: {
     blast: [
-      text('blastGameTitle', 'BRRR-BOOM!'),
+      text('blastGameTitle', 'blast_title'),
       picture('logo', 'Blast/penguin'),
       picture('blastedItem', 'Blast/snow'),
       ...boards.map((board, n) => ({ name: `itemsManifest_${n}`, kind: 'OBJECT' as const, data: layoutOf(board) })),
