@@ -104,7 +104,7 @@ export class Slot implements Player {
     this.#accept(this.spin, 0);
     this.#showBalance();
     host.on(this.wallet.changed, () => this.idle && this.#showBalance()); // a bonus; during a spin it waits
-    host.own(() => void (this.#unanswered && this.wallet.confirm()));
+    host.own(() => void (this.#unanswered && this.wallet.recount()));
     host.on(smartBet.changed, () => this.#betChanged());
     host.on(MachinesBottomPanel.lock, (owner) => this.controls.lock(owner, false));
     host.on(MachinesBottomPanel.unlock, (owner) => this.controls.unlock(owner));
