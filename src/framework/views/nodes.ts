@@ -31,9 +31,14 @@ export function showPluralText(root: SceneNode, idPattern: string, count: number
 const whole = `[^${marks}][${marks}${skinTones}]*`;
 /** A sign with all that belongs to it: accents, vowels of some scripts, colours and parts of emojis. */
 const sign = new RegExp(`[${regions}]{2}|${whole}(?:\u200d${whole})*`, 'gu');
+/** The beginning of a word at the end of a text, with what stands before it. */
+const begunWord = /[\s.,;:!?–-]+\S*$/;
 
-/** Ends a text that is longer than its box with "…" or another `ending`, where making it smaller would leave it unreadable. One that wraps fills the box's height. */
-export function setTrimmedText(node: TextNode, text: string, ending = '…'): void {
+/**
+ * Ends a text that is longer than its box with "…" or another `ending`, where making it smaller would leave it unreadable. One that
+ * wraps fills the box's height. Names are cut anywhere, sentences better after a word.
+ */
+export function setTrimmedText(node: TextNode, text: string, ending = '…', after: 'letter' | 'word' = 'letter'): void {
   settle(node.game);
   const signs = text.trim().match(sign) ?? [];
   const fits = () =>
@@ -49,6 +54,12 @@ export function setTrimmedText(node: TextNode, text: string, ending = '…'): vo
     else tooMany = middle;
   }
   show(most);
+  const words = signs
+    .slice(0, most + 1)
+    .join('')
+    .replace(begunWord, '');
+  // Scripts without blanks would lose whole sentences.
+  if (after === 'word' && words.length > most / 2) node.text = words + ending;
 }
 
 /** Where the middle of a node lies on the screen. */

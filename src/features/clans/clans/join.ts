@@ -118,7 +118,7 @@ const JoinPopup = popup(
     const shown = rows(host, view.clans, ClanItem, (row, clan: ClanModel, me) => {
       row.logo.picture = clan.logo.mediumLogoUrl;
       setTrimmedText(row.name, clan.name);
-      setTrimmedText(row.description, clan.description, '...');
+      setTrimmedText(row.description, clan.description, '...', 'word');
       row.members.text = clan.memberCapacity > 0 ? `${clan.memberCount}/${clan.memberCapacity}` : `${clan.memberCount}`;
       const way = clan.joinState === 'JOINED' ? undefined : wayIn(clan);
       row.way.state = looksOfWays[way ?? ''] ?? 'none';
