@@ -243,9 +243,16 @@ await player.game().catch(startAnew); // the bot may just have logged out
 
 // The bot plays on: in some moment between two spins everybody has counted everything.
 let wrong = ['The game does not run.'];
-for (const last = Date.now() + patience; wrong.length > 0 && Date.now() < last; await page.waitForTimeout(200))
+for (const last = Date.now() + patience; wrong.length > 0 && Date.now() < last; await page.waitForTimeout(200)) {
+  await answerPages(0); // while a payment is open, the bar stands still
   wrong = await miscounted().catch(() => wrong);
+}
 for (const line of wrong) tell(`✗ ${line}`);
+if (wrong.length > 0) {
+  const latest = (await server.journal(me)).slice(-10).map(({ what, coins }) => `${coins} by ${what}`);
+  tell(`  after touches of ${await player.call('/bot/touched').catch(() => touched)}`);
+  tell(`  and these coins: ${latest.join(', ')}`);
+}
 await tellMemory();
 await tellComplaints();
 const spins = new Set((await server.journal(me)).flatMap(({ id }) => id ?? [])).size;
