@@ -45,7 +45,8 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 const longest = [
   /\/stories-\d+\.browser\.test\.ts$/,
   /\/(faults|first-minutes|quick-\d+|browsers|shell|start|login|phone|stranger|memory|room|clans)\.browser\.test\.ts$/,
-  /\/(machines\/((machines|scenes|sizes)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
+  /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
+  /\/(tests\/(month|selling-in-games)|recompletion\/season)\.test\.ts$/,
 ];
 /** A worker that files share ends with the first file that wants one of its own, so these come together, at the end. */
 class LongestFirst extends BaseSequencer {
