@@ -37,7 +37,7 @@ export default stories(
       sees: 'stickersCountTxt',
     },
     'its time is over': {
-      given: give(3),
+      given: give(2), // with a third, a prize might come over it
       async opens(host) {
         await skipTutorial(host, stickersTutorial, 'Local');
         await host.show(StickersAlbumSet, { ...(await loadActiveSet(host))!, expireTime: clock.now() });

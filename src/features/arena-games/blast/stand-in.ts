@@ -4,7 +4,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
-import { operators, picture, text } from '../../../stand-in/operators.ts';
+import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -143,7 +143,6 @@ const layoutOf = ({ layoutId, rows }: (typeof boards)[number]) => ({
 operators({
   assets: {
     blast: [
-      text('blastGameTitle', 'blast_title'),
       picture('logo', 'Blast/penguin'),
       picture('blastedItem', 'Blast/snow'),
       ...boards.map((board, n) => ({ name: `itemsManifest_${n}`, kind: 'OBJECT' as const, data: layoutOf(board) })),
