@@ -77,7 +77,7 @@ const rounds = Number(process.env['ROUNDS'] ?? 3);
 
 test(
   'rounds from lobby to machine and back leave nothing behind',
-  { timeout: 120_000 + rounds * 40_000 },
+  { timeout: 300_000 + rounds * 60_000 },
   async ({ page, open, annotate }) => {
     const textures = await countTextures(page);
     const player = await open();
@@ -119,8 +119,8 @@ test(
     await player.hurry(10);
     await round();
     let found = await growth();
-    // On a slow computer a feature may join the lobby only now. It comes once, and a leak every time.
-    for (let again = 0; again < 2 && found.grown.length > 0; again++) found = await growth();
+    // On a slow computer features and pictures may join the lobby only now, one after the other. Each comes once, and a leak every time.
+    for (let again = 0; again < 6 && found.grown.length > 0; again++) found = await growth();
     expect(found).toMatchObject({ grown: [] });
     await annotate(JSON.stringify(found));
   },

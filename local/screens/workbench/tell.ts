@@ -135,7 +135,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     const left = () => (room.isAlive ? hand.nodesBeside(room).filter((node) => !before.has(node)) : []);
     // Coins may still be flying, and what has been closed may open something else, such as an album that goes on.
     for (let turns = 0, canClose = true; turns === 0 || (turns < 10 && canClose && hand.hasPopups); turns++) {
-      hand.touch();
+      if (!hand.hasPopups) hand.touch(); // notes go with it
       canClose = await hand.closePopups();
       await hand.rest(leavingMs, () => left().length === 0 || (canClose && hand.hasPopups));
     }
