@@ -12,7 +12,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { Gate, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { arenaTips, onBoard, type Pay, runOver, seasonOver, showGameRules, showTokens, tellUnlessGone, totalTokens } from '../kit/api.ts';
+import { arenaTips, onBoard, type Pay, runOver, showGameRules, showTokens, tellUnlessGone, totalTokens } from '../kit/api.ts';
 import { carriages, showCabins } from './carriages.ts';
 import { doors, type DoorsGameSettings, getSettings, log, train } from './game.ts';
 import { type JackpotBar, jackpotBar, jackpotTip } from './jackpot-bar.ts';
@@ -196,7 +196,7 @@ const Board = popup(
 
     return Promise.race([
       host.next(failed).then(() => false as const),
-      Promise.race([seasonOver(host, { endsAt: finishTime, configId: guid }), runOver(host, train)]).then(() => 'OVER' as const),
+      runOver(host, { endsAt: finishTime, configId: guid }, train).then(() => 'OVER' as const),
     ]);
   },
   { showing: { snapshot: true } },

@@ -39,10 +39,10 @@ export const tellUnlessOver =
 /** Of a game that isn't in the list of seasons: a live value that is there for as long as it runs. */
 type Run = Provider<Watchable<unknown> & { readonly value: unknown }>;
 
-/** The same as `seasonOver`, for one that the operators end early. */
-export async function runOver(host: Host, run: Run): Promise<void> {
-  await reaches(host, host.get(run), (now) => now === undefined);
-  await allMovesSeen(host);
+/** The same as `seasonOver`, also when the operators end it early. */
+export async function runOver(host: Host, season: Season, run: Run): Promise<void> {
+  const isGone = reaches(host, host.get(run), (now) => now === undefined).then(() => allMovesSeen(host));
+  await Promise.race([seasonOver(host, season), isGone]);
 }
 /** The same as `tellUnlessOver`. */
 export const tellUnlessGone =

@@ -25,10 +25,10 @@ import {
   seasonOver,
   showGameRules,
   showTokens,
+  tellUnlessOver,
   type TooltipTimes,
   tooltipTimes,
   totalTokens,
-  tellUnlessOver,
 } from '../kit/api.ts';
 import { mysteryRewardFlight, playMachine } from './machine.ts';
 import { desertMap } from './map.ts';

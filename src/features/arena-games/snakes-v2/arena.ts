@@ -24,7 +24,7 @@ import {
   filterOnlyMapPrize,
   getActiveBoard,
 } from '../board-games/api.ts';
-import { onBoard, type Pay, runOver, seasonOver, showGameRules, tellUnlessGone } from '../kit/api.ts';
+import { onBoard, type Pay, runOver, showGameRules, tellUnlessGone } from '../kit/api.ts';
 import { assetId, loadDynamicAssets, loadRemoteAssets } from './assets.ts';
 import { galaxyBoard, isBitten, isCrossed, wayOf } from './board.ts';
 import { activate, loadBoostersPaymentOptions, multiWheel, shield } from './boosters.ts';
@@ -250,7 +250,7 @@ const Arena = popup(
       return showGameRules(host, rules);
     });
     outOfDiceOffer(host);
-    await Promise.race([seasonOver(host, { endsAt, configId }), runOver(host, challenge)]);
+    await runOver(host, { endsAt, configId }, challenge);
     return 'OVER' as const;
   },
   { showing: { snapshot: true } },

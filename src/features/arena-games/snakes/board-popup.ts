@@ -19,7 +19,7 @@ import {
   hasChallengeFinishReward,
   hasMultipliedReward,
 } from '../board-games/api.ts';
-import { onBoard, type Pay, runOver, seasonOver, showGameRules, tellUnlessGone } from '../kit/api.ts';
+import { onBoard, type Pay, runOver, showGameRules, tellUnlessGone } from '../kit/api.ts';
 import { carpetBoard, isCrossed, wayOf } from './board.ts';
 import { boardPrize, log, snakes, type SnakesInfo, userState } from './game.ts';
 import { WinPopup } from './popups.ts';
@@ -172,7 +172,7 @@ const BoardPopup = popup(
     host.on(view.move.tapped, () => roll());
     host.start(updateMovementControl);
     host.start(async (me) => {
-      await Promise.race([seasonOver(me, { endsAt: info.expiresAt, configId: info.challengeId }), runOver(me, userState)]);
+      await runOver(me, { endsAt: info.expiresAt, configId: info.challengeId }, userState);
       close({ is: 'GAME_OVER' });
     });
     return closed;
