@@ -4,7 +4,6 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { dressScrollBar, scrollBarViews } from '../../../framework/views/scroll-bar.ts';
 import { button, closes, holder, label, scrollBar, states } from '../../../framework/views/view.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { GiftCoupons } from '../../social/gifts/api.ts';
 import { followAceTooltip, hasAceFilm } from './ace-tooltip.ts';
@@ -13,6 +12,7 @@ import { trackBigCardInfoClicked } from './analytics.ts';
 import { showAsk } from './ask-button.ts';
 import { canAskFor } from './asks.ts';
 import { drawBigCard } from './card-view.ts';
+import { leafThrough } from './leafing.ts';
 
 /** Where cards come from, one after the other. Those that nobody may give away come in fewer ways. */
 const ways = { tradable: ['ShowPacks', 'ShowFriends', 'ShowClan'], untradable: ['ShowPacks', 'ShowMissions'] } as const;
@@ -69,8 +69,6 @@ export const BigCardPopup = popup(
   },
   async (view, { cards, cardId, canGive }: BigCard, host) => {
     const friendsGiftsEnabled = canGive && isServed(host, GiftCoupons.showSendPopup);
-    let place = Math.max(0, cards.findIndex(({ id }) => id === cardId)); // prettier-ignore
-    let shown: Host | undefined;
     let way = 0;
 
     const turnTo = (card: Card, face: Face) => {
@@ -79,9 +77,7 @@ export const BigCardPopup = popup(
       view.face.state = face === 'information' ? 'ShowInformation' : face === 'ways' ? list[way]! : ownFace;
       view.number.visible = face === 'card';
     };
-    const show = async (card: Card) => {
-      shown?.end();
-      const me = (shown = host.child());
+    const shown = leafThrough(host, view, { cards, cardId }, async (me, card, { isFirst, isLast }) => {
       const { isAvailable, type, rareness } = card;
       const isMissingAce = type === 'ACE' && !isAvailable;
       const isPuzzle = type === 'PUZZLE'; // a piece has no more to tell than its name
@@ -101,8 +97,6 @@ export const BigCardPopup = popup(
       view.aceText.text = card.howToGet.replaceAll('\\r\\n', '\n');
       view.learnMore.visible = isMissingAce && hasAceFilm(me);
       followAceTooltip(me, view.learnMore);
-      const isFirst = place === 0;
-      const isLast = place === cards.length - 1;
       view.arrows.state = isFirst && isLast ? 'HideButtons' : isFirst ? 'ShowNextButton' : isLast ? 'ShowBackButton' : 'ShowAllButton';
       me.on(view.info.tapped, () => {
         face = face === 'information' ? 'card' : 'information';
@@ -118,23 +112,14 @@ export const BigCardPopup = popup(
       view.card.disposeChildren();
       view.underAsk.visible = !isAvailable && !isMissingAce && canAskFor(me, card);
       await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
-    };
-    const leaf = (by: number) => {
-      const card = cards[place + by];
-      if (!card) return; // the button fades, and can still be tapped meanwhile
-      place += by;
-      host.start(() => show(card));
-    };
-    host.on(view.back.tapped, () => leaf(-1));
-    host.on(view.next.tapped, () => leaf(1));
+    });
     host.start((me) => dressScrollBar(me, view.storyBar, scrollBarViews('Collectibles/Tooltips')));
     view.bigCard.state = 'BigCardFadeIn';
-    leaf(0);
 
     /** Only a spare copy can go to a friend. What speaks against it is told beside the button. */
     for (;;) {
       await host.next(view.send.tapped);
-      const card = cards[place]!;
+      const card = shown();
       if (!card.tradingChannels.includes('FRIEND_GIFT')) {
         view.rare.text = words(host, 'card_cannotSend');
         view.tooltip.state = 'ShowRareCard';
