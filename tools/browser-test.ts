@@ -5,14 +5,23 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
-import { hours } from '../src/stand-in/time.ts';
+import { days, hours, minutes } from '../src/runtime/durations.ts';
 import { launch } from './browser.ts';
 import { skipDrawing, withoutDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
 import { openDoor } from './serve.ts';
 
 /** Other weekdays and hours have other events: `HOURS=48 npm test browser` plays the day after tomorrow. */
-const hoursAhead = Number(process.env['HOURS'] ?? 0);
+const ahead = hours(Number(process.env['HOURS'] ?? 0));
+
+/** Seasons end at midnight, and their passes are sold until shortly before. So a test that begins late plays in the next day. */
+export async function startTestServer(file?: string) {
+  const running = await startServer({ control: true, ...(file && { file }) });
+  const control = steer(running.address);
+  const dayEndsIn = days(1) - ((Date.now() + ahead) % days(1));
+  await control.skip(dayEndsIn < minutes(30) ? ahead + dayEndsIn : ahead);
+  return { running, control };
+}
 
 export interface TestServer {
   /** Where the game is played against it. */
@@ -73,11 +82,10 @@ export const test = plainTest.extend<World>({
   isBundled: true,
   async server({ isBundled, isDrawn }, use) {
     const folder = mkdtempSync(join(tmpdir(), 'players-'));
-    const options = { file: join(folder, 'players.db'), control: true };
-    let running = await startServer(options);
+    const file = join(folder, 'players.db');
+    const { control, ...started } = await startTestServer(file);
+    let { running } = started;
     const { address } = running;
-    const control = steer(address);
-    if (hoursAhead) await control.skip(hours(hoursAhead));
     const door = await openDoor(inject('bundle'), inject('client'), address, {
       isBundled,
       onPhones: isDrawn ? undefined : withoutDrawing,
@@ -88,7 +96,7 @@ export const test = plainTest.extend<World>({
       async restart(meanwhile) {
         await running.close();
         await meanwhile();
-        running = await startServer({ ...options, port: Number(new URL(address).port) });
+        running = await startServer({ file, control: true, port: Number(new URL(address).port) });
       },
     });
     await door.close();

@@ -1,11 +1,10 @@
 import { expect, inject } from 'vitest';
-import { test as browserTest } from '../../../tools/browser-test.ts';
+import { startTestServer, test as browserTest } from '../../../tools/browser-test.ts';
 import { neverDraw } from '../../../tools/graphics-card.ts';
 import { openDoor } from '../../../tools/serve.ts';
 import { shareConnection } from '../../../tools/shared-connection.ts';
 import { StoryPage } from '../../../tools/story.ts';
 import { gatherStories } from '../../server/gather.ts';
-import { startServer } from '../../server/web.ts';
 
 /** Test files run side by side, so the stories are dealt out to this many. */
 const files = 12;
@@ -14,7 +13,7 @@ const files = 12;
 export const test = browserTest.extend<{ readonly stories: StoryPage }>({
   stories: [
     async ({ browser }, use) => {
-      const server = await startServer({ control: true });
+      const { running: server } = await startTestServer();
       const door = await openDoor(inject('bundle'), inject('client'), server.address, server);
       const window = await browser.newContext({ viewport: { width: 640, height: 360 } });
       const disconnect = await shareConnection(window, server.address);
