@@ -44,6 +44,17 @@ test.each([
   expect([seen.at(-1), asked.questions()]).toEqual([5, questions]);
 });
 
+test('a server that tells what spins move is asked less and less often after those that move nothing', async () => {
+  const { session, known, spin, ...asked } = counter(true);
+  await session.ask(known);
+  session.get(known).watch(session, () => {});
+  for (let spins = 0; spins < 80; spins++) {
+    if (spins % 8 === 0) await spin();
+    else await seconds(3).then(() => doubtAll(session, 'movedBySpins', clock.now() - 3000));
+  }
+  expect(asked.questions()).toBeLessThan(9);
+});
+
 test('who asks after a spin gets the new value at once, also while an older question is under way', async () => {
   vi.useFakeTimers();
   const session = start();

@@ -1,4 +1,5 @@
 import { clock, msBefore1970 } from './clock.ts';
+import { hours } from './durations.ts';
 import { Category, logger } from './log.ts';
 
 const log = logger('Record', Category.API);
@@ -89,10 +90,14 @@ export const moment = scalar('a moment', 0, (raw) => {
   return Number.isNaN(date) ? undefined : date;
 });
 const longestLeft = 1e12; // ms, some 30 years: what is more is a moment
-/** Most servers send the time that is left, some the moment when it is over, which we keep. */
+/**
+ * Most servers send the time that is left, some the moment when it is over, which we keep. Of what is over they say 0 for ever: that
+ * must not end anew with each answer.
+ */
 export const endsIn: Field<number> = (raw, at) => {
   const told = moment(raw, at);
-  return told < longestLeft ? clock.now() + told : told;
+  const now = clock.now();
+  return told === 0 ? now - (now % hours(1)) : told < longestLeft ? now + told : told;
 };
 
 /** Another default. */
