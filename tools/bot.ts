@@ -131,7 +131,7 @@ async function goOn(touchable: string): Promise<void> {
 }
 
 async function tellMemory(): Promise<void> {
-  const nodes = (await player.all('//node()')).length; // first: the list is megabytes of garbage
+  const { length: nodes } = await player.ids('//node()');
   await debug.send('HeapProfiler.collectGarbage');
   const { usedSize } = await debug.send('Runtime.getHeapUsage');
   const megabytes = (usedSize + (await workers.heapSize())) / 2 ** 20;
@@ -210,7 +210,7 @@ async function miscounted(): Promise<string[]> {
   });
 }
 
-const idsOf = async (query: string) => (await player.all(query).catch(() => [])).map(({ id }) => id).join(' ');
+const idsOf = async (query: string) => (await player.ids(query).catch(() => [])).join(' ');
 
 const end = start + minutes * 60_000;
 const happening = Promise.all([surprise(), spin(), options.faults && makeTrouble()]);
@@ -223,7 +223,7 @@ for (let turn = 0; Date.now() < end; turn++) {
   touched = await player.call('/bot/touched').catch(() => touched);
   await tellComplaints();
   taps += Number(await player.call('/bot/taps').catch(() => 0)); // the page may just be loading
-  const touchable = await idsOf('//*[@touchable][@id]');
+  const touchable = await idsOf('//*[@id][@touchable]');
   await goOn(touchable);
   const now = touchable || (await idsOf('//*[@visible][@id]')); // one screen may load after the other before there is anything to touch
   const isHidden = await page.evaluate(() => document.hidden).catch(() => true);

@@ -39,6 +39,10 @@ export class Player {
   all(query: string): Promise<NodeDescription[]> {
     return this.#inGame((query) => tessaron!.api.all(query), query);
   }
+  /** Their ids alone. What lies in them is not looked at: for a whole screen, that takes the game many seconds. */
+  ids(query: string): Promise<string[]> {
+    return this.#inGame((query) => tessaron!.api.nodes(query).map(({ id }) => id), query);
+  }
   async sees(query: string): Promise<boolean> {
     return (await this.all(query)).some(({ visible }) => visible);
   }

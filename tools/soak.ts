@@ -35,7 +35,7 @@ async function tell(minute: number): Promise<void> {
   console.log(
     `${String(minute).padStart(3)} min`,
     `${(usedSize / 2 ** 20).toFixed(1).padStart(7)} MB`,
-    `${String((await player.all('//node()')).length).padStart(6)} nodes`,
+    `${String((await player.ids('//node()')).length).padStart(6)} nodes`,
     `${String(await textures()).padStart(4)} textures`,
     `${((1000 * (after.scripts - before.scripts)) / (after.frameId - before.frameId)).toFixed(2).padStart(7)} ms of scripts in a frame`,
   );

@@ -83,7 +83,7 @@ test(
     const player = await open();
     const debug = await page.context().newCDPSession(page);
     const held = async () => {
-      const nodes = (await player.all('//node()')).length; // first: the list is megabytes of garbage
+      const { length: nodes } = await player.ids('//node()'); // first: the list is garbage
       await debug.send('HeapProfiler.collectGarbage');
       return {
         nodes,
