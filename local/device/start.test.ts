@@ -212,6 +212,19 @@ test.each([
   expect([app.at, window.getLoginType!()]).toEqual([place, place === 'game' ? types.guest : 0]);
 });
 
+test('a game that ends in an error after its first screen says so, and lets the player begin anew', async () => {
+  const app = await start();
+  await app.tap('guest');
+  window.hideLatePreloader!();
+  expect(app.at).toBe('game');
+  window.showClientErrorPopup!(new Error('The lobby has gone'));
+  await vi.advanceTimersByTimeAsync(0);
+  window.__drawPreloader!();
+  expect(app.at).toBe('genericError');
+  await app.tap('button-retry');
+  expect(app.at).toBe('reload');
+});
+
 test('the game starts once, however often it is asked to', async () => {
   await (await start()).tap('guest');
   const appendChild = vi.spyOn(document.head, 'appendChild');

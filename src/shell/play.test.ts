@@ -136,7 +136,8 @@ test.each<[string, Setup]>([
   player.network.isOnline = true;
   player.network.changed.emit();
   expect(await player.next()).toBe('restart');
-  await player.logOut();
+  await player.next(15_000);
+  expect(player.session.ended, 'back at the login, where nobody has restarted the game').toBe(true);
 });
 
 test('features follow the flags, and only those that are restartable end before the logout', async () => {

@@ -2,14 +2,12 @@ import { ConnectionLostPopup } from '../framework/popups/connection-lost.ts';
 import { GenericErrorPopup } from '../framework/popups/generic-error.ts';
 import { interrupt } from '../framework/screen/interrupt.ts';
 import { Screen } from '../framework/screen/screen.ts';
-import { IDevice } from '../net/device.ts';
-import { INetwork } from '../net/network.ts';
 import { type Host, perSession } from '../runtime/host.ts';
 import { stillHere } from '../runtime/leaving.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { CodeMissing, logEvent } from '../runtime/server.ts';
 import { shared } from '../runtime/turns.ts';
-import { LoadingScreen } from './loading.ts';
+import { restart } from './restart.ts';
 
 const log = logger('Root', Category.APPLICATION);
 
@@ -46,12 +44,3 @@ const offerRestart = perSession((session) =>
     if (answer === 'OK') await restart(session);
   }),
 );
-
-/** Without a network there would be no game to come back to, so it waits for one. */
-async function restart(session: Host): Promise<never> {
-  session.own(new LoadingScreen(session));
-  const network = session.get(INetwork);
-  while (!network.isOnline) await session.next(network.changed);
-  session.get(IDevice).restart();
-  return new Promise(() => {}); // the page is about to go
-}

@@ -135,13 +135,25 @@ const stage: GameStart = {
   },
 };
 
-/** On phones the first script has shown the same picture until now. */
+const openScreens = () =>
+  new Screens(canvas, {
+    isOffered,
+    choose: (login) => void choose(login, stage),
+    keepLanguage,
+    fail: stage.fail,
+  });
+
 function takeOverScreen(): void {
-  globalThis.hidePreloader?.();
   const api: ScreensApi = {
     __nativePreloader: screens,
     __drawPreloader: () => screens.draw(),
-    showClientErrorPopup: (reason) => stage.fail(`showClientErrorPopup: [${String(reason)}]`),
+    showClientErrorPopup(reason) {
+      if (!window.__nativePreloader) {
+        screens = openScreens(); // the game had begun, and can show nothing any more
+        takeOverScreen();
+      }
+      return stage.fail(`showClientErrorPopup: [${String(reason)}]`);
+    },
     hideLatePreloader() {
       if (!window.__nativePreloader) return;
       Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
@@ -167,15 +179,13 @@ if (!isPhone) {
   noteStart();
   followWindow(canvas);
 }
-const screens = new Screens(canvas, {
-  isOffered,
-  choose: (login) => void choose(login, stage),
-  keepLanguage,
-  fail: stage.fail,
-});
+let screens = openScreens();
 /** An event of the last session may have left a splash of its own. */
 const ownSplash = isPhone && settings.getFlag('IsFeatureOnInLastSession') ? settings.get('UrlInLastSession') : '';
-const hasScreen = screens.open(ownSplash).then(takeOverScreen);
+const hasScreen = screens.open(ownSplash).then(() => {
+  globalThis.hidePreloader?.(); // on phones the first script has shown the same picture until now
+  takeOverScreen();
+});
 take(loading)
   .finally(() => postpone('DYNAMIC_CLIENT_LOADING_END'))
   .then(() => take(entering))

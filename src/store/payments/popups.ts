@@ -1,4 +1,3 @@
-import { Game } from '../../engine/game/game.ts';
 import { changePlace } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { coinsArrive } from '../../framework/motion/coins.ts';
@@ -6,12 +5,12 @@ import { count } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
 import { games } from '../../lobby/api.ts';
-import { IDevice } from '../../net/device.ts';
 import { isServed } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Ended, type Undo } from '../../runtime/life.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { commas, plural, words } from '../../runtime/words.ts';
+import { restart } from '../../shell/restart.ts';
 import { flyRewards } from '../rewards/collect.ts';
 import { showReward, showRewards } from '../rewards/icons.ts';
 import { amountOf, getData, getMachineDataFromSubSku, hasAmount, type Sku, skuOf, unpacked } from '../rewards/sku.ts';
@@ -130,12 +129,6 @@ type Result =
   /** Only the recovery of a new start helps. */
   | { readonly is: 'couldNotBeCompleted' };
 
-function restart(host: Host): void {
-  const device = host.get(IDevice);
-  host.get(Game).terminate();
-  device.restart();
-}
-
 export const PaymentResultPopup = popup(
   'Popups/CommonPopups/scenePaymentResultPopup@.object',
   {
@@ -160,7 +153,7 @@ export const PaymentResultPopup = popup(
     }
     const [tapped] = await host.choice({ ok: view.ok.tapped, close: view.close.tapped });
     if (result.is === 'success' && (tapped === 'ok' || result.mode !== 'COMPLETED_CANCELLED')) await fly(host, view.icon, result.receipt);
-    if (result.is === 'couldNotBeCompleted' && tapped === 'ok') restart(host);
+    if (result.is === 'couldNotBeCompleted' && tapped === 'ok') return restart(host);
     return tapped;
   },
 );

@@ -1,0 +1,25 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameServer, startGame } from '../../framework/testkit.ts';
+import { type Device, IDevice } from '../../net/device.ts';
+import { INetwork } from '../../net/network.ts';
+import { provide } from '../../runtime/inject.ts';
+import { Signal } from '../../runtime/signal.ts';
+import { PaymentResultPopup } from './popups.ts';
+
+afterEach(() => void vi.useRealTimers());
+
+test('a purchase that only a new start completes gets one, also in an app that does not restart', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { session, tap, see } = await startGame([], new GameServer());
+  const restart = vi.fn<() => void>();
+  session.scope.add(
+    provide(IDevice, () => ({ restart }) as unknown as Device),
+    provide(INetwork, () => ({ isOnline: true, isThere: true, changed: new Signal() })),
+  );
+  session.start((me) => me.show(PaymentResultPopup, { is: 'couldNotBeCompleted' }));
+  await tap('okBtn');
+  await see('percentTxt');
+  expect([restart.mock.calls.length, session.ended]).toEqual([1, false]);
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(session.ended).toBe(true);
+});
