@@ -104,6 +104,16 @@ test('residents keep a new clan company, let players in whom they like, and neve
   expect(['JOINED', undefined]).toContain(statuses[0]?.status);
 });
 
+test('the list of clans counts those who came meanwhile, as the clan itself does', async () => {
+  const server = world();
+  const { clansIds } = await server.ask(ClansServer.find, { name: '', offset: 0 });
+  const before = await server.ask(ClansServer.clans, { clanIds: clansIds });
+  server.skip(days(2));
+  const listed = await server.ask(ClansServer.clans, { clanIds: clansIds });
+  expect(listed).not.toEqual(before);
+  expect(await Promise.all(clansIds.map((clanId) => server.ask(ClansServer.clan, { clanId })))).toEqual(listed);
+});
+
 async function play() {
   const server = world();
   const { session } = await startGame([clansModule, clanPointsModule, profileModule], server);
