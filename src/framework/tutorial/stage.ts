@@ -1,8 +1,8 @@
 import { Game } from '../../engine/game/game.ts';
 import { solid } from '../../engine/input/touch.ts';
-import { layOut, settle } from '../../engine/layout/layout.ts';
+import { changePlace, layOut, placeOf, settle } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
-import type { Vector2D } from '../../engine/nodes/values.ts';
+import type { Rectangle, Vector2D } from '../../engine/nodes/values.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { move } from '../../runtime/steps.ts';
 import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
@@ -11,13 +11,10 @@ import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
 import { holds, isOnScreen, isSeen, middleOf } from '../views/nodes.ts';
 import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
+import { farthest, placeForSpeech, type Side, sides, type SpeechPlace } from './speech-place.ts';
 
 /** A node, or its id; a path such as "options/txtContainer" finds one below another. */
 export type Target = SceneNode | string;
-
-/** Where speech can stand. */
-const sides = { Top: -1, Middle: 0, Bottom: 1 } as const;
-type Side = keyof typeof sides;
 
 const fingerPositions = {
   Center: [0.5, 0.5],
@@ -55,7 +52,7 @@ const speechParts = {
   speech: holder('speech'),
   mascot: holder('mascot'),
   owl: optional(states('owl', ...owlPoses)),
-  bubble: holder('bubble'),
+  bubble: states('bubble', 'beside', 'below'),
   text: label('bubbleTxt'),
   image: holder('bubbleImage'),
 };
@@ -65,6 +62,8 @@ const Finger = sceneView('FeatureToolkit/Onboarding/scenePointer.object', { poin
 const Ring = sceneView('FeatureToolkit/Onboarding/sceneHighlight.object', { ring: holder('highlight') });
 const Image = sceneView('FeatureToolkit/Onboarding/sceneImage.object', { image: holder('imageHolder') });
 const TouchArea = sceneView('FeatureToolkit/Onboarding/sceneTouchArea.object', { area: button('tutorialBtn') });
+
+const shapes = ['wide', 'narrow', 'upright'] as const;
 
 /** What shows only a part of its rows. */
 const listAround = ({ parent }: SceneNode): SceneNode | undefined => (!parent || parent.clip ? parent : listAround(parent));
@@ -166,10 +165,30 @@ export class TutorialStage {
     if (view.owl) view.owl.state = mascotPose;
     view.bubble.visible = text !== undefined;
     view.image.visible = false;
+    const own = [view.speech.layout, view.bubble.layout];
+    /** With units for the bubble all of it stands in a column, else in a row. Answers how large it is. */
+    const arrange = (column?: number) => {
+      [view.speech.layout, view.bubble.layout] = own;
+      for (const shape of column ? shapes : []) {
+        changePlace(view.speech, shape, { flow: 1 });
+        changePlace(view.bubble, shape, { size: [{ share: 0, units: column! }, placeOf(view.bubble)!.size[1]] });
+      }
+      view.bubble.state = column ? 'below' : 'beside';
+      view.speech.layout?.contentResized(view.speech);
+      settle(this.views.game);
+      const { width, height } = view.speech;
+      return { width, height };
+    };
+    let place: SpeechPlace = { x: 0, y: 0, scale: 1 };
+    let seen = '';
     const stand = () => {
-      const { height } = view.speech;
-      const y = bubbleAt ? sides[bubbleAt] * this.#farthest(height) : this.#freePlace(height);
-      Object.assign(view.speech, { x: bubbleOffset?.x ?? 0, y: y + (bubbleOffset?.y ?? 0) });
+      const targets = this.#spokenOf();
+      const { width, height } = this.views;
+      const now = JSON.stringify([width, height, targets, view.text.text, view.bubble.visible, view.image.visible]);
+      if (now !== seen && !bubbleAt) arrange((place = placeForSpeech(this.views, targets, arrange)).column);
+      seen = now;
+      const y = bubbleAt ? sides[bubbleAt] * farthest(this.views, view.speech.height) : place.y;
+      Object.assign(view.speech, { x: place.x + (bubbleOffset?.x ?? 0), y: y + (bubbleOffset?.y ?? 0), scale: place.scale });
     };
     host.on(host.get(IFrames), stand);
     if (bubbleImage)
@@ -226,22 +245,9 @@ export class TutorialStage {
     host.on(host.get(IFrames), follow);
   }
 
-  /** How far from the middle speech of this height may stand. */
-  #farthest = (height: number, fromEdge = 90): number => Math.max(0, (this.views.height - height) / 2 - fromEdge);
-
-  /** Where speech of this height covers nothing that it speaks of: first on the far side from it, and close to the edge only if it must. */
-  #freePlace(speechHeight: number): number {
-    const [first, ...others] = [...this.fadeNode.highlighted, ...(this.#masked ? [this.#masked] : [])]
+  /** The boxes of all that is highlighted. */
+  #spokenOf = (): Rectangle[] =>
+    [...this.fadeNode.highlighted, ...(this.#masked ? [this.#masked] : [])]
       .filter(({ isDisposed }) => !isDisposed)
       .map((node) => boxIn(this.views, node));
-    if (!first) return 0;
-    const middle = this.views.height / 2;
-    const tries: readonly Side[] = first.y + first.height / 2 > middle ? ['Top', 'Middle', 'Bottom'] : ['Bottom', 'Middle', 'Top'];
-    const places = [this.#farthest(speechHeight), this.#farthest(speechHeight, 10)].flatMap((away) =>
-      tries.map((side) => sides[side] * away),
-    );
-    const isFree = (place: number) =>
-      [first, ...others].every(({ y, height }) => Math.abs(y + height / 2 - middle - place) > (height + speechHeight) / 2);
-    return places.find(isFree) ?? places[0]!;
-  }
 }

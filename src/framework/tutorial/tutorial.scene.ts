@@ -4,6 +4,7 @@ import {
   forever,
   full,
   holder,
+  type Look,
   on,
   par,
   row,
@@ -13,6 +14,7 @@ import {
   sprite,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { owl } from '../look/owl.ts';
 import { floating } from '../look/parts.ts';
@@ -22,15 +24,24 @@ const paper = '#fff8e6';
 
 function speech(side: 'left' | 'right') {
   const mascot = holder('mascot', { size: [250, 236], upright: { size: [200, 188] }, ...floating(6) }, owl({ id: 'owl', size: full }));
+  const arrow = (id: string, look: Look) =>
+    container({ id, size: [48, 24], ...look }, sprite('kit/arrow', { tint: paper }), sprite('kit/arrow-edge'));
   const bubble = container(
-    { id: 'bubble', size: [510, 'own'], upright: { size: [444, 'own'] } },
+    {
+      id: 'bubble',
+      size: [510, 'own'],
+      upright: { size: [444, 'own'] },
+      state: 'beside',
+      states: {
+        beside: [visible('arrowAside'), visible('arrowAlong', false)],
+        below: [visible('arrowAside', false), visible('arrowAlong')],
+      },
+    },
     sprite('kit/card', { size: full, tint: paper }),
     sprite('kit/card-edge', { size: full }),
-    container(
-      { at: side, x: side === 'left' ? -36 : 36, size: [48, 24], angle: side === 'left' ? 90 : -90 },
-      sprite('kit/arrow', { tint: paper }),
-      sprite('kit/arrow-edge'),
-    ),
+    // Both point at the mascot, which in a column stands first or last.
+    arrow('arrowAside', side === 'left' ? { at: 'left', x: -36, angle: 90 } : { at: 'right', x: 36, angle: -90 }),
+    arrow('arrowAlong', side === 'left' ? { at: 'top', y: -24, angle: 180 } : { at: 'bottom', y: 24 }),
     column(
       { size: ['100%', 'own'], margin: 28 },
       text('', 'caption-dark', {

@@ -6,6 +6,7 @@ import { GameServer, startGame } from '../testkit.ts';
 import { build, button, sceneView } from '../views/view.ts';
 import { boxesAround } from './fade.ts';
 import { checkTutorial } from './progress.ts';
+import { placeForSpeech } from './speech-place.ts';
 import { tutorial, type TutorialStep, useTutorial } from './tutorial.ts';
 
 async function playing() {
@@ -126,6 +127,21 @@ test('who speaks of something large moves to the edge of the screen', async () =
   const room = speech.height + 50;
   large.place(flights.width / 2, (flights.height + room) / 2, 400, flights.height - room);
   await expect.poll(() => speech.bounds().y + speech.bounds().height).toBeLessThan(large.bounds().y);
+});
+
+test.each([
+  { on: 'a lying phone', screen: [1560, 720], board: [420, 200, 660, 500], stands: 'beside it' },
+  { on: 'a tablet', screen: [960, 720], board: [200, 262, 560, 440], stands: 'above it' },
+  { on: 'an upright phone', screen: [720, 1280], board: [30, 500, 660, 560], stands: 'above it' },
+])('who speaks of a board on $on stands $stands', ({ screen: [width, height], board, stands }) => {
+  const [x, y, wide, high] = board as [number, number, number, number];
+  const size = (column?: number) => (column ? { width: column, height: 420 } : { width: 700, height: 236 });
+  const place = placeForSpeech({ width: width!, height: height! }, [{ x, y, width: wide, height: high }], size);
+  const speech = size(place.column);
+  const [left, top] = [(width! - speech.width * place.scale) / 2 + place.x, (height! - speech.height * place.scale) / 2 + place.y];
+  const isAbove = top >= 0 && top + speech.height * place.scale <= y;
+  const isBeside = (left >= 0 && left + speech.width <= x) || (left >= x + wide && left + speech.width <= width!);
+  expect(isAbove ? 'above it' : isBeside ? 'beside it' : 'on it').toBe(stands);
 });
 
 test('steps wait for the controller, and one that fails fails the tutorial and is not marked as done', async () => {

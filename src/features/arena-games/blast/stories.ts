@@ -22,10 +22,13 @@ function halfBlasted(player: Player): void {
     SUPER_BOOM: 0,
   }); // prettier-ignore
 }
-async function opens(host: Host): Promise<void> {
-  await skipTutorial(host, tutorialType, 'Remote');
+async function explained(host: Host): Promise<void> {
   host.get(ConfigIdHolder).BlastFeatureConfigId = (await seasonOf(host, blastGame.id))?.configId ?? '';
   await host.ask(Blast.openArena);
+}
+async function opens(host: Host): Promise<void> {
+  await skipTutorial(host, tutorialType, 'Remote');
+  await explained(host);
 }
 const wins = (kind: 'board' | 'jackpot') => ({
   opens: (host: Host) => host.show(WinPopup, { kind, skus: [skuOf(SkuId.COINS, 250_000), skuOf(SkuId.GEMS, 10)] }),
@@ -39,6 +42,7 @@ export default stories(
     glacier: {},
     blasted: { taps: ['cell_7'], sees: 'cycleTxt' },
     'pick a boom': { taps: ['useBtn'], sees: 'cycleTxt' },
+    explained: { opens: explained, sees: 'bubbleTxt', closes: ['back', 'closeBtn'] },
     welcome: { opens: (host) => host.show(WelcomePopup), sees: 'okBtn' },
     'board won': wins('board'),
     over: { opens: (host) => host.show(InactivePopup), sees: 'okBtn' },
