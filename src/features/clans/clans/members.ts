@@ -2,6 +2,7 @@
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
+import { tipFloors } from '../../../framework/toolkit/tip-position.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { chooseTab, rankParts, showRank } from '../../../framework/views/kit-views.ts';
@@ -47,6 +48,7 @@ const UserItem = sceneView('Clans/LobbyVer2/sceneUserItem@.object', {
 });
 const MembersPage = sceneView('Clans/LobbyVer2/sceneClansUsers@.object', {
   users: list('users'),
+  heading: holder('heading'),
   bar: holder('tabs'),
   badgesInfo: counted(button('badgesInfoBtn')),
   title: label('usersTxt'),
@@ -93,7 +95,8 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     tab.value = isRunning ? 'CLAN_DASH' : 'CLAN_POINTS';
   });
 
-  stateSwitch(host, tab, (me, now) => now === 'CLAN_DASH' && offer(me, ClanLeaderboardOutlet, view.badgesInfo, visit));
+  stateSwitch(host, tab, (me, now) => now === 'CLAN_DASH' && offer(me, ClanLeaderboardOutlet, view.bar.find('CLAN_DASH')!, visit));
+  host.get(tipFloors).add(host, { root: view.heading, edge: () => view.heading.game.screen }); // above it are the tabs of the clan
 
   const logos = once(() => host.ask(clanSkuLogoUrls));
   /** Beside these the player reads why a captain stays. */

@@ -288,7 +288,7 @@ const user = button(
 const members = container(
   {},
   container(
-    { at: 'top', size: ['100%', 40] },
+    { id: 'heading', at: 'top', size: ['100%', 40] },
     text('', 'caption', { id: 'usersTxt', at: 'left', x: 4, size: [200, 30], align: 'left' }),
     tabs(
       house,

@@ -74,5 +74,5 @@ export const ClanBannersOutlet = outlet<ClanVisit>('clanBanners');
 export const ClanRankOutlet = outlet<ClanVisit>('clanRank');
 /** For what happens when members come into their clan; the node is the whole card. */
 export const ClanArrivalOutlet = outlet<ClanVisit>('clanArrival');
-/** Beside the heading of the members while the list counts badges, for a hint about them. */
+/** The tab on which the list of members counts badges, for a hint about them. */
 export const ClanLeaderboardOutlet = outlet<ClanVisit>('clanLeaderboard');
