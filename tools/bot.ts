@@ -62,7 +62,7 @@ if (isIn('late')) await delayFeatures();
 const link = `?botSeed=${seed}`;
 const address = `${game.url}${options.phone ? `phone.html?login=guest&${options.query}#glimmerbay://${link}` : link}`;
 const player = await play(page, address);
-const me = await player.me();
+let me = await player.me();
 await server.makeRich(me);
 await server.flags({ ExploratoryBot: true, HighRollerJackpot: true });
 await page.reload({ waitUntil: 'commit' }); // most features begin with the session
@@ -240,6 +240,7 @@ for (let turn = 0; Date.now() < end; turn++) {
 await happening;
 await server.calm();
 await player.game().catch(startAnew); // the bot may just have logged out
+me = await player.me(); // another login may have brought another player
 
 // The bot plays on: in some moment between two spins everybody has counted everything.
 let wrong = ['The game does not run.'];

@@ -25,7 +25,11 @@ const Maintenance = config({ MAINTENANCE_GLOBAL: flag, MAINTENANCE_CLIENT_TYPES:
 const patience = 1000; // ms between two attempts, if the player taps faster
 const maintenanceMs = 60_000; // until the next attempt, if they do not tap at all
 
+/** Configurations in place of which a new start would have brought another. Where there was none, they say nothing any more. */
+const outdated = new WeakSet<object>();
+
 function isMaintenance(app: Host): boolean {
+  if (outdated.has(app.get(IDynamicConfig))) return false;
   const { MAINTENANCE_GLOBAL: forAll, MAINTENANCE_CLIENT_TYPES: types } = app.get(Maintenance);
   return forAll || types.includes(app.get(IDevice).clientType);
 }
@@ -49,7 +53,9 @@ const deadEnds: Readonly<Record<number, Notice<Refused>>> = {
   async [refusals.maintenance](host) {
     const seen = say(host, 'titleTxtOhNoText', ['line1TxtWeAreCurrentlyText', 'line3TxtTryAgainLaterText'], 'btnNameReconnectText');
     await Promise.race([seen, host.delay(maintenanceMs)]);
-    if (isMaintenance(host)) host.get(IDevice).restart(); // only a new start brings a new configuration
+    if (!isMaintenance(host)) return;
+    outdated.add(host.get(IDynamicConfig)); // only a new start brings a new one
+    host.get(IDevice).restart();
   },
   async [refusals.doubted](host, { message }) {
     const platform = host.get(IDevice).loginMode.socialPlatform;
