@@ -8,12 +8,16 @@ import type { Sku } from '../store/rewards/api.ts';
 import { choose, finish, heldBonusGames, holdBonusGame, rewardTypes, told } from './games.stand-in.ts';
 import { BonusGameServer } from './server.ts';
 
-export const bonusGameStandIn = standIn(BonusGameServer, {
-  infos: (player, { type }) => ({ games: heldBonusGames(player, type).map(({ gameId, type }) => ({ gameId, type })) }),
-  preview: (player, { gameId }) => told(player, gameId),
-  play: (player, { gameId, selection }) => choose(player, gameId, selection),
-  finish: (player, { gameId }) => finish(player, gameId),
-});
+export const bonusGameStandIn = standIn(
+  BonusGameServer,
+  {
+    infos: (player, { type }) => ({ games: heldBonusGames(player, type).map(({ gameId, type }) => ({ gameId, type })) }),
+    preview: (player, { gameId }) => told(player, gameId),
+    play: (player, { gameId, selection }) => choose(player, gameId, selection),
+    finish: (player, { gameId }) => finish(player, gameId),
+  },
+  ['play'],
+);
 
 operators({
   config: { mfe_bonus: { backgrounds: 'mfe_backgrounds' } },
