@@ -4,6 +4,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { getCoinsAmount, postProcess, skuOf } from '../../store/rewards/api.ts';
+import { userBonuses } from '../../store/user-bonuses/api.ts';
 import { UserBonusServer } from '../../store/user-bonuses/server.ts';
 import { heldBonuses, holdBonus, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import drawn from './drinks.scene.ts';
@@ -73,6 +74,21 @@ test('the drinks of a purchase are served as soon as the server has them', async
   expect(tappable()).toEqual([]);
   server.change((player) => holdDrinks(player));
   await see('shakerBtn');
+});
+
+test('drinks that come before the game has heard of their purchase are served once, and nobody asks for others', async () => {
+  const { session, server, tap, settle, tappable } = await enter(() => {});
+  const asked = () => server.calls.filter((path) => path.endsWith('bonuses')).length;
+  await settle();
+  server.change((player) => holdDrinks(player, { isWinAll: true }));
+  await session.get(userBonuses).refresh();
+  await postProcess(session, [skuOf(SkuId.COCKTAIL_BONUS, 1)]);
+  await tap('shakerBtn');
+  await tap('collectWinAllBtn');
+  await settle();
+  const before = asked();
+  await session.delay(1200);
+  expect([before > 0, asked() - before, tappable()]).toEqual([true, 0, []]);
 });
 
 test('a bonus without drinks is told once and paid, and leaves the player where they are', async () => {

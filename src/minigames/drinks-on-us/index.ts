@@ -58,6 +58,8 @@ class Drinks {
   readonly #offered = new Set<string>();
   /** These could not be served, and are offered again when the player comes to the lobby. */
   readonly #postponed = new Set<string>();
+  /** Those of an earlier visit, and of the purchases that the game has heard of. */
+  readonly #accounted = new Set<string>();
   /** Purchases whose drinks are not here yet. */
   #expected = 0;
 
@@ -66,7 +68,8 @@ class Drinks {
   #next(): UserBonus | undefined {
     return this.session.get(userBonuses).held.find((bonus) => !this.#offered.has(bonus.bonusId) && isServedAtBar(bonus));
   }
-  async #waitForBonus(): Promise<UserBonus | undefined> {
+  /** Nothing when they don't come. The server may also have told of them before the game had heard of the purchase: those are served already. */
+  async #waitForBonus(): Promise<UserBonus | 'SERVED' | undefined> {
     const waitAtMostMs = 1000 * this.session.get(Patience).DRINKS_ON_US_BONUS_TIMEOUT_SEC;
     for (const end = clock.now() + waitAtMostMs; clock.now() < end;) {
       await this.session
@@ -74,7 +77,11 @@ class Drinks {
         .refresh()
         .catch((error: unknown) => this.session.report(error));
       const bonus = this.#next();
-      if (bonus) return bonus;
+      const bonusId = bonus?.bonusId ?? [...this.#offered].find((one) => !this.#accounted.has(one));
+      if (bonusId !== undefined) {
+        this.#accounted.add(bonusId);
+        return bonus ?? 'SERVED';
+      }
       await this.session.delay(askEveryMs);
     }
     return undefined;
@@ -85,12 +92,18 @@ class Drinks {
     log.info('Regular flow started');
     this.#expected++;
     const bonus = await this.#waitForBonus().finally(() => this.#expected--);
-    if (bonus) await this.#offer(bonus, ['LOBBY', 'GAME']);
+    if (bonus === 'SERVED') log.info('The drinks have been offered already');
+    else if (bonus) await this.#offer(bonus, ['LOBBY', 'GAME']);
     else {
       log.warn('The drinks of a purchase have not come');
       logEvent(this.session, 'DRINKS_ON_US_BONUS_TIMEOUT', {});
     }
     log.info('Regular flow completed');
+  }
+
+  /** Whatever the player holds when they log in was bought before. */
+  logIn(): void {
+    for (const { bonusId } of this.session.get(userBonuses).held) this.#accounted.add(bonusId);
   }
 
   /** What an earlier visit has left. */
@@ -117,10 +130,11 @@ class Drinks {
 }
 const drinks = perSession((session) => new Drinks(session));
 
-function restore(host: Host): Promise<void> {
+async function restore(host: Host): Promise<void> {
   const bonuses = host.get(userBonuses);
   host.on(bonuses.changed, () => host.get(drinks).recoveryFlow());
-  return bonuses.refresh();
+  await bonuses.refresh();
+  host.get(drinks).logIn();
 }
 
 export default feature({
