@@ -176,6 +176,23 @@ test('a new train brings its own wheels, and nothing that was collected for the 
   expect((await see('multiplierTxt')).text).toBe('×1');
 });
 
+test('no bar promises a wheel where the feature of the wheels is off', async () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const { session, screen } = await startGame(
+    [],
+    newServer(() => {}),
+    scenes,
+  );
+  const board = await session.ask(doors.board);
+  const bar = await jackpotBar(session, screen, screen);
+  bar.show(board);
+  expect([board.jackpotWheels.length > 0, screen.visible, warn.mock.calls.filter((line) => /jaw/.test(String(line)))]).toEqual([
+    true,
+    false,
+    [],
+  ]);
+});
+
 test('multipliers multiply each other until the next wheel has been played', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { session, screen, see } = await startGame(

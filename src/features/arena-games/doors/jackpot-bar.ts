@@ -5,6 +5,7 @@ import { flyTo, sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import type { PickGameBoard } from '../../../minigames/pick-games/api.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move, play } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -32,7 +33,7 @@ async function loadJackpots(host: Host, { jackpotWheels }: Pick<PickGameBoard, '
   const load = async (gameConfigId: string) => {
     const preview = await host.ask(JackpotAndWheel.preview, { featureName: type, gameConfigId });
     if (preview) jackpots.set(gameConfigId, preview.maxCoinsWinAmount);
-    else log.warn(`Failed to get jaw game preview info. Config id: ${gameConfigId}`);
+    else if (isServed(host, JackpotAndWheel.run)) log.warn(`Failed to get jaw game preview info. Config id: ${gameConfigId}`);
   };
   await Promise.all([...new Set(jackpotWheels.map(({ gameConfigId }) => gameConfigId))].map(load));
   return jackpots;
@@ -54,7 +55,8 @@ export async function jackpotBar(host: Host, holder: SceneNode, flyPinCenter: Sc
   let multiplier = board.value.wheelMultiplier;
   let switching: Host | undefined;
 
-  const nextWheel = () => board.value.jackpotWheels[0];
+  /** None is promised that the player could not turn. */
+  const nextWheel = () => (isServed(host, JackpotAndWheel.run) ? board.value.jackpotWheels[0] : undefined);
   const stopSwitchTimer = () => switching?.end();
   function restartSwitchTimer(): void {
     stopSwitchTimer();
