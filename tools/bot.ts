@@ -10,6 +10,7 @@
  */
 
 import { parseArgs } from 'node:util';
+import type { Page } from 'playwright-core';
 import { steer } from '../local/server/control.ts';
 import { gatherStories } from '../local/server/gather.ts';
 import { Random } from '../src/runtime/random.ts';
@@ -123,6 +124,25 @@ async function answerPages(turn: number): Promise<void> {
   }
 }
 
+/**
+ * Before the game is there, a phone draws screens that are none of its nodes. Says whether one is on. When something goes wrong
+ * there, such as a start of more than a minute on a busy computer, the player is told, and taps to begin anew.
+ */
+async function passStart(): Promise<boolean> {
+  if (!options.phone) return false;
+  const game = await player.game().catch(() => undefined); // without one, a player would be asked for their login
+  const look = () => {
+    const screens = window.__nativePreloader;
+    return screens && { current: screens.current, button: screens.placeOf('button-retry') };
+  };
+  const start = await (game as Page | undefined)?.evaluate(look).catch(() => undefined); // the page may just be loading
+  if (!start?.button) return start !== undefined;
+  tell(`✗ The start has ended in a ${start.current}`);
+  told++;
+  await page.mouse.click(start.button.x, start.button.y);
+  return true;
+}
+
 /** The bot lives in a session. Without one, as after a lost connection, somebody else must tap to go on. */
 async function goOn(touchable: string): Promise<void> {
   const [button] = /\w+Btn/.exec(touchable) ?? [];
@@ -227,7 +247,7 @@ for (let turn = 0; Date.now() < end; turn++) {
   await goOn(touchable);
   const now = touchable || (await idsOf('//*[@visible][@id]')); // one screen may load after the other before there is anything to touch
   const isHidden = await page.evaluate(() => document.hidden).catch(() => true);
-  if (now !== before || isHidden) [before, changedAt] = [now, Date.now()];
+  if (now !== before || isHidden || (await passStart())) [before, changedAt] = [now, Date.now()];
   else if (Date.now() - changedAt > patience) {
     changedAt = Date.now();
     await tellStuck().catch((error: unknown) => tell(`✗ No picture of a dead end: ${String(error)}`));

@@ -52,6 +52,16 @@ test.each([
   );
 });
 
+test('while nobody says whether a bonus was paid, the coins are asked about', async () => {
+  const server = new GameServer(userBonusStandIn);
+  const { session } = await startGame([], server);
+  const id = server.change((player) => holdBonus(player, 'MEGA_BONUS', [skuOf(SkuId.COINS, 500)]));
+  await session.get(userBonuses).refresh();
+  vi.spyOn(server, 'send').mockRejectedValue(new Unreachable('lost'));
+  const counted = session.next(session.get(wallet).counted).then(() => 'asked about');
+  expect([await session.get(userBonuses).collect(id), await counted]).toEqual([undefined, 'asked about']);
+});
+
 test('a collected bonus counts, however little the answer tells of it', async () => {
   const answer = {
     skuUnitResults: [{ skuUnit: { skuId: 1, skuData: { amount: 500 } }, rewardResult: { statusCode: 0, result: { balance: 1 } } }],

@@ -109,6 +109,7 @@ class UserBonuses {
       const mayBePaid = error instanceof Unreachable ? ids : isRepeated ? ids.filter(among(known)) : [];
       const gone = await this.#goneOf(mayBePaid, known);
       if (gone.length === 0) log.warn(`Collecting ${ids.join(', ')} has failed`, error);
+      if (error instanceof Unreachable) this.session.get(wallet).recount(); // the server may still pay it, or have done so unheard
       if (error instanceof Refused) checkBonusService(this.session, error.code, 'collect');
       return gone;
     });
