@@ -115,13 +115,11 @@ export class TutorialStage {
     this.fadeNode.visible = false;
   }
 
-  /** The nodes stay bright, and fingers reach them. One within another has no ring of its own. */
+  /** The nodes stay bright, and fingers reach them, as soon as they are there. One within another has no ring of its own. */
   async highlight(host: Host, ...targets: readonly Target[]): Promise<void> {
     const { highlighted } = this.fadeNode;
     const isLit = ({ parent }: SceneNode): boolean => parent !== undefined && (highlighted.has(parent) || isLit(parent));
     for (const target of targets) {
-      const first = this.find(host, target);
-      if (!first) continue;
       let lit: SceneNode | undefined;
       const light = (node: SceneNode | undefined) => {
         if (node === lit) return;
@@ -129,12 +127,13 @@ export class TutorialStage {
         if (node) highlighted.add(node);
         lit = node;
       };
-      light(first);
+      light(this.find(host, target));
       host.own(() => light(undefined));
-      if (isLit(first)) continue;
       const { ring } = await build(host, Ring, this.views);
+      ring.visible = false;
       this.#follow(host, target, (node) => {
         light(node);
+        ring.visible = !isLit(node);
         const { x, y, width, height } = boxIn(this.views, node, 10);
         Object.assign(ring, { layout: undefined }).place(x + width / 2, y + height / 2, width, height);
       });
@@ -142,13 +141,13 @@ export class TutorialStage {
   }
 
   async finger(host: Host, target: Target, position: TutorialFingerPosition = 'BottomCenter'): Promise<void> {
-    if (!this.find(host, target)) return;
     const { pointer } = await build(host, Finger, this.views);
+    pointer.visible = false;
     const [across, down] = fingerPositions[position];
     this.#follow(host, target, (node) => {
       const { x, y, width, height } = boxIn(this.views, node);
       const isFromAbove = y + down * height > this.views.height - 120; // no room for the hand at the lower edge
-      Object.assign(pointer, { x: x + across * width, y: y + (isFromAbove ? 1 - down : down) * height });
+      Object.assign(pointer, { x: x + across * width, y: y + (isFromAbove ? 1 - down : down) * height, visible: true });
       pointer.scaleY = isFromAbove ? -1 : 1;
       const side = pointer.x > this.views.width / 2 ? 'right' : 'left';
       if (pointer.state !== side) pointer.state = side;
@@ -232,12 +231,13 @@ export class TutorialStage {
     await host.run(async (me) => me.next((await build(me, TouchArea, this.views)).area.tapped));
   }
 
-  /** Bars and lists may build a node anew while it is spoken of: then the new one takes its place. */
+  /** Bars and lists may build a node late, or anew while it is spoken of: then the new one takes its place. */
   #follow(host: Host, target: Target, stand: (node: SceneNode) => void): void {
     let node = this.find(host, target);
     let frames = 0;
     const follow = () => {
-      if (node && (node.isDisposed || !isSeen(node)) && frames++ % framesBetweenLooks === 0) node = this.find(host, target) ?? node;
+      const isThere = node && !node.isDisposed && isSeen(node);
+      if (!isThere && frames++ % framesBetweenLooks === 0) node = this.find(host, target) ?? node;
       if (node && !node.isDisposed && isOnScreen(node)) stand(node);
     };
     settle(this.views.game);

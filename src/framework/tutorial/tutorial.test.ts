@@ -99,6 +99,19 @@ test('a quick tap on the button counts while finger and bubble still come', asyn
   expect(await tutorial(session, 'quest', 'Local', steps)).toBe(true);
 });
 
+test('a button that comes late, as in a bar that still loads, is highlighted and pointed at all the same', async () => {
+  const { session, read, see } = await playing();
+  useTutorial(session, 'post', 'Local', [{ text: 'Gifts wait here', highlight: ['postBtn'], finger: 'postBtn' }]);
+  await read('Gifts wait here');
+  const { flights } = session.get(Screen);
+  const late = Object.assign(new SceneNode(flights.game), { id: 'postBtn' });
+  flights.add(late);
+  late.place(300, 200, 100, 100);
+  const { x, y } = late.bounds();
+  await expect.poll(async () => (await see('highlight')).bounds()).toMatchObject({ x: x - 10, y: y - 10 });
+  expect(await see('pointer')).toMatchObject({ visible: true, x: x + 50 });
+});
+
 test('who speaks stands on nothing that is highlighted, as long as there is room', async () => {
   const { session, see, read } = await playing();
   const { flights } = session.get(Screen);
