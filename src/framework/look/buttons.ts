@@ -23,7 +23,7 @@ const heights = [
   [Infinity, '-large'],
 ] as const;
 
-/** A button with its caption: `captionButton('takeBtn', 'COLLECT', { at: 'bottom', size: [280, 84] })`. */
+/** A button with its caption: `captionButton('takeBtn', 'kit_collect', { at: 'bottom', size: [280, 84] })`. */
 export const captionButton = (id: string, caption: string, look: CaptionLook = {}): SourceNode =>
   button(id, ...captionParts(caption, look));
 /** What only looks like one, on something larger that takes the taps. */

@@ -212,7 +212,7 @@ const result = dialog(
     text('casino_result', 'title', { at: 'top', y: 8, size: ['100%', 84], fontSize: 66 }),
     sprite('Casino/chips', { y: -64, size: [226, 155] }),
     withIcon('ui/coin', 72, text('', 'amount', { id: 'resultTxt', size: ['own', 84], fontSize: 72 }), { y: 82 }),
-    captionButton('btnCollect', 'COLLECT', { at: 'bottom', size: [300, 96] }),
+    captionButton('btnCollect', 'kit_collect', { at: 'bottom', size: [300, 96] }),
   ),
 );
 

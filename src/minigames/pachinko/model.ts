@@ -5,6 +5,7 @@ import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { withFraction } from '../../runtime/words.ts';
 import { amountOf, getCoinsAmount, type Sku, type SkuData } from '../../store/rewards/api.ts';
 import { bucketTypes, type PachinkoBucketType, PachinkoPinType } from './api.ts';
 import type { BallRecord, DropBallRecord, GameRecord, Hits, Pin, PlayRecord } from './server.ts';
@@ -168,8 +169,8 @@ export const hasManyGoldenPegs = ({ totalGoldenPegsCount }: Pick<PachinkoGameMod
 /** Whether a reload has brought the first golden pegs, or so many that the paths are others. */
 export const isBlazeBoltsCountUpdated = (before: number, now: number): boolean =>
   before === 0 ? now !== 0 : before <= manyPegs && now > manyPegs;
-/** 1.5 is "X1.5", 1.256 is "X1.26". */
-export const multiplierText = (multiplier: number): string => `X${Math.round((multiplier + Number.EPSILON) * 100) / 100}`;
+/** 1.5 is "X1.5", or "X1,5" in the player's language; 1.256 is "X1.26". */
+export const multiplierText = (multiplier: number): string => `X${withFraction(Math.round((multiplier + Number.EPSILON) * 100) / 100)}`;
 
 export const toBucketType = (color: string): PachinkoBucketType => bucketTypes.find((type) => type === color) ?? 'DEFAULT';
 

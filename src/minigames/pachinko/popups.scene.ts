@@ -117,7 +117,7 @@ const result = scene(
         withIcon('ui/coin', 88, text('', 'amount', { id: 'resultTxt', size: ['own', 100], fontSize: 74 }), { fit: 0.94 }),
       ),
       row({ id: 'resultRewards', at: 'middle', y: 2, size: ['own', 84], gap: 20 }),
-      captionButton('collectBtn', 'COLLECT', { at: 'bottom', size: [320, 96] }),
+      captionButton('collectBtn', 'kit_collect', { at: 'bottom', size: [320, 96] }),
     ),
     purse,
   ),

@@ -7,7 +7,7 @@ import { message, onStage, stage } from '../../../framework/look/popups.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { rankNames, suitNames } from '../cards.ts';
 import { dealer, felt, gestures, hall, speech } from '../look.ts';
-import { baccaratPays, type BetKey, CARD_NUMBERS_MAP } from './bets.ts';
+import { type BetKey, CARD_NUMBERS_MAP } from './bets.ts';
 
 const folder = 'BaccaratModule/BaccaratService_491';
 
@@ -55,7 +55,7 @@ const betPlace = (key: BetKey, colour: string, look: Look) =>
     },
     sprite(`Casino/place-${colour}`, { size: full }),
     text(`baccarat_bet_${key}`, 'label', { at: 'top', y: 10, size: ['90%', 38], fontSize: 29 }),
-    text(`×${baccaratPays[key]}`, 'caption', { at: 'bottom', y: -8, size: ['90%', 28], fontSize: 22 }),
+    text('', 'caption', { id: 'paysTxt', at: 'bottom', y: -8, size: ['90%', 28], fontSize: 22 }),
     sprite('Casino/lit', { id: 'lit', size: full, alpha: 0 }),
     sprite('Casino/chip-red', { id: 'coin', at: 'bottom right', x: -4, y: -2, size: [44, 44], alpha: 0 }),
   );
@@ -252,7 +252,7 @@ export default [
             ),
           ),
           withIcon('ui/coin', 70, text('', 'amount', { id: 'winTxt', size: ['own', 84], fontSize: 70 }), { y: 96 }),
-          captionButton('collectBtn', 'COLLECT', { at: 'bottom', y: 10, size: [300, 94] }),
+          captionButton('collectBtn', 'kit_collect', { at: 'bottom', y: 10, size: [300, 94] }),
         ),
       ),
     ),

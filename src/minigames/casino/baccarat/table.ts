@@ -1,12 +1,13 @@
 import { Game } from '../../../engine/game/game.ts';
+import { TextNode } from '../../../engine/text/text-node.ts';
 import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { count, subscribeSoundButton } from '../../../framework/motion/motion.ts';
 import { build, button, closes, holder, label, progress, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Random } from '../../../runtime/random.ts';
 import { par, play, type Step, wait } from '../../../runtime/steps.ts';
-import { commas, words } from '../../../runtime/words.ts';
-import { type BetKey, CARD_NUMBERS_MAP, USER_SELECTION } from './bets.ts';
+import { commas, withFraction, words } from '../../../runtime/words.ts';
+import { baccaratPays, type BetKey, CARD_NUMBERS_MAP, USER_SELECTION } from './bets.ts';
 import type { BaccaratGameModel } from './model.ts';
 import type { BaccaratPlayResult, RoundCard } from './server.ts';
 
@@ -84,7 +85,10 @@ export class BaccaratTableView {
   ) {
     this.#cards = host.child();
     this.#showGame(game);
-    for (const key of USER_SELECTION) host.on(view[key].tapped, () => this.changeBetState(key));
+    for (const key of USER_SELECTION) {
+      view[key].findAs(TextNode, 'paysTxt')!.text = `×${withFraction(baccaratPays[key])}`;
+      host.on(view[key].tapped, () => this.changeBetState(key));
+    }
     showPurse(host, view);
     const { sounds } = host.get(Game);
     subscribeSoundButton(host, view.sound);

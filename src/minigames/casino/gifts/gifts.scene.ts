@@ -97,7 +97,7 @@ export default [
         upright: { at: 'middle', x: 0, y: 210 },
       }),
       captionButton('btnSpin', 'casino_gift_spin', { at: 'bottom', y: -4, size: [280, 92], upright: { y: -10 } }),
-      captionButton('btnCollect', 'COLLECT', { at: 'bottom', y: -4, size: [280, 92], upright: { y: -10 } }),
+      captionButton('btnCollect', 'kit_collect', { at: 'bottom', y: -4, size: [280, 92], upright: { y: -10 } }),
     ),
   ),
   scene(
