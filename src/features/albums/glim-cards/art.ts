@@ -41,6 +41,11 @@ const marks: Readonly<Record<Mark, string>> = {
 const packStar = (): Svg =>
   path(star(140, 176, 5, 78, 40), { fill: lin(FRAME), stroke: INK, 'stroke-width': 8, 'stroke-linejoin': 'round' }) +
   path(star(140, 180, 5, 46, 24), { fill: '#ffffff', opacity: 0.6 });
+/** They say what is in a packet, in every language. */
+const fannedCards = (): Svg =>
+  [-24, 24, 0]
+    .map((degrees) => turn(degrees, 140, 330, path(box(118, 252, 44, 58, 8), { fill: '#fff8e6', stroke: INK, 'stroke-width': 6 })))
+    .join('') + path(star(140, 281, 5, 15, 7), { fill: '#ff4a6a' });
 /** A packet with crimped ends. `half` is one of the two parts into which it tears. */
 function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'lower', sign = packStar): Svg {
   const teeth = (y: number, by: number) => Array.from({ length: 12 }, (_, i) => `L${20 + (i + 0.5) * 20} ${y + by}L${20 + (i + 1) * 20} ${y}`).join(''); // prettier-ignore
@@ -57,7 +62,7 @@ function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'low
     line('M20 48H260M20 312H260', INK, 3, { opacity: 0.4 }) +
     halo(140, 176, 110, '#ffffff', 0.9) +
     sign() +
-    label('CARDS', 140, 278, 44) +
+    fannedCards() +
     glint(214, 84, 26);
   return half ? within(half === 'upper' ? box(-40, -40, 360, 112) : box(-40, 72, 360, 340), all) : all;
 }
