@@ -62,7 +62,9 @@ const Arena = popup(
 );
 
 export async function openArena(host: Host, openInfoFor?: string): Promise<void> {
-  if (!(await busy(host, updatePiggyInfo))) return showErrorPopup(host);
+  const hasPiggies = await busy(host, updatePiggyInfo);
+  if (hasPiggies === undefined) return; // the player has been told why, or has left
+  if (!hasPiggies) return showErrorPopup(host);
   const piggies = host.get(piggyBank).value.piggies.map(({ id }) => id);
   logEvent(host, 'PIGGY_BANK_ARENA_OPENED', { piggy_ids: piggies.join() });
   await host.show(Arena, openInfoFor);
