@@ -73,7 +73,8 @@ export const test = plainTest.extend<World>({
   browser: [
     // oxlint-disable-next-line no-empty-pattern -- the pattern tells the test runner what is needed
     async ({}, use) => {
-      const browser = await launch();
+      // Its best compiler works longer than it saves in the minutes of a test.
+      const browser = await launch('--js-flags=--no-turbofan');
       await use(browser);
       await browser.close();
     },

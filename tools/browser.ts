@@ -47,7 +47,7 @@ export function findOtherBrowsers(): void {
 }
 
 /** Chromium without a window, with WebGL drawn by the processor, so that it runs on machines without a graphics card. */
-export const launch = (): Promise<Browser> =>
+export const launch = (...own: readonly string[]): Promise<Browser> =>
   chromium.launch({
     executablePath: findChromium(),
     args: [
@@ -55,5 +55,6 @@ export const launch = (): Promise<Browser> =>
       '--enable-unsafe-swiftshader',
       '--disable-background-networking',
       '--autoplay-policy=no-user-gesture-required',
+      ...own,
     ],
   });

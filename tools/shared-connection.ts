@@ -1,47 +1,57 @@
 import { once } from 'node:events';
-import { Agent, request, type OutgoingHttpHeaders } from 'node:http';
+import type { IncomingMessage, RequestListener, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { Readable } from 'node:stream';
 import type { BrowserContext } from 'playwright-core';
 import { WebSocketServer } from 'ws';
 
-type Question = readonly [id: number, method: string, path: string, headers: OutgoingHttpHeaders, body: string | undefined];
+type Question = readonly [id: number, method: string, path: string, headers: Record<string, string>, body: string | undefined];
 /** Without a status when the server has broken the connection. */
 type Answer = readonly [id: number, body?: string, status?: number, headers?: Record<string, string>];
 
 /**
  * Sends what the pages of a window ask the game server through one WebSocket, and asks only once for each picture and sound.
  * On its own, each request passes through four processes, and a new player makes two hundred: they took 40 % of a story's time.
- * Gives what ends it.
+ * So those of one moment travel together, too, and the server of this process hears them without a connection of its own. Gives
+ * what ends it.
  */
-export async function shareConnection(window: BrowserContext, server: string): Promise<() => void> {
-  const agent = new Agent({ keepAlive: true });
+export async function shareConnection(window: BrowserContext, ask: RequestListener): Promise<() => void> {
   const sockets = new WebSocketServer({ port: 0, host: '127.0.0.1' });
   await once(sockets, 'listening');
   sockets.on('connection', (socket) => {
-    const answer = (...parts: Answer) => socket.send(JSON.stringify(parts));
+    const answers: Answer[] = [];
+    const tell = (...answer: Answer) => {
+      if (answers.push(answer) === 1) setImmediate(() => socket.send(JSON.stringify(answers.splice(0))));
+    };
     socket.on('message', (data: Buffer) => {
-      const [id, method, path, headers, body] = JSON.parse(data.toString()) as Question;
-      const asked = request(server + path, { agent, method, headers }, async (response) => {
-        const { statusCode, headers } = response;
-        const parts = await response.toArray().catch(() => undefined);
-        if (parts)
-          answer(id, Buffer.concat(parts).toString(), statusCode, { date: headers.date!, 'content-type': headers['content-type']! });
-        else answer(id);
-      });
-      asked.on('error', () => answer(id)).end(body);
+      for (const [id, method, url, headers, body] of JSON.parse(data.toString()) as Question[]) {
+        const request = Object.assign(Readable.from(body ? [Buffer.from(body)] : []), {
+          method,
+          url,
+          headers,
+          socket: { destroy: () => tell(id) },
+        });
+        const response = {
+          writeHead(status: number, sent: Record<string, string>) {
+            const end = (text = '') => tell(id, String(text), status, sent);
+            return { end };
+          },
+        };
+        ask(request as unknown as IncomingMessage, response as unknown as ServerResponse);
+      }
     });
   });
   await window.addInitScript(fetchThrough, (sockets.address() as AddressInfo).port);
   return () => {
     for (const socket of sockets.clients) socket.terminate();
     sockets.close();
-    agent.destroy();
   };
 }
 
 /** Runs in the page, before the game. */
 function fetchThrough(port: number): void {
   const { fetch } = globalThis;
+  const questions: Question[] = [];
   const waiting = new Map<number, (answer: Answer) => void>();
   const files = new Map<string, readonly [ArrayBuffer, ResponseInit]>();
   let opening: Promise<WebSocket> | undefined;
@@ -53,9 +63,10 @@ function fetchThrough(port: number): void {
       socket.addEventListener('open', () => done(socket));
       socket.addEventListener('error', fail);
       socket.addEventListener('message', ({ data }) => {
-        const answer = JSON.parse(data as string) as Answer;
-        waiting.get(answer[0])?.(answer);
-        waiting.delete(answer[0]);
+        for (const answer of JSON.parse(data as string) as Answer[]) {
+          waiting.get(answer[0])?.(answer);
+          waiting.delete(answer[0]);
+        }
       });
     });
 
@@ -68,7 +79,8 @@ function fetchThrough(port: number): void {
     const [, text, status, sent] = await new Promise<Answer>((done, fail) => {
       waiting.set(id, done);
       signal.addEventListener('abort', () => fail(signal.reason as Error));
-      socket.send(JSON.stringify([id, method, path, { ...Object.fromEntries(headers), host: location.host }, body] satisfies Question));
+      const question: Question = [id, method, path, { ...Object.fromEntries(headers), host: location.host }, body];
+      if (questions.push(question) === 1) setTimeout(() => socket.send(JSON.stringify(questions.splice(0))));
     });
     if (!status) throw new TypeError('Failed to fetch');
     // As the browser does.

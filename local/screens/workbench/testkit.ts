@@ -16,7 +16,7 @@ export const test = browserTest.extend<{ readonly stories: StoryPage }>({
       const { running: server } = await startTestServer();
       const door = await openDoor(inject('bundle'), inject('client'), server.address, server);
       const window = await browser.newContext({ viewport: { width: 640, height: 360 } });
-      const disconnect = await shareConnection(window, server.address);
+      const disconnect = await shareConnection(window, server.answer);
       await use(new StoryPage(window, door.url, '', neverDraw));
       disconnect();
       await door.close();
