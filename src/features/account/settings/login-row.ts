@@ -4,6 +4,7 @@ import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { PlayerProfile } from '../../social/player-profile/api.ts';
 import { Account, connectablePlatforms } from '../account/api.ts';
@@ -33,7 +34,8 @@ export async function loginRow(host: Host, into: SceneNode): Promise<void> {
     view.mode.state = 'ShowLogout';
     view.name.text = (socialPlatform !== 'HUBSIGN' && (profile ?? host.get(IDevice).credentials)?.name) || ' ';
     view.status.text = words(host, 'settings_connected', words(host, `account_platform_${socialPlatform}`));
-    return host.start((me) => me.next(view.signOut.tapped).then(() => logOut(me)));
+    const leave = shared(host, logOut);
+    return void host.on(view.signOut.tapped, () => leave()); // an app may not hear it the first time
   }
   const platforms = connectablePlatforms(host);
   view.mode.state = 'ShowLogin';

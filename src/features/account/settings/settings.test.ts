@@ -48,7 +48,7 @@ test('sent logs get a reference, and logs that the server has not taken get none
   errors.mockRestore();
 });
 
-test('who logs out in the settings of a phone comes back to its logins', async () => {
+test('who logs out in the settings of a phone comes back to its logins, if need be with another tap', async () => {
   const { session, tap } = await startGame([], new GameServer());
   const loginMode = loginModes.GOOGLE_PLAY_GAMES;
   const device = { edition: 'mobile', loginMode } as Device;
@@ -67,6 +67,8 @@ test('who logs out in the settings of a phone comes back to its logins', async (
   await loginRow(session, into);
   await tap('signOutBtn');
   await expect.poll(() => heard).toEqual(['requestLogout']);
+  await tap('signOutBtn');
+  await expect.poll(() => heard).toEqual(['requestLogout', 'requestLogout']);
   vi.unstubAllGlobals();
 });
 
