@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { bonusBoosters } from '../../../lobby/bottom-bar/api.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -8,7 +8,7 @@ import { hours } from '../../../stand-in/time.ts';
 import { BoosterRewards } from '../../../store/rewards/api.ts';
 import { Boosters, boosters } from './api.ts';
 import { boostersModule } from './module.ts';
-import { GOLDEN_PIPVAULT_GROUP_ID } from './server.ts';
+import { BoostersServer, GOLDEN_PIPVAULT_GROUP_ID } from './server.ts';
 import { boostersStandIn } from './stand-in.ts';
 
 test('boosters that have been handed out reach the lower bar, and go when they have run out', async () => {
@@ -23,4 +23,15 @@ test('boosters that have been handed out reach the lower bar, and go when they h
   await server.skip(hours(1.5));
   expect(Object.keys(await session.ask(Boosters.getActiveBoosters))).toEqual(['pipvault']);
   expect(session.get(bonusBoosters).value.bonanzaUntil).toBeUndefined();
+});
+
+test('a booster shows although the answer at the login got lost', async () => {
+  const server = new GameServer(boostersStandIn);
+  server.change((player) => grant(player, [item(SkuId.MEGA_BONANZA, { durationSec: 3600, multiplier: 2.5 })]));
+  server.failOnce(BoostersServer.getBoosters.path);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  const { session } = await startGame([boostersModule], server);
+  await vi.advanceTimersByTimeAsync(45_000);
+  vi.useRealTimers();
+  expect(session.get(boosters).value.bonanza?.multiplier).toBe(2.5);
 });
