@@ -2,7 +2,7 @@ import { availableParallelism } from 'node:os';
 import { defineConfig, type Plugin } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { secondTries } from './tools/second-tries.ts';
-import { testThreads } from './tools/test-thread.ts';
+import { needsOwnThread, sharingThreads, testThreads } from './tools/test-thread.ts';
 
 /** Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. */
 const uncachedGlobs = (): Plugin => ({
@@ -15,7 +15,7 @@ const uncachedGlobs = (): Plugin => ({
  * Tried again, since such a computer may miss what shows for a moment; a fault comes twice.
  */
 const patience = (ms: number) => ({ testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: ms } }, retry: 1 });
-const pool = testThreads;
+const [pool, isolate] = [testThreads, false];
 const setupFiles = ['tools/test-clock.ts'];
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** What is special about single machines. */
@@ -48,14 +48,14 @@ const longest = [
   /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
   /\/(tests\/(month|selling-in-games)|recompletion\/season)\.test\.ts$/,
 ];
-/** A worker that files share ends with the first file that wants one of its own, so these come together, at the end. */
+/** A thread that files share ends with the first file that is of another project or wants one of its own, so these come together. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const turn = ({ moduleId, project }: TestSpecification) => {
       const place = longest.findIndex((names) => names.test(moduleId));
-      return place >= 0 ? place : longest.length + (project.config.isolate ? 0 : 1);
+      return place >= 0 ? place : longest.length + (project.name !== 'machine' && needsOwnThread(moduleId) ? 0 : 1);
     };
-    return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b));
+    return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b) || a.project.name.localeCompare(b.project.name));
   }
 }
 
@@ -73,6 +73,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           pool,
+          isolate,
           include: ['{src,local,tools,assets,bench}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', onlyStrangers, eachMachine],
           ...patience(85_000),
@@ -84,7 +85,7 @@ export default defineConfig({
         plugins: [uncachedGlobs()],
         test: {
           name: 'machine',
-          pool,
+          pool: sharingThreads,
           isolate: false, // loading the game anew for each of 200 short files took three times as long as their tests
           include: [eachMachine],
           ...patience(85_000),
@@ -97,6 +98,7 @@ export default defineConfig({
         test: {
           name: 'stranger',
           pool,
+          isolate,
           include: playedByStrangers,
           exclude: ['**/*.browser.test.ts'],
           env: { STRANGER: 'all', MACHINES: machinesOfStrangers },
@@ -110,6 +112,7 @@ export default defineConfig({
         test: {
           name: 'silent',
           pool,
+          isolate,
           include: playedInSilence,
           exclude: ['**/*.browser.test.ts'],
           env: { STRANGER: 'silent,brief' },

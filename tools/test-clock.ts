@@ -1,3 +1,5 @@
+import { vi } from 'vitest';
+
 /**
  * Tests have a time of their own, a Wednesday morning: for whoever tests at night, "in an hour" would be tomorrow, with other
  * events and gifts. `NOW=2027-02-28T23:30Z npm test unit` tries another one.
@@ -8,11 +10,20 @@
 const start = Date.parse(process.env['NOW'] ?? '2027-01-13T09:00Z');
 const times = Number(process.env['SLOW'] ?? 1);
 
-/** Files that share a thread share its clock, too. */
-if (!('isOfTests' in Date)) {
+interface Clock extends DateConstructor {
+  readonly restart?: () => void;
+}
+
+// Another file may have used this thread before.
+vi.useRealTimers();
+vi.unstubAllGlobals();
+vi.unstubAllEnvs();
+const { restart }: Clock = Date;
+if (restart) restart();
+else {
   const { setTimeout, setInterval } = globalThis;
   const passed = performance.now.bind(performance);
-  const began = passed();
+  let began = passed();
 
   globalThis.Date = class extends Date {
     constructor(...time: readonly unknown[]) {
@@ -22,7 +33,7 @@ if (!('isOfTests' in Date)) {
       return Math.floor(start + (passed() - began) * times);
     }
   } as DateConstructor;
-  Object.assign(Date, { isOfTests: true });
+  Object.assign(Date, { restart: () => (began = passed()) });
 
   if (times > 1) {
     performance.now = () => began + (passed() - began) * times;

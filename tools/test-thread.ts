@@ -1,4 +1,4 @@
-import { type PoolOptions, ThreadsPoolWorker } from 'vitest/node';
+import { type PoolOptions, type PoolTask, ThreadsPoolWorker } from 'vitest/node';
 
 type Request = Parameters<ThreadsPoolWorker['send']>[0];
 type Listener = (about: unknown) => void;
@@ -11,6 +11,10 @@ interface Report {
 }
 const started: Report = { type: 'started', __vitest_worker_response__: true };
 
+/** They play servers or the whole game, which leave more behind than modules. */
+export const needsOwnThread = (file: string): boolean => /\/(assets|local|tools|src\/(machines|tests))\//.test(file);
+const pathsOf = (files: PoolTask['context']['files']) => files.map(({ filepath }) => filepath);
+
 /**
  * The runner gives a thread one minute to start, which a busy computer may exceed, and later the end of that thread would end all
  * tests. Here it takes the time that it needs, and a thread that breaks down fails its own file only.
@@ -19,11 +23,22 @@ const started: Report = { type: 'started', __vitest_worker_response__: true };
  *          ──run────▶ (waits) ──▶     It gets its file when that is true.
  */
 class TestThread extends ThreadsPoolWorker {
-  override readonly name = testThreads.name;
   readonly #listeners = new Map<string, Listener>();
   #isStarting = false;
   #next: Request | undefined;
   #files: readonly string[] = [];
+
+  constructor(
+    options: PoolOptions,
+    override readonly name: string,
+    private readonly keepsModules: boolean,
+  ) {
+    super(options);
+  }
+
+  canReuse({ context }: PoolTask): boolean {
+    return this.keepsModules || ![...this.#files, ...pathsOf(context.files)].some(needsOwnThread);
+  }
 
   override on(event: string, listener: Listener): void {
     this.#listeners.set(event, listener);
@@ -35,8 +50,9 @@ class TestThread extends ThreadsPoolWorker {
 
   override send(message: Request): void {
     const what = message.__vitest_worker_request__ && message.type; // other messages answer what the thread has asked for
-    if ('context' in message && 'files' in message.context) this.#files = message.context.files.map(({ filepath }) => filepath);
+    if ('context' in message && 'files' in message.context) this.#files = pathsOf(message.context.files);
     if (what && this.#isStarting) return void (this.#next = message);
+    if (message.type === 'start') message.context.config = { ...message.context.config, isolate: !this.keepsModules };
     super.send(message);
     if (what !== 'start') return;
     this.#isStarting = true;
@@ -60,4 +76,15 @@ class TestThread extends ThreadsPoolWorker {
   };
 }
 
-export const testThreads = { name: 'test threads', createPoolWorker: (options: PoolOptions) => new TestThread(options) };
+const threads = (name: string, keepsModules: boolean) => ({
+  name,
+  createPoolWorker: (options: PoolOptions) => new TestThread(options, name, keepsModules),
+});
+
+/**
+ * A thread goes from file to file, and evaluates the modules anew for each: what a file leaves in them is gone, but they are read
+ * and compiled only once. For this, the project must not isolate its files by itself.
+ */
+export const testThreads = threads('test threads', false);
+/** Here the next file also finds the modules as the last one has left them. */
+export const sharingThreads = threads('sharing threads', true);

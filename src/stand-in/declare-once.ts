@@ -2,9 +2,17 @@ const files = new Map<string, string>();
 
 /** The file outside this folder that has called us. */
 function caller(): string {
-  const calls = (new Error().stack ?? '').split('\n').filter((line) => !line.includes('at async ')); // those only wait for an import
-  const frames = calls.flatMap((line) => /.*\b((?:src|local|bench|tools)\/[^\s:?()]+\.ts)/.exec(line.replaceAll('\\', '/'))?.[1] ?? []);
-  return frames.find((file) => !/^src\/stand-in\/[^.]+\.ts$/.test(file)) ?? frames.at(-1) ?? 'an unknown file';
+  const { prepareStackTrace } = Error;
+  let calls: readonly NodeJS.CallSite[] = [];
+  // A trace in words would need the source map of each file that has called, and hundreds declare something while the game is read.
+  Error.prepareStackTrace = (_, sites) => (calls = sites);
+  void new Error().stack;
+  Error.prepareStackTrace = prepareStackTrace;
+  const callers = calls.flatMap((call) => {
+    const file = call.isAsync() ? undefined : call.getFileName(); // those only wait for an import
+    return file ? (/.*\b((?:src|local|bench|tools)\/[^\s:?()]+\.ts)/.exec(file.replaceAll('\\', '/'))?.[1] ?? []) : [];
+  });
+  return callers.find((file) => !/^src\/stand-in\/[^.]+\.ts$/.test(file)) ?? callers.at(-1) ?? 'an unknown file';
 }
 
 /** Two features that choose the same name would overwrite each other's data. A test may replace what a feature has declared. */

@@ -69,7 +69,7 @@ test('a card is offered as the wild card would make it, whatever the player has 
 
 test('the card that was missing is in the album, and the wild card is gone', async () => {
   const { session, tap, choose, state } = await play([3600 * second, -second]);
-  expect(await session.ask(GlimCards.getWildCardsCount)).toBe(1);
+  await expect.poll(() => session.ask(GlimCards.getWildCardsCount)).toBe(1);
   const used = session.ask(GlimCards.openWildCards);
   await tap('chooseBtn');
   await choose();

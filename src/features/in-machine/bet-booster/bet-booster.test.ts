@@ -41,7 +41,7 @@ test('when its time is up, the player learns what it has brought', async () => {
   server.spin({ machine: 1, bet: 100, win: 1000 });
   await settle();
   server.skip(minutes(5));
-  await vi.advanceTimersByTimeAsync(minutes(5));
+  await vi.advanceTimersByTimeAsync(2000); // no longer, or the summary may have closed by itself
   expect((await see('boostAmountTxt')).text).toBe('200');
   vi.useRealTimers();
 });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { Lobby } from '../../../lobby/api.ts';
 import { loginModes } from '../../../net/login-modes.ts';
 import { IGameSession } from '../../../net/session.ts';
@@ -13,6 +14,7 @@ import { Clans } from '../../clans/clans/api.ts';
 import { PlayerProfile, type ProfilePage, profilePage } from './api.ts';
 import { bringBackFriendStatus } from './bring-back-friend.ts';
 import { tierStateOf } from './details-row.ts';
+import { tutorialType } from './help.ts';
 import { playerProfileModule } from './module.ts';
 import scenes from './profile.scene.ts';
 import { playerProfileStandIn, stashOf } from './stand-in.ts';
@@ -23,6 +25,7 @@ async function visit() {
   await server.change((player) => void ((player.level = 1234), (stashOf(player).kits = 1)));
   const game = await startGame([playerProfileModule], server, scenes);
   game.session.scope.add(provide(IGameSession, () => ({ loginMode: loginModes.WEB_GUEST, userId: '1' }) as IGameSession));
+  await skipTutorial(game.session, tutorialType, 'Local');
   return { ...game, server };
 }
 
