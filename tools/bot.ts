@@ -51,6 +51,7 @@ const ofFaults =
   /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The pictures? .* ha(s|ve) not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail|The connection has gone silent|The sound .* can't be played\nError: \S+ could not be loaded/;
 
 const game = await serveBundled();
+await fetch(`${game.url}assets/720W/tiny.assets.json`); // it waits until all scenes are read; meanwhile the game's requests would get no answer
 const server = steer(game.server);
 const browser = await launch();
 const page = await browser.newPage({ viewport: { width, height } });
