@@ -156,6 +156,7 @@ const digits = (part: (cell: number, width: number, above: number) => Picture) =
         isBlank: false,
         isFigure: letter !== ',',
         isIdeograph: false,
+        isHyphen: false,
         way: 0,
         kerning: () => 0,
         pictures: [part(cell, glyphWidth, -cellSize / 2)],

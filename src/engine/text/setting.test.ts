@@ -25,6 +25,8 @@ test.each([
   { text: 'one two three', limit: 40, gives: ['one two', 'three'], why: 'after the last word that fits' },
   { text: 'one  two', limit: 15, gives: ['one', 'two'], why: 'blanks may stand over the edge' },
   { text: 'incredible', limit: 25, gives: ['incre', 'dible'], why: 'a word that is too long is broken itself' },
+  { text: 'mole-express', limit: 40, gives: ['mole-', 'express'], why: 'after the hyphen of a word' },
+  { text: 'lose -50', limit: 32, gives: ['lose', '-50'], why: 'never after a minus' },
   { text: 'a\n\nb', limit: 40, gives: ['a', '', 'b'], why: 'where the text says so' },
   { text: '漢字漢字', limit: 10, gives: ['漢字', '漢字'], why: 'between ideographs' },
   { text: 'win <color=#ffd040>5,000<color=> coins', limit: 60, gives: ['win 5,000', 'coins'], why: 'tags take no room' },

@@ -13,6 +13,8 @@ export interface Piece {
   readonly isFigure: boolean;
   /** A line may end after it, though it is no blank. */
   readonly isIdeograph: boolean;
+  /** After a letter, a line may end with it. */
+  readonly isHyphen: boolean;
   /** Read to the right (1), to the left (-1), or as its neighbours are (0). */
   readonly way: number;
   /** How much nearer (below 0) the next one stands than the widths of the two would have it. */
@@ -27,10 +29,11 @@ export interface Piece {
 const letter = new RegExp(`[${letters}]`, 'u');
 
 /** What a letter or word is in a line, by its script. */
-export const traitsOf = (text: string): Pick<Piece, 'isBlank' | 'isFigure' | 'isIdeograph' | 'way'> => ({
+export const traitsOf = (text: string): Pick<Piece, 'isBlank' | 'isFigure' | 'isIdeograph' | 'isHyphen' | 'way'> => ({
   isBlank: text.trim() === '',
   isFigure: /^\d$/.test(text),
   isIdeograph: /^[\u2e80-\u9fff\uac00-\ud7a3]/.test(text),
+  isHyphen: text === '-',
   way: /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/.test(text) ? -1 : letter.test(text) ? 1 : 0,
 });
 
@@ -180,6 +183,7 @@ export class Setting {
       isBlank: false,
       isFigure: false,
       isIdeograph: true,
+      isHyphen: false,
       way: 0,
       kerning: () => 0,
       pictures: [picture],
@@ -206,7 +210,8 @@ export class Setting {
     placed.room = room;
     this.#pen += room;
     this.count++;
-    if (piece.isBlank || piece.isIdeograph || this.#breaksAnywhere) this.#break = this.count;
+    const endsPart = piece.isHyphen && this.count - 1 > this.#lineStart && this.placed[this.count - 2]!.piece.way !== 0;
+    if (piece.isBlank || piece.isIdeograph || endsPart || this.#breaksAnywhere) this.#break = this.count;
   }
 
   /** After the last word that fits; a word as long as the line is broken itself. */

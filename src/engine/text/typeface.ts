@@ -14,6 +14,7 @@ export class Glyph implements Piece {
   readonly isBlank: boolean;
   readonly isFigure: boolean;
   readonly isIdeograph: boolean;
+  readonly isHyphen: boolean;
   readonly way: number;
   readonly top = 0;
   readonly #kerning = new Map<Piece, number>();
@@ -28,7 +29,13 @@ export class Glyph implements Piece {
     private readonly ink: Ink,
     readonly scale = 1,
   ) {
-    ({ isBlank: this.isBlank, isFigure: this.isFigure, isIdeograph: this.isIdeograph, way: this.way } = traitsOf(text));
+    ({
+      isBlank: this.isBlank,
+      isFigure: this.isFigure,
+      isIdeograph: this.isIdeograph,
+      isHyphen: this.isHyphen,
+      way: this.way,
+    } = traitsOf(text));
   }
 
   kerning(next: Piece): number {
