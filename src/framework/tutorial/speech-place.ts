@@ -23,7 +23,7 @@ interface Candidate extends SpeechPlace {
 /** Units that speech keeps from the edges of the screen: usually, and if it would otherwise cover what it speaks of. */
 const [usualEdge, leastEdge] = [90, 10];
 /** Units of a bubble in a column. */
-const [narrowest, widest] = [330, 510];
+const [narrowest, widest] = [280, 510];
 /** Units to the left and right of a column. */
 const besideColumn = 22;
 const smallScale = 0.8;

@@ -130,8 +130,7 @@ const onboarding = (host: Host): Promise<boolean> =>
     {
       text: words(host, 'missions_tutorial'),
       mask: { scene: OnboardingMask, over: ['missions'] },
-      // The missions fill the screen: the first ones, of which it speaks, stay free.
-      ...(host.get(Screen).isUpright ? { bubbleAt: 'Top' } : { bubbleAt: 'Bottom', bubbleOffset: { x: 200, y: 0 } }),
+      ...(host.get(Screen).isUpright && { bubbleAt: 'Top' }), // the missions fill the screen
       keepFade: false,
       beforeActivate: showFilm,
     },
