@@ -131,8 +131,12 @@ const setHead = row(
       text('', 'label-burst', { id: 'benefitTxt', size: full, margin: 10 }),
     ),
     holder('brandBadgeHolder', { size: [56, 56] }),
-    progressBar('bGAlbumProgressBar', { size: [190, 38], caption: text('', 'label-small', { id: 'progressTxt', fontSize: 23 }) }),
-    button('headerBtn', { size: [236, 54], upright: { gone: true } }, setHeader),
+    progressBar('bGAlbumProgressBar', {
+      size: [190, 38],
+      narrow: { size: [120, 38] },
+      caption: text('', 'label-small', { id: 'progressTxt', fontSize: 23 }),
+    }),
+    button('headerBtn', { size: [236, 54], narrow: { scale: 0.78 }, upright: { gone: true } }, setHeader),
     button('btnTooltip', { size: [46, 50], hidden: true }, sprite('ui/lock', { size: full, stretch: 'fit' })),
   ),
 );
@@ -181,10 +185,10 @@ const track = (id: string, icon: string, colour: 'green' | 'gold') =>
 const coverPage = container(
   { id: 'coverPage', margin: [0, 0, 0, 74], narrow: { size: ['167%', '167%'], scale: 0.6 }, upright: { margin: [0, 0, 0, 92] } },
   container(
-    { at: 'left', size: [390, '100%'], upright: { at: 'top', size: ['100%', '100%'], margin: [0, 0, 0, 500] } },
+    { margin: [0, 0, 486, 0], upright: { margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),
     container(
-      { size: [300, 380], fit: 0.94, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
+      { size: [300, 380], scale: 1.1, y: 36, fit: 0.94, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
       holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
       glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
     ),
