@@ -36,7 +36,7 @@ const win = (title: string, hero: string, isSmall = false): SourceNode => {
     themedFrame(pond),
     container({ id: 'hero', at: 'top', y: -150, size: [300, 220] }, sprite(hero, { size: full, stretch: 'fit', ...rocking })),
     text(title, 'title', { id: 'titleTxt', at: 'top', y: 66, size: ['90%', 66], fontSize: 54 }),
-    row({ id: 'skus', y: 34, gap: 16, fit: 0.92 }),
+    row({ id: 'skus', y: 14, gap: 16, fit: 0.92 }),
     captionButton('collectBtn', 'tumblefold_collect', { at: 'bottom', y: -26, size: [270, 84] }),
   );
 };
