@@ -2,7 +2,6 @@ import { Game } from '../../../engine/game/game.ts';
 import type { ListNode } from '../../../engine/input/list.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { Screen } from '../../../framework/screen/screen.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
@@ -130,7 +129,6 @@ const onboarding = (host: Host): Promise<boolean> =>
     {
       text: words(host, 'missions_tutorial'),
       mask: { scene: OnboardingMask, over: ['missions'] },
-      ...(host.get(Screen).isUpright && { bubbleAt: 'Top' }), // the missions fill the screen
       keepFade: false,
       beforeActivate: showFilm,
     },
