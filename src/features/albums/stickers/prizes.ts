@@ -32,7 +32,8 @@ async function showPrize(host: Host, groupId: number, milestone: StickersMilesto
   log.info('Win popup created');
   log.info('Win popup was shown');
   const isPaid = await showWinningPopup(host, { title: words(host, 'stickers_won'), skuLayout: rewards, collectBtn: { clicked: collect } });
-  if (!isPaid) log.error("Win popup wasn't created"); // it ends in no other way than with the prize
+  // It ends in no other way than with the prize, or with the lobby.
+  if (!isPaid && host.place?.isAlive) log.error("Win popup wasn't created");
   if (isPaid && paysItself) rememberShown(host, groupId, stickersRequired);
   return isPaid;
 }
