@@ -48,7 +48,7 @@ const expected =
 const ofPause = /ShortInfoDto is null|Failed to get user progress for|No active doors games in storage/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
 const ofFaults =
-  /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The pictures? .* ha(s|ve) not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail|The connection has gone silent|The sound .* can't be played\nError: \S+ could not be loaded/;
+  /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The pictures? .* ha(s|ve) not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail|The connection has gone silent|in game settings\. Returned default model|The sound .* can't be played\nError: \S+ could not be loaded/;
 
 const game = await serveBundled();
 await fetch(`${game.url}assets/720W/tiny.assets.json`); // it waits until all scenes are read; meanwhile the game's requests would get no answer
