@@ -2,7 +2,7 @@ import { availableParallelism } from 'node:os';
 import { defineConfig, type Plugin } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { secondTries } from './tools/second-tries.ts';
-import { needsOwnThread, sharingThreads, testThreads } from './tools/test-thread.ts';
+import { companyOf, sharingThreads, testThreads } from './tools/test-thread.ts';
 
 /** Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. */
 const uncachedGlobs = (): Plugin => ({
@@ -48,12 +48,12 @@ const longest = [
   /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
   /\/(tests\/(month|selling-in-games)|recompletion\/season)\.test\.ts$/,
 ];
-/** A thread that files share ends with the first file that is of another project or wants one of its own, so these come together. */
+/** A thread that files share ends with the first file that can't follow in it, so those that can come together. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const turn = ({ moduleId, project }: TestSpecification) => {
       const place = longest.findIndex((names) => names.test(moduleId));
-      return place >= 0 ? place : longest.length + (project.name !== 'machine' && needsOwnThread(moduleId) ? 0 : 1);
+      return place >= 0 ? place : longest.length + (project.name === 'machine' ? 2 : companyOf(moduleId));
     };
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b) || a.project.name.localeCompare(b.project.name));
   }

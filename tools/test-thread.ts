@@ -15,8 +15,12 @@ interface Report {
 }
 const started: Report = { type: 'started', __vitest_worker_response__: true };
 
-/** They play servers or the whole game, which leave more behind than modules. */
-export const needsOwnThread = (file: string): boolean => /\/(assets|local|tools|src\/(machines|tests))\//.test(file);
+/**
+ * Who may follow whom in a thread. Servers and the whole game leave more behind than modules, and go alone (0). A game that a test has
+ * started may go on for a while: files that count timers come together (1), apart from those that play (2).
+ */
+export const companyOf = (file: string): 0 | 1 | 2 =>
+  /\/(assets|local|tools|src\/(machines|tests))\//.test(file) ? 0 : /\/src\/(engine|native|runtime|sdk)\//.test(file) ? 1 : 2;
 const pathsOf = (files: PoolTask['context']['files']) => files.map(({ filepath }) => filepath);
 
 /**
@@ -41,7 +45,8 @@ class TestThread extends ThreadsPoolWorker {
   }
 
   canReuse({ context }: PoolTask): boolean {
-    return this.keepsModules || ![...this.#files, ...pathsOf(context.files)].some(needsOwnThread);
+    const companies = new Set([...this.#files, ...pathsOf(context.files)].map(companyOf));
+    return this.keepsModules || (companies.size === 1 && !companies.has(0));
   }
 
   override on(event: string, listener: Listener): void {
