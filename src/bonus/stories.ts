@@ -12,7 +12,7 @@ const inRound = { machine: 469, forces: ['pickRoundInOrder'] };
 const intoRound = ['spinBtn', 'btn_start'];
 const type = 'WrappedPresents_mfe';
 /** The next stage has the third cocktail. */
-const almostFound = { winner: 1, order: [1, 0, 1, 4, 1, 0, 0, 2, 2, 2, 3, 3, 3, 4, 4], opened: [7, 3, 11, 0] };
+const almostFound = () => ({ winner: 1, order: [1, 0, 1, 4, 1, 0, 0, 2, 2, 2, 3, 3, 3, 4, 4], opened: [7, 3, 11, 0] });
 
 const booster = 'HarbourBoosterEpisodes2_mfe';
 const openBooster = (player: Player) => void holdBonusGame(player, { type: booster, bet: 0, game: { roundId: 1, isOver: false } });
@@ -27,7 +27,7 @@ export default stories(
     'pick round, the end': { ...inRound, taps: [...intoRound, 'item_8', 'item_9'], sees: 'btn_backToGame' },
     'won by a spin': { machine: 454, forces: ['bonusGame'], taps: ['spinBtn', 'item_3'], sees: 'item_0' },
     'won by a spin, back in the machine': {
-      given: (player) => holdBonusGame(player, { type: 'OstrevanMilestone', machine: 454, bet: 5000, game: almostFound }),
+      given: (player) => holdBonusGame(player, { type: 'OstrevanMilestone', machine: 454, bet: 5000, game: almostFound() }),
       machine: 454,
       taps: ['item_13', 'btn_close'],
     },
