@@ -6,8 +6,8 @@ import { shareConnection } from '../../../tools/shared-connection.ts';
 import { StoryPage } from '../../../tools/story.ts';
 import { gatherStories } from '../../server/gather.ts';
 
-/** Test files run side by side, so the stories are dealt out to this many. */
-const files = 12;
+/** Test files run side by side, so the stories are dealt out to this many. Each loads the game once, which takes as long as ten stories. */
+const files = 8;
 
 /** Stories share a page and a server: each has a player of its own. */
 export const test = browserTest.extend<{ readonly stories: StoryPage }>({
