@@ -61,7 +61,7 @@ const headLine = (caption: string) =>
       y: 34,
       size: [1060, 108],
       hidden: true,
-      upright: { y: 150, size: [680, 108] },
+      upright: { y: 150, size: [640, 108] },
       states: {
         StaticHeadLine: [sound('level-up'), falls],
         ShowAppearanceGoodJob: [sound('level-up'), falls],
@@ -78,7 +78,7 @@ const prizes = container(
     y: -136,
     size: [1100, 112],
     hidden: true,
-    upright: { y: -290, size: [690, 112] },
+    upright: { y: -290, size: [640, 112] },
     states: {
       ShowPrizes: [to({ visible: true }), par(to({ scale: [0.4, 1] }, 340, 'spring'), to({ alpha: [0, 1] }, 120))],
       ShowCoinsPrizes: [sound('popup-open'), to({ scale: 1.14 }, 90), to({ scale: 1 }, 200, 'spring')],

@@ -45,8 +45,8 @@ const note = (line: string, hero: SourceNode, action: string): SourceNode =>
   container(
     { states: arriving('hero', 'lineTxt', 'okBtn'), size: [620, 520], fit: 0.92, y: 14 },
     themedFrame(pond),
-    container({ id: 'hero', at: 'top', y: 30, size: [560, 300] }, hero),
-    text(line, 'body', { id: 'lineTxt', at: 'bottom', y: -106, size: ['88%', 76], wrap: true, fontSize: 27 }),
+    container({ id: 'hero', at: 'top', y: 26, size: [560, 290] }, hero),
+    text(line, 'body', { id: 'lineTxt', at: 'bottom', y: -118, size: ['88%', 76], wrap: true, fontSize: 27 }),
     captionButton('okBtn', action, { at: 'bottom', y: -22, size: [300, 78] }),
     closeButton(),
   );

@@ -33,7 +33,7 @@ const farewell = (id: string, picture: string, key: string, ...more: SourceNode[
     { id, size: ['86%', 'own'], gap: 16 },
     container({ size: [220, 180] }, halo(340, voyage.glow), sprite(picture, { size: full, stretch: 'fit', ...floating(6) })),
     text(`quest_${key}Title`, 'title', { size: ['100%', 64], fontSize: 50 }),
-    text(`quest_${key}Line`, 'body', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),
+    text(`quest_${key}Line`, 'body-dark', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),
     ...more,
   );
 

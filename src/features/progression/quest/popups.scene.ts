@@ -279,7 +279,7 @@ const missionLine = part(
         margin: [60, 0, 12, 0],
         upright: { at: 'right', y: 0, size: ['36%', 32], margin: [0, 0, 12, 0] },
         colour: 'gold',
-        caption: text('', 'label-small', { id: 'lineCountTxt' }),
+        caption: text('', 'label-small', { id: 'lineCountTxt', upright: { scale: 1.3 } }),
       }),
     ),
     button('foldBtn', { at: 'left', x: -4, size: [60, 60] }, sprite('GlimQuestV3/FeatureWidget/logo', { size: [56, 56] })),
