@@ -25,7 +25,7 @@ export interface Story {
   readonly taps?: readonly string[];
   /** The story is told when this node is on the screen and no popup covers it; without it, when nothing loads any more. */
   readonly sees?: string;
-  /** That node belongs to the room and is there from the start. Otherwise something must open that has it. */
+  /** That node belongs to the room and may be there from the start; `opens` only brings it into view. Otherwise something must open that has it. */
   readonly isInRoom?: boolean;
   /** What to tap in the end; "back" is the back button. Popups are closed by it anyway. */
   readonly closes?: readonly string[];

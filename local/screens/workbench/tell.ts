@@ -36,6 +36,8 @@ declare global {
 /** So long a story's flow may take until something of it is on the screen, and then to leave it: ms of animation in which nothing loads. */
 const openingMs = 5000;
 const leavingMs = 40_000;
+/** After so long, a story brings into view once more what it tells of. */
+const againMs = 5000;
 
 const files = import.meta.glob<Record<string, Story>>('../../../src/**/stories.ts', { import: 'default' });
 const modules = import.meta.glob<Record<string, Module>>('../../../src/**/module.ts', { eager: true });
@@ -123,7 +125,15 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     if (happens) await hand.until(`to see another ${sees}`, hasCome, openingMs).catch(() => {});
     else await hand.rest(openingMs, hasCome);
   }
-  if (sees) await hand.see(sees);
+  if (sees) {
+    const waiting = host.child();
+    // Hall and panel move for others, too, which may take what it has brought into view away again.
+    if (opens && story.isInRoom)
+      waiting.start(async (me) => {
+        for (await me.delay(againMs); ; await me.delay(againMs)) await opens(me);
+      });
+    await hand.see(sees).finally(() => waiting.end());
+  }
   const mustOpen = opens && !story.isInRoom && !story.mustBePlayed;
   if (mustOpen && seenBefore.length > 0 && !hasCome() && !hasOpened()) throw new Error(`${sees} was there before, and nothing has opened.`);
   await hand.rest();

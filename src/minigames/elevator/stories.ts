@@ -28,6 +28,7 @@ export default stories(
       machine: 664,
       opens: (host) => revealWidget(host, 'SHINY_GLIM_SHOW_CASTLE_MINIGAME'),
       sees: 'IconSizeFitter',
+      isInRoom: true,
       closes: [],
     },
     rests: { opens: (host) => host.show(CooldownPopup, { ...castleRide, activationTime: clock.now() + 8_000_000 }), sees: 'timeTxt' },

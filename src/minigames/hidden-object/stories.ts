@@ -30,6 +30,7 @@ export default stories(
       given: half,
       opens: (host) => revealWidget(host, 'HIDDEN_OBJECT'),
       sees: 'IconSizeFitter',
+      isInRoom: true,
       closes: [],
     },
     'the panel': {
@@ -49,6 +50,7 @@ export default stories(
       given: (player) => (half(player), switchFor(player, { gb20MachinePanelMain: false })),
       opens: (host) => revealWidget(host, 'HIDDEN_OBJECT'),
       sees: 'widgetLens',
+      isInRoom: true,
       closes: [],
     },
     'without the side panel': {

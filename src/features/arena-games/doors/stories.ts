@@ -43,6 +43,7 @@ export default stories(
       machine: 585,
       opens: (host) => revealWidget(host, 'DOORS_GAME'),
       sees: 'ticketsBadge',
+      isInRoom: true,
       closes: [],
     },
   },
