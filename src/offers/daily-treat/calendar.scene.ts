@@ -17,7 +17,7 @@ import { captionButton } from '../../framework/look/buttons.ts';
 import { timerChip } from '../../framework/look/controls.ts';
 import { floating, glint, rays } from '../../framework/look/parts.ts';
 import { present } from '../../framework/look/popups.ts';
-import { type Theme, themes } from '../../framework/look/theme.ts';
+import { card, type Theme, themes } from '../../framework/look/theme.ts';
 import { rewardTile } from '../../framework/look/tiles.ts';
 
 /** Raspberry cream, and blueberries for what is still to come. */
@@ -71,7 +71,7 @@ const calendar = present(
     captionButton('collectTreatBtn', 'kit_collect', { size: [296, 84] }),
     container(
       { id: 'nextTreat', size: [600, 58] },
-      sprite('ui/field', { size: full }),
+      card(berries, { edge: 'gold' }), // nothing of the frame shows through
       text('', 'label', { id: 'nextTreatTxt', size: full, margin: [20, 2, 20, 4], fontSize: 27 }),
     ),
   ),

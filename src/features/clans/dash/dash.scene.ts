@@ -124,8 +124,8 @@ const preview = container(
   progressBar('missionProgress', {
     at: 'bottom left',
     x: 68,
-    y: -8,
-    size: [82, 24],
+    y: -5,
+    size: [82, 32],
     colour: 'gold',
     caption: text('', 'label-small', { id: 'missionProgressTxt' }),
   }),
