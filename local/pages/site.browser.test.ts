@@ -24,6 +24,7 @@ test('the files for players hold no stand-ins, and play', async ({ page, server 
   expect(foreign).toEqual([]);
 
   const player = await play(page, `${door.url}index.html`);
+  await server.control.force(await player.me(), 'nothing'); // by chance, a bonus game would wait to be played
   await player.tap(tile('OLD TOWN CLASSIC'));
   await player.tap('//spinBtn[.//spinLook[@state = "spin"]]');
   await player.see('//spinLook[@state = "spin"]');

@@ -95,9 +95,10 @@ function forgetNews(): void {
   for (const [owner, ...names] of news) for (const name of names) Reflect.deleteProperty(owner, name);
 }
 
-test('a browser of spring 2023 is new enough to play', async ({ page, open }) => {
+test('a browser of spring 2023 is new enough to play', async ({ page, open, server }) => {
   await page.addInitScript(forgetNews);
   const player = await open('web.html?edition=guest');
+  await server.control.force(await player.me(), 'nothing'); // by chance, a bonus game would wait to be played
   await player.tap(tile('LAMP BAZAAR'));
   await player.tap('//spinBtn[.//spinLook[@state = "spin"]]');
   await player.see('//spinLook[@state = "spin"]');

@@ -41,6 +41,7 @@ test.skipIf(process.platform !== 'linux').for(['firefox', 'webkit'] as const)(
     await player.gone('//nameField');
     await player.click('//closeBtn');
 
+    await server.control.force(me, 'nothing'); // by chance, a bonus game would wait to be played
     await player.click(tile('OLD TOWN CLASSIC'));
     await player.see(ready);
     const { balance } = await server.control.status(me);

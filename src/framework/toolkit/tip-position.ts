@@ -17,6 +17,9 @@ interface TipFloor {
 }
 /** Where things stand close together, a tip would cover its target's neighbours: in `root` it stands above the upper edge of `edge`. */
 export const tipFloors = perSession(() => new OwnedList<TipFloor>());
+/** Above this node lies what players need: tips for its parts stand below them. */
+export const keepTipsBelow = (host: Host, root: SceneNode): void =>
+  void host.get(tipFloors).add(host, { root, edge: () => root.game.screen });
 
 function floorOf(host: Host, target: SceneNode): number {
   const edge = host

@@ -2,7 +2,7 @@
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
-import { tipFloors } from '../../../framework/toolkit/tip-position.ts';
+import { keepTipsBelow } from '../../../framework/toolkit/tip-position.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { chooseTab, rankParts, showRank } from '../../../framework/views/kit-views.ts';
@@ -96,7 +96,7 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
   });
 
   stateSwitch(host, tab, (me, now) => now === 'CLAN_DASH' && offer(me, ClanLeaderboardOutlet, view.bar.find('CLAN_DASH')!, visit));
-  host.get(tipFloors).add(host, { root: view.heading, edge: () => view.heading.game.screen }); // above it are the tabs of the clan
+  keepTipsBelow(host, view.heading); // of the tabs of the clan
 
   const logos = once(() => host.ask(clanSkuLogoUrls));
   /** Beside these the player reads why a captain stays. */

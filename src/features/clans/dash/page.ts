@@ -4,6 +4,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
 import { freeScreen } from '../../../framework/screen/free-screen.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
+import { keepTipsBelow } from '../../../framework/toolkit/tip-position.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { chooseTab, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
@@ -192,6 +193,7 @@ async function refreshOften(host: Host): Promise<void> {
 /** A dash that ends meanwhile closes the page, once the player has got what they have earned. */
 export async function clanDashPage(host: Host, into: SceneNode, visit: ClanVisit): Promise<ClanFlowResult | void> {
   const view = await build(host, Page, into);
+  keepTipsBelow(host, view.notEligible); // of its own tabs and those of the clan
   const session = host.get(Session);
   const params = new Set(host.get(pageParams));
   host.publish(ClanDash.pageOpened);
