@@ -65,6 +65,9 @@ const TouchArea = sceneView('FeatureToolkit/Onboarding/sceneTouchArea.object', {
 
 const shapes = ['wide', 'narrow', 'upright'] as const;
 
+/** Units by which a button sways and swells at rest. Speech does not look for another place then, for which it is laid out anew. */
+const sway = 8;
+
 /** What shows only a part of its rows. */
 const listAround = ({ parent }: SceneNode): SceneNode | undefined => (!parent || parent.clip ? parent : listAround(parent));
 
@@ -179,13 +182,20 @@ export class TutorialStage {
       return { width, height };
     };
     let place: SpeechPlace = { x: 0, y: 0, scale: 1 };
-    let seen = '';
-    const stand = () => {
+    let said = '';
+    let seen: readonly number[] = [];
+    const findPlace = () => {
       const targets = this.#spokenOf();
       const { width, height } = this.views;
-      const now = JSON.stringify([width, height, targets, view.text.text, view.bubble.visible, view.image.visible]);
-      if (now !== seen && !bubbleAt) arrange((place = placeForSpeech(this.views, targets, arrange)).column);
-      seen = now;
+      const says = `${view.text.text} ${view.bubble.visible} ${view.image.visible}`;
+      const now = [width, height, ...targets.flatMap((one) => [one.x, one.y, one.width, one.height])];
+      const hasMoved = now.length !== seen.length || now.some((value, i) => Math.abs(value - seen[i]!) > sway);
+      if (says === said && !hasMoved) return;
+      [said, seen] = [says, now];
+      arrange((place = placeForSpeech(this.views, targets, arrange)).column);
+    };
+    const stand = () => {
+      if (!bubbleAt) findPlace();
       const y = bubbleAt ? sides[bubbleAt] * farthest(this.views, view.speech.height) : place.y;
       Object.assign(view.speech, { x: place.x + (bubbleOffset?.x ?? 0), y: y + (bubbleOffset?.y ?? 0), scale: place.scale });
     };
