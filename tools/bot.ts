@@ -21,7 +21,7 @@ import { launch } from './browser.ts';
 import { networkFaults, pageFaults } from './faults.ts';
 import { countTextures, drawOnce, skipDrawing } from './graphics-card.ts';
 import { harmless, play } from './player.ts';
-import { serveBundled } from './serve.ts';
+import { scenesRead, serveBundled } from './serve.ts';
 import { Workers } from './workers.ts';
 
 const { values: options, positionals } = parseArgs({
@@ -51,7 +51,7 @@ const ofFaults =
   /Failed to load resource|WebSocket connection to \S+ failed|WebSocketObserver|Messaging\.Connection|Unauthorized|Unreachable: |GenericErrorPopup\.onShow|could not be reached|dynamically imported module|does not answer|Loading failed for .*(, retrying|Failed to fetch)|The pictures? .* ha(s|ve) not come|\[VipChat\]|vip chat page|Vipchat: |widgetData: 401|LongPollingObserver|NativeLoaderFail|The connection has gone silent|in game settings\. Returned default model|The sound .* can't be played\nError: \S+ could not be loaded/;
 
 const game = await serveBundled();
-await fetch(`${game.url}assets/720W/tiny.assets.json`); // it waits until all scenes are read; meanwhile the game's requests would get no answer
+await scenesRead(game.url);
 const server = steer(game.server);
 const browser = await launch();
 const page = await browser.newPage({ viewport: { width, height } });

@@ -1,7 +1,7 @@
 import type { TestProject } from 'vitest/node';
 import { findChromium } from './browser.ts';
 import { findGame } from './running-game.ts';
-import { bundleClient, serveClient } from './serve.ts';
+import { bundleClient, scenesRead, serveClient } from './serve.ts';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -19,7 +19,7 @@ export default async function setup(project: TestProject) {
   // A few tests take the assets of a running game; all of them together must not depend on what somebody does there.
   const running = process.env['USE_RUNNING_GAME'] ? await findGame() : undefined;
   const client = running ? { url: running, close: async () => {} } : await serveClient({ forTests: true });
-  const [bundle] = await Promise.all([bundling, fetch(`${client.url}assets/720W/tiny.assets.json`)]); // that answer waits until all scenes are read
+  const [bundle] = await Promise.all([bundling, scenesRead(client.url)]);
   project.provide('client', client.url);
   project.provide('bundle', bundle);
   return () => client.close();

@@ -184,6 +184,9 @@ export async function serveClient(
   return { url, close: () => vite.close() };
 }
 
+/** Answers once all scenes are read. Until then, the first requests of a page would wait, too. */
+export const scenesRead = (client: string): Promise<unknown> => fetch(`${client}assets/720W/tiny.assets.json`);
+
 /** While the game server is down, every request that it misses is printed, and queries hold session ids. */
 function withoutQueries(logger: Logger): Logger {
   const { error } = logger;
