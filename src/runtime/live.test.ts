@@ -55,6 +55,18 @@ test('a server that tells what spins move is asked less and less often after tho
   expect(asked.questions()).toBeLessThan(9);
 });
 
+test('whoever looks next sees soon what spins have moved, however long that rested before', async () => {
+  const { session, known, spin } = counter(false);
+  await session.ask(known);
+  session.get(known).watch(session, () => {});
+  for (let spins = 0; spins < 60; spins++) await seconds(3).then(() => doubtAll(session, 'movedBySpins', clock.now() - 3000));
+  const seen: number[] = [];
+  session.get(known).watch(session.child(), (count) => seen.push(count));
+  await spin();
+  await seconds(10);
+  expect(seen).toEqual([0, 1]);
+});
+
 test('who asks after a spin gets the new value at once, also while an older question is under way', async () => {
   vi.useFakeTimers();
   const session = start();

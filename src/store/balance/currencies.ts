@@ -2,18 +2,19 @@ import { hasFlag } from '../../framework/feature.ts';
 import { type Outlet, outlet } from '../../framework/screen/outlets.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { renewedAfterSpins } from '../../runtime/live.ts';
-import { list, nameIn, num } from '../../runtime/record.ts';
+import { list, nameIn, num, type Of } from '../../runtime/record.ts';
 import { get, message, server } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { currencies, type CurrencyId, SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 
 const Balances = { balances: list({ currencyId: nameIn(currencies), balance: num }) };
+export type ToldBalances = Of<typeof Balances>;
 export const CurrencyServer = server('stage_data:second_currency_service_path', {
   balances: get('balances', {}, Balances, { timeoutMs: 5000 }),
 });
-/** Something has been granted or spent. */
-export const CurrenciesChanged = message('second-currency.changed', {});
+/** Something has been granted or spent. A server that doesn't say what the player has now is asked. */
+export const CurrenciesChanged = message('second-currency.changed', Balances, 'REPLAY_LAST');
 
 /** The reward items that fill a balance. */
 export const currencyOfSku: ReadonlyMap<string, CurrencyId> = new Map([
@@ -71,14 +72,16 @@ class SecondCurrencyBalances {
     return Math.max(0, this.getCurrencyValue(currencyId));
   }
 
-  async refreshBalance(mode: BalanceRefreshMode): Promise<void> {
-    if (!this.#areInUse) return;
+  /** Asks, unless a message has told them. */
+  async refreshBalance(mode: BalanceRefreshMode, told?: ToldBalances): Promise<unknown> {
+    if (!this.#areInUse) return undefined;
     const turn = ++this.#asked;
-    const { balances } = await this.session.ask(CurrencyServer.balances);
-    if (turn < this.#kept) return; // an older answer never replaces a newer one
+    const now = told?.balances.length ? told : await this.session.ask(CurrencyServer.balances);
+    if (turn < this.#kept) return now; // an older answer never replaces a newer one
     this.#kept = turn;
-    for (const { currencyId, balance } of balances) this.#update({ currencyId, balance, mode });
+    for (const { currencyId, balance } of now.balances) this.#update({ currencyId, balance, mode });
     this.isKnown = true;
+    return now;
   }
 
   /** Shows at once what the player has spent. */

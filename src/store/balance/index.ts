@@ -11,7 +11,7 @@ import { timeBonusInfo, TimeBonuses } from '../time-bonuses/api.ts';
 import { announceUnlocks } from '../unlock/announce.ts';
 import { UnlockFeature } from '../unlock/api.ts';
 import { Balances, currencyCounter, secondCurrencies } from './api.ts';
-import { CurrenciesChanged } from './currencies.ts';
+import { CurrenciesChanged, type ToldBalances } from './currencies.ts';
 
 /** Milliseconds without a change of the coins after which the client's own sum is held against the server's. */
 const calm = 2000;
@@ -23,15 +23,17 @@ const retryMs = 30_000;
 function followServer(host: Host): void {
   const [purse, currencies] = [host.get(wallet), host.get(secondCurrencies)];
   /** Asks until there is an answer, or the player would go on with a wrong sum. */
-  const reading = (read: () => Promise<void>) =>
-    latest(host, async (me, ms: number) => {
+  const reading = <A extends unknown[]>(read: (...args: A) => Promise<unknown>) =>
+    latest(host, async (me, ms: number, ...args: A) => {
       await me.delay(ms);
-      while (!(await me.attempt(read().then(() => true)))) await me.delay(retryMs);
+      while (!(await me.attempt(read(...args).then(() => true)))) await me.delay(retryMs);
     });
   const readCoins = reading(() => purse.updateScores());
-  const readCurrencies = reading(() => currencies.refreshBalance(currencies.isKnown ? 'WITH_ANIMATION' : 'SILENT'));
+  const readCurrencies = reading((told?: ToldBalances) =>
+    currencies.refreshBalance(currencies.isKnown ? 'WITH_ANIMATION' : 'SILENT', told),
+  );
   host.on(purse.counted, () => readCoins(calm));
-  host.on(CurrenciesChanged, () => readCurrencies(flight));
+  host.on(CurrenciesChanged, (told) => readCurrencies(flight, told));
   // The segment of the currencies may be among them. They also come after each new connection: what was said before it is lost.
   host.on(FeaturesChanged, () => readCurrencies(flight));
   host.start(() => readCurrencies(0));

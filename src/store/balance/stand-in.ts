@@ -11,14 +11,13 @@ import { CurrenciesChanged, currencyOfSku, CurrencyServer } from './currencies.t
 // Everybody has gems beside their coins.
 operators({ on: [segments.SECOND_CURRENCY] });
 
+const balancesOf = (player: Player) => ({
+  balances: Array.from(currencyOfSku, ([skuId, currencyId]) => ({ currencyId, balance: amountOf(player, skuId) })),
+});
 const tellChange = (player: Player, { skuId }: { skuId: string }) =>
-  currencyOfSku.has(skuId) && tell(player, CurrenciesChanged, {}, { confirm: false });
+  currencyOfSku.has(skuId) && tell(player, CurrenciesChanged, balancesOf(player), { confirm: false });
 hears(Granted, tellChange);
 hears(Charged, tellChange);
 
 export const scoresStandIn = standIn(UserScoreServer, { scores: statusOf });
-export const currencyStandIn = standIn(CurrencyServer, {
-  balances: (player) => ({
-    balances: Array.from(currencyOfSku, ([skuId, currencyId]) => ({ currencyId, balance: amountOf(player, skuId) })),
-  }),
-});
+export const currencyStandIn = standIn(CurrencyServer, { balances: balancesOf });

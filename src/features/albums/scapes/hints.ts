@@ -16,7 +16,7 @@ import { Scapes } from './api.ts';
 import { itemsWithPendingUpgrade } from './rules.ts';
 import type { ScapesState } from './server.ts';
 import { loadScapesFeatureConfig, type ScapesSettings, scapesSettings } from './settings.ts';
-import { loadState, skippedUpgrades } from './state.ts';
+import { loadState, scapesState, skippedUpgrades } from './state.ts';
 
 export const FeatureIcon = sceneView('Scapes/FeatureWidget/sceneFeatureIcon.object', { symbol: holder('symbolContainet') });
 
@@ -95,7 +95,8 @@ export async function scapesHints(host: Host): Promise<void> {
   let quietUntil = 0;
   host.on(Machines.spinEnded, async () => {
     const spins = ++played.count;
-    const state = await loadState(host);
+    const known = host.get(scapesState);
+    const state = known.isKnown ? known.value : await loadState(host); // the widget keeps it new enough for a hint
     const now = clock.now();
     if (!state || now < quietUntil) return;
     const said = Object.fromEntries(hints.map((hint) => [hint, kept[`scapesHint_${hint}`]])) as Record<Hint, number>;

@@ -8,7 +8,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { getCoinsAmount, Sku } from '../../../store/rewards/api.ts';
 import { type BoardGameInfo, type BoardMoveResult, type BoardState, type BoardUserState, getShortInfo } from '../board-games/api.ts';
 import type { BoardGame, Tokens } from '../kit/api.ts';
-import { type MapBoard, MovesReceived, SnakesServer } from './server.ts';
+import { type MapBoard, MovesReceived, ProgressReceived, SnakesServer } from './server.ts';
 
 export const log = logger('SnakesAndLadders', Category.FEATURE);
 export const boardType = 'SNAKES_AND_LADDERS';
@@ -22,6 +22,9 @@ export const userState = live<BoardUserState | undefined>(
   {
     movedBySpins: true,
     follow(now, session) {
+      session.on(ProgressReceived, ({ currentAmount: currentProgress, goalAmount: goal }) => {
+        if (now.isKnown && now.value) now.set({ ...now.value, currentProgress, goal });
+      });
       session.on(MovesReceived, ({ movesCount: currentMovesCount, maxMovesCount }) => {
         if (now.isKnown && now.value) now.set({ ...now.value, currentMovesCount, maxMovesCount });
       });

@@ -35,11 +35,11 @@ import { loadSettings } from './settings.ts';
 import { forgetClan, loadLeaderboard, missionsState, rankState, updateMainStates } from './state.ts';
 import { leaderboardTip } from './tooltips.ts';
 
-/** Only members have anything to ask for. */
-async function refresh(host: Host): Promise<void> {
-  if (!(await isCurrentUserInClan(host))) return;
-  await updateMainStates(host);
-  if (hasFlag(host, 'ClanRank')) await rankState.update(host);
+/** Only members have anything to ask for. Gives what spins may have moved. */
+async function refresh(host: Host): Promise<unknown> {
+  if (!(await isCurrentUserInClan(host))) return undefined;
+  const { missionsState: missions, barState: bar } = await updateMainStates(host);
+  return { missions, bar, rank: hasFlag(host, 'ClanRank') && (await rankState.update(host)) };
 }
 
 /** The missions of the clan count the spins of its members. */

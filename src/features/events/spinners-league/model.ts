@@ -15,7 +15,6 @@ export interface SpinnersLeagueActiveRunModel {
   readonly contestName: string;
   readonly contestType: string;
   readonly tags: readonly string[];
-  readonly startTime: number;
   readonly finishTime: number;
   /** Until then players may join, and come on the board. */
   readonly joinRunFinishTime: number;
@@ -35,7 +34,6 @@ export function buildActiveRunModel(run: ContestRun, now = clock.now()): Spinner
     contestName: run.name,
     contestType: run.contestType,
     tags: run.tags,
-    startTime: now + run.timeToStartMs,
     finishTime: now + run.timeToFinishMs,
     joinRunFinishTime: now + run.timeLeftToJoinRunMs,
     enterBoardFinishTime: now + run.timeLeftToEnterBoardMs,
@@ -51,7 +49,7 @@ export function buildActiveRunModel(run: ContestRun, now = clock.now()): Spinner
 type Run = SpinnersLeagueActiveRunModel | undefined;
 /** Points only grow within a run: what tells of fewer comes late. */
 export const mergeRuns = (older: Run, newer: Run): Run =>
-  older && newer && (older.startTime - newer.startTime > 60_000 || (older.runId === newer.runId && older.user.score > newer.user.score))
+  older && newer && (older.runId === newer.runId ? older.user.score > newer.user.score : older.finishTime - newer.finishTime > 60_000)
     ? older
     : newer;
 

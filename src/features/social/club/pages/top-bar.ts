@@ -73,10 +73,16 @@ async function showMessageOnClubProgressClick(host: Host, at: SceneNode): Promis
   else if (inClub) await openGlimClubArena(host, { currentPage: 'BENEFITS' });
 }
 
-/** While there is something that ends: the membership, or the taste of it. Until then it says how far the way there is. */
+/** When the membership ends, or the taste of it. */
+const endOf = (data: GlimClubData | undefined) => (data?.inClub ? data.inClubUntil : data?.isBonusMode ? data.bonusModeUntil : 0);
+
+/** While there is something that ends. Until then it says how far the way there is. */
 function clubTimer(host: Host, { time, part }: Record<'time' | 'part', { text: string; visible: boolean }>): void {
-  stateSwitch(host, host.get(glimClub), (me, data) => {
-    const until = data?.inClub ? data.inClubUntil : data?.isBonusMode ? data.bonusModeUntil : 0;
+  // Not watched, or the missions, which nobody sees here, would be asked for after spins.
+  const known = host.get(glimClub);
+  const end = new Observable(endOf(known.value));
+  host.on(known.changed, (data) => void (end.value = endOf(data)));
+  stateSwitch(host, end, (me, until) => {
     time.visible = until > clock.now();
     part.visible = !time.visible;
     if (!time.visible) return;
@@ -144,7 +150,7 @@ export async function followMembership(host: Host): Promise<void> {
   );
   const ace = mapped(host.get(club), ({ aceMachineId }) => aceMachineId);
   stateSwitch(host, ace, (me, machine) => machine > 0 && markMachines(me, 'AceGlimCard', [machine]));
-  host.on(Payments.purchased, () => !member.value.inClub && host.get(glimClub).refresh()); // it may bring a taste of the club
+  host.on(Payments.purchased, () => host.get(glimClub).refresh()); // it may bring a taste of the club, or more time in it
 }
 
 const messages: Record<ClubMessage['type'], (host: Host, message: ClubMessage) => Promise<unknown>> = {
