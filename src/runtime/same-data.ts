@@ -19,6 +19,7 @@ const farthest = 1e11;
  * whatever follows such an end would begin anew with each answer.
  */
 export function withSteadyEnds<T>(newer: T, older: unknown, now: number): T {
+  if (Object.is(newer, older)) return newer;
   if (typeof newer === 'number' && typeof older === 'number')
     return (older > now && older < now + farthest && Math.abs(newer - older) < sameMoment ? older : newer) as T;
   if (!isPlain(newer) || !isPlain(older)) return newer;
