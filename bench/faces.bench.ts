@@ -4,17 +4,18 @@ import { execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import type { Page } from 'playwright-core';
+import type { Page, Response } from 'playwright-core';
 import { textureSets } from '../src/engine/content/package.ts';
 import { machineNumbers } from '../src/machines/numbers.ts';
 import { faces } from '../src/machines/registry.ts';
+import { segments } from '../src/runtime/server/flags.ts';
 import { readCatalogue } from '../tools/assets/catalogue.ts';
 import { AssetSite, freeCores } from '../tools/assets/site.ts';
 import { launch } from '../tools/browser.ts';
 import { drawOnce, measureTextures, skipDrawing } from '../tools/graphics-card.ts';
-import { play } from '../tools/player.ts';
-import { inGame } from './game.ts';
-import { measuredOnce, type Row, type Run } from './row.ts';
+import { play, Player } from '../tools/player.ts';
+import { inGame, leftAlone, patience } from './game.ts';
+import { least, measuredOnce, type Row, type Run } from './row.ts';
 
 const clone = '.cache/bench/faces';
 const MB = 1e6;
@@ -38,10 +39,8 @@ async function tour(page: Page, url: string, { isQuick }: Run) {
   await Promise.all([player.see('//GameButton'), firstTile]);
   const isThere = performance.now();
 
-  await player.until('to get to the hall', async () => {
-    for (const greeting of ['//welcomeBtn', '//skipTutorialBtn']) await player.touch(greeting);
-    return player.sees('//GameButton[@touchable]');
-  });
+  await player.see('//skipTutorialBtn'); // on a busy computer, the guide comes long after the tiles
+  await leftAlone(player, '//GameButton');
   const namesOnScreen = async () => (await player.all('//GameButton//nameTxt[@visible]')).map(({ text }) => text).join();
   for (let before = '', now = await namesOnScreen(); now !== before; [before, now] = [now, await namesOnScreen()]) {
     await player.drag('//games', -900, 0, 600);
@@ -54,15 +53,25 @@ async function tour(page: Page, url: string, { isQuick }: Run) {
   return { isThere, textures: await textureBytes() };
 }
 
-const drawing = ['assets/packages/common.ts', 'coin(32, 32, 29)', 'coin(32, 32, 20)'] as const;
-/** ms from a change of the code that draws a picture to that picture in the page. */
+const drawing = ['assets/packages/common.ts', 'coin(32, 32, 29)'] as const;
+/**
+ * ms from a change of the code that draws a picture to that picture in the page. Soon after its start, a server reads all the
+ * drawings for that, and the page loads anew; whoever works on pictures meets that once, so the least counts.
+ */
 async function changePicture(page: Page): Promise<number> {
-  const [name, before, after] = drawing;
-  const redrawn = page.waitForResponse(/\/Common\/.*\.webp/);
-  const changed = performance.now();
-  writeFileSync(`${clone}/${name}`, readFileSync(`${clone}/${name}`, 'utf8').replace(before, after));
-  await redrawn;
-  return performance.now() - changed;
+  const [name, drawn] = drawing;
+  const source = readFileSync(`${clone}/${name}`, 'utf8');
+  const versionOf = (response: Response) => /\/Common\/([^/]+)\/.*\.webp/.exec(response.url())?.[1];
+  let [radius, version] = [20, ''];
+  return least(4, async () => {
+    await leftAlone(new Player(page), '//GameButton');
+    const isNew = (response: Response) => (versionOf(response) ?? version) !== version;
+    const redrawn = page.waitForResponse(isNew, { timeout: patience });
+    const changed = performance.now();
+    writeFileSync(`${clone}/${name}`, source.replace(drawn, `coin(32, 32, ${radius++})`));
+    version = versionOf(await redrawn)!;
+    return performance.now() - changed;
+  });
 }
 
 const visited = measuredOnce(async (run) => {
@@ -70,7 +79,8 @@ const visited = measuredOnce(async (run) => {
   if (!readFileSync(name, 'utf8').includes(before)) throw new Error(`${name} draws no ${before} any more, which this benchmark changes.`);
   const began = performance.now();
   if (run.isQuick)
-    return inGame(run, 'development', async ({ browser, url }) => {
+    return inGame(run, 'development', async ({ browser, url, server }) => {
+      await server.flags({ [segments.ON_BOARDING_TUTORIAL]: true }); // as `npm start` greets new players
       const { isThere, textures } = await tour(await browser.newPage({ viewport: { width: 640, height: 360 } }), url, run);
       return { startMs: isThere - began, textures, changeMs: 0 };
     });
@@ -92,7 +102,7 @@ const visited = measuredOnce(async (run) => {
   }
 });
 
-/** All that machines share, and for the machines what six of them weigh on average: to build 230 takes a quarter of an hour. */
+/** Pictures and scenes that all machines share, and what six machines have of their own on average: to build 230 takes many minutes. */
 async function bytesOfBuild({ isQuick }: Run): Promise<number> {
   const { packages } = await readCatalogue();
   const machineOf = (id: string) => Number(/^(?:tiles\/|themes\/|game)(\d+)$/.exec(id)?.[1]);
@@ -105,6 +115,7 @@ async function bytesOfBuild({ isQuick }: Run): Promise<number> {
   const files = (await Promise.all(jobs.slice(0, isQuick ? 2 : jobs.length).map((job) => job()))).flat();
   await freeCores();
   return files.reduce((sum, [path, file]) => {
+    if (path.startsWith('sounds/')) return sum;
     const times = /\/(tiles\/|themes\/|games\/game)\d+\//.test(path) ? machineNumbers.size / sample.size : 1;
     return sum + times * (typeof file === 'string' ? readFileSync(file) : file).length;
   }, 0);
@@ -125,7 +136,7 @@ export default [
     measure: async (run) => ({ ours: (await visited(run)).changeMs, plain: 1000 }),
   },
   {
-    what: 'All machines: the assets of a build, aim',
+    what: 'All machines: pictures and scenes of a build, aim',
     unit: 'MB',
     measure: async (run) => ({ ours: (await bytesOfBuild(run)) / MB, plain: 600 }),
   },

@@ -26,7 +26,7 @@ export const onReels = (symbols: Readonly<Record<string, () => Svg>>, prefix = '
       [`symbols/${prefix}${name}`, drawing(width, height, () => inCell(draw), { over: 4 })],
       [
         `symbols/${prefix}${name}-blur`,
-        drawing(width, height, () => group({ filter: streak(11.5) }, inCell(draw)), { over: 44, detail: 0.5 }),
+        drawing(width, height, () => group({ filter: streak(11.5) }, inCell(draw)), { over: 44, detail: 0.5, maxScale: 0.7 }),
       ],
     ]),
   );

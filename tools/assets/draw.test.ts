@@ -21,6 +21,7 @@ async function build(): Promise<string> {
     name: 'sheet',
     folder,
     scale: 2,
+    effort: 4,
     pictures: [{ name: 'ui/card', file: `${folder}/card`, size: [40, 20], over: 10, scale: 2 }],
   });
   return folder;

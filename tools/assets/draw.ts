@@ -102,6 +102,8 @@ export interface Pack {
   readonly folder: string;
   /** Pixels for one design unit. */
   readonly scale: number;
+  /** To make the files small: 0 to 6. */
+  readonly effort: number;
   readonly pictures: readonly PackedPicture[];
 }
 export interface PackedPicture {
@@ -134,7 +136,7 @@ function tightest(parts: readonly { readonly pixels: Pixels }[]) {
 }
 
 /** Lays pictures beside each other on as few textures as possible, and writes these. */
-export async function pack({ name: sheet, folder, scale, pictures }: Pack): Promise<void> {
+export async function pack({ name: sheet, folder, scale, effort, pictures }: Pack): Promise<void> {
   const bins = tightest(pictures.map((picture) => ({ picture, pixels: read(picture.file) })));
   const frames: Record<string, Frame> = {};
   const images = bins.map(async ({ width, height, rects }, i): Promise<ImageEntry> => {
@@ -155,9 +157,16 @@ export async function pack({ name: sheet, folder, scale, pictures }: Pack): Prom
       };
     }
     const image = sharp(texture, { raw: { width, height, channels: 4 } });
-    // On dense screens nobody sees a single pixel, and there are four times as many to download.
+    // On dense screens nobody sees a single pixel, and there are four times as many to download. Glow needs many steps of alpha:
+    // with half as many, a halo has rings.
     const { size } = await image
-      .webp({ quality: scale > 1 ? 72 : 86, alphaQuality: 80, smartSubsample: rects.length > 1 && scale <= 1, effort: 2 })
+      .webp({
+        preset: 'drawing',
+        quality: scale > 1 ? 66 : 84,
+        alphaQuality: 77,
+        smartSubsample: rects.length > 1 && scale <= 1,
+        effort,
+      })
       .toFile(`${folder}/${name}.webp`);
     return { name, type: 'image', url: `${name}.webp`, size };
   });

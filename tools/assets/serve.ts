@@ -44,6 +44,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
   const runner = createServerModuleRunner(server.environments.ssr, { hmr: false, sourcemapInterceptor: false });
   const complain = ({ message }: Error) => logger.error(message);
   const isWatching = server.config.server.watch !== null;
+  if (isWatching) process.env['PICTURES_SOON'] = 'yes'; // before the tools are loaded, here and in the first files' process
   let freeCores: (() => Promise<void>) | undefined;
   const load = async (): Promise<AssetSite> => {
     const file = resolve('tools/assets/site.ts');

@@ -13,6 +13,8 @@ const sheetArea = 2_400_000;
 /** Tests see what is drawn, not how finely. As many pictures share a texture as ever. */
 const isRough = Boolean(process.env['ROUGH_PICTURES']);
 const fineness = isRough ? 1 / 4 : 1;
+/** While somebody works on them, pictures come sooner, and a tenth larger. */
+const effort = process.env['PICTURES_SOON'] ? 2 : 4;
 const isBackdrop = ({ size: [width, height] }: Pick<Drawing, 'size'>) => width * height > 1280 * 720;
 
 const tools = new URL('draw.ts', import.meta.url);
@@ -69,9 +71,9 @@ function sheetsOf(parts: readonly Part[]): Part[][] {
 export const texturesOf = (pictures: Drawings, scale: number): Promise<(Packed & { readonly folder: string })[]> =>
   Promise.all(
     sheetsOf(sketch(pictures).map((one) => partOf(one, scale))).map(async (parts) => {
-      const name = hash(version, JSON.stringify([scale, parts.map(({ key, picture }) => [key, picture])]));
+      const name = hash(version, JSON.stringify([scale, effort, parts.map(({ key, picture }) => [key, picture])]));
       const folder = await kept(`texture-${name}`, async (folder) => {
-        const task: Pack = { name, folder, scale, pictures: await Promise.all(parts.map(drawOnce)) };
+        const task: Pack = { name, folder, scale, effort, pictures: await Promise.all(parts.map(drawOnce)) };
         await elsewhere(tools, 'pack', task);
       });
       return { ...(JSON.parse(readFileSync(`${folder}/packed.json`, 'utf8')) as Packed), folder };
