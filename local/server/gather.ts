@@ -1,4 +1,6 @@
 import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import type { Module } from '../../src/framework/feature.ts';
 import { declareOnce } from '../../src/stand-in/declare-once.ts';
 import { operators } from '../../src/stand-in/operators.ts';
@@ -9,16 +11,18 @@ const src = new URL('../../src/', import.meta.url);
 
 /** What files of this name export, in all of `src`, by file. One that is broken just now takes no other with it. */
 async function exportsOf(name: string): Promise<(readonly [file: string, exported: unknown[]])[]> {
-  const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).map((file) => file.replaceAll('\\', '/'));
-  const load = async (file: string) => {
+  const load = async (url: string) => {
+    const file = `src/${url.slice(src.href.length)}`;
     try {
-      return [`src/${file}`, Object.values((await import(new URL(file, src).href)) as object)] as const;
+      return [file, Object.values((await import(url)) as object)] as const;
     } catch (error) {
-      console.error(`The server goes on without src/${file}:`, error);
-      return [`src/${file}`, [] as unknown[]] as const;
+      console.error(`The server goes on without ${file}:`, error);
+      return [file, [] as unknown[]] as const;
     }
   };
-  return Promise.all(files.filter((file) => file.split('/').at(-1) === name).map(load));
+  // Listed without its type, each of thousands of files would be looked at once more.
+  const files = readdirSync(src, { recursive: true, withFileTypes: true }).filter((file) => file.name === name);
+  return Promise.all(files.map(({ parentPath }) => load(pathToFileURL(join(parentPath, name)).href)));
 }
 
 const isRoute = (value: unknown): value is Route => typeof value === 'function' && 'base' in value;
@@ -31,14 +35,17 @@ export const routesIn = (files: readonly (readonly [file: string, exported: unkn
     return routes;
   });
 
-/** Loads every feature's `stand-in.ts` and gives their routes. The flags with which modules start are switched on. */
-export async function gatherStandIns(): Promise<Route[]> {
+async function loadStandIns(): Promise<Route[]> {
   const [standIns, modules] = await Promise.all([exportsOf('stand-in.ts'), exportsOf('module.ts')]);
   operators({
     starts: modules.flatMap(([, exported]) => (exported as Module[]).flatMap(({ flags = [], anyOf = [] }) => [...flags, ...anyOf])),
   });
   return routesIn(standIns);
 }
+let routes: Promise<Route[]> | undefined;
+
+/** Loads every feature's `stand-in.ts` and gives their routes, once for all servers of a process. The flags with which modules start are switched on. */
+export const gatherStandIns = (): Promise<Route[]> => (routes ??= loadStandIns());
 
 type Stories = Record<string, Record<string, Story>>;
 let stories: Promise<Stories> | undefined;

@@ -17,7 +17,6 @@ import { isKeptBack } from '../../src/stand-in/says-less.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { strangely } from '../../src/stand-in/stranger.ts';
 import { payAtCheckout } from '../../src/store/external/stand-in.ts';
-import { machinePicture } from '../external-machine/pictures.ts';
 import { externalMachineRoutes, playRound } from '../external-machine/service.ts';
 import { openPartners } from '../partners/server.ts';
 import { avatarPicture } from './avatars.ts';
@@ -103,7 +102,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
     const [, avatar = /^facebook\/(\d+)\/picture$/.exec(path)?.[1]] = /^avatars\/(\d+)\.png$/.exec(path) ?? [];
     if (avatar) return avatarPicture(Number(avatar) % avatars);
     const [, drawn] = /^external-machine\/(\w+)\.webp$/.exec(path) ?? [];
-    const drawing = drawn && (await machinePicture(drawn));
+    const drawing = drawn && (await (await import('../external-machine/pictures.ts')).machinePicture(drawn)); // most servers never draw
     if (drawing) return drawing;
 
     const body = await bodyOf(request);
