@@ -1,9 +1,12 @@
-/** An id that nobody else has, as "3F2504E0-4F89-41D3-9A0C-0305E82C3301". The platform makes them only on pages with https. */
-export function newId(): string {
+/** An id that nobody else has, as "3F2504E0-4F89-41D3-9A0C-0305E82C3301". */
+export const newId = (): string => (crypto.randomUUID?.() ?? drawnId()).toUpperCase();
+
+/** Browsers make them only on pages with https. */
+function drawnId(): string {
   const random = crypto.getRandomValues(new Uint8Array(36));
-  return 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'
-    .replace(/[xy]/g, (place, at: number) => (place === 'x' ? random[at]! % 16 : 8 + (random[at]! % 4)).toString(16))
-    .toUpperCase();
+  return 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place, at: number) =>
+    (place === 'x' ? random[at]! % 16 : 8 + (random[at]! % 4)).toString(16),
+  );
 }
 
 const digits = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_';
