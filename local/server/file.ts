@@ -37,6 +37,7 @@ export class File {
     this.#database = new Database(path);
     this.#database.exec('PRAGMA busy_timeout = 5000'); // the server before may still be closing
     this.#database.exec('PRAGMA page_size = 16384; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA secure_delete = FAST');
+    this.#database.exec('PRAGMA wal_autocheckpoint = 4000'); // 64 MB: while they are copied into the file, nobody plays
     const done = this.all<{ user_version: number }>('PRAGMA user_version')[0]!.user_version;
     if (done < steps.length)
       this.together(() => {
