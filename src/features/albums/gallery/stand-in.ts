@@ -3,8 +3,8 @@
 import { segments } from '../../../runtime/server/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { CardHistoryServer } from '../glim-cards/api.ts';
 import { cardHistoryOf } from '../glim-cards/collection.stand-in.ts';
-import { CardHistoryServer } from '../glim-cards/kit/api.ts';
 
 export const cardHistoryStandIn = standIn(CardHistoryServer, {
   cards: (player) => ({ cards: cardHistoryOf(player).cards }),

@@ -6,5 +6,13 @@
 export * from './album.ts';
 export * from './album-widgets.ts';
 export * from './contract.ts';
-export { type CardType, cardTypes, type Receipt } from './server.ts';
-export { getAlbumsByCollection, getCollectionByAlbum, knownAlbums, loadActiveAlbum, loadAlbum, loadAlbums } from './store.ts';
+export { CardHistoryServer, type CardType, cardTypes, Receipt } from './server.ts';
+export {
+  getAlbumsByCollection,
+  getCollectionByAlbum,
+  knownAlbums,
+  loadActiveAlbum,
+  loadAlbum,
+  loadAlbums,
+  refreshAlbums,
+} from './store.ts';

@@ -12,7 +12,7 @@ import { type Form, int, list, maybe, must, text } from '../../../runtime/record
 import { get, post, Refused } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Sku } from '../../../store/rewards/api.ts';
-import { refreshAlbums } from '../glim-cards/kit/api.ts';
+import { refreshAlbums } from '../glim-cards/api.ts';
 
 const log = logger('StarWheel', Category.FEATURE);
 

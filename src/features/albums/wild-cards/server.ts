@@ -1,6 +1,6 @@
 import { int, list, maybe, moment, must, type Of, text } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
-import { Receipt } from '../glim-cards/kit/api.ts';
+import { Receipt } from '../glim-cards/api.ts';
 
 const WildCard = { id: must(text), type: text, expiration: must(moment) };
 export type WildCard = Of<typeof WildCard>;
