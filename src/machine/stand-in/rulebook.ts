@@ -76,6 +76,7 @@ export function rulebookOf(machine: Machine, serverRules: ServerRules = {}): Rul
 /** Without the features that need a higher bet. */
 export function atBet(rulebook: Rulebook, totalBet: number): Rulebook {
   const resting = rulebook.rules.filter(({ fromBet = 0 }) => fromBet > totalBet);
+  if (resting.length === 0) return rulebook;
   const luck = Object.entries(rulebook.luck).filter(([outcome]) => !resting.some(({ luck = {} }) => outcome in luck));
   return { ...rulebook, rules: rulebook.rules.filter((rules) => !resting.includes(rules)), luck: Object.fromEntries(luck) };
 }

@@ -40,18 +40,23 @@ export function rememberBet(player: Player, machine: number, { token, baseBet }:
   bets.latest = baseBet;
 }
 
+const plainBets = economy.bets.map(({ bet, level }) => ({
+  level,
+  plain: { totalBet: bet, baseBet: bet, token: `bet-${bet}`, antebets: {}, antebetFactors: {} },
+}));
+
 /** Every bet that the player's level allows in a machine: plain, and with each of the ante-bets. */
 export function betsFor(player: Player, machine: number): Bet[] {
   const antebets = Object.entries(antebetsOf(player, machine)).filter(([, { isOnInQuest }]) => !isOnInQuest || isQuestEdition(machine));
   const isPlainOffered = antebets.every(([, { isOnInQuest }]) => !isOnInQuest);
-  return economy.bets
+  return plainBets
     .filter(({ level }) => level <= player.level)
-    .flatMap(({ bet }) => [
-      ...(isPlainOffered ? [{ totalBet: bet, baseBet: bet, token: `bet-${bet}`, antebets: {}, antebetFactors: {} }] : []),
+    .flatMap(({ plain }) => [
+      ...(isPlainOffered ? [plain] : []),
       ...antebets.map(([key, { factor }]) => ({
-        totalBet: Math.round(bet * (1 + factor)),
-        baseBet: bet,
-        token: `bet-${bet}-${key}`,
+        totalBet: Math.round(plain.baseBet * (1 + factor)),
+        baseBet: plain.baseBet,
+        token: `${plain.token}-${key}`,
         antebets: { [key]: true },
         antebetFactors: { [key]: factor },
       })),
