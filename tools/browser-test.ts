@@ -1,15 +1,17 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { RequestListener } from 'node:http';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
 import { days, hours, minutes } from '../src/runtime/durations.ts';
 import { launch } from './browser.ts';
-import { skipDrawing, withoutDrawing } from './graphics-card.ts';
+import { neverDraw, skipDrawing, withoutDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
 import { openDoor } from './serve.ts';
+import { reportNoRequests, shareConnection } from './shared-connection.ts';
 
 /** Other weekdays and hours have other events: `HOURS=48 npm test browser` plays the day after tomorrow. */
 const ahead = hours(Number(process.env['HOURS'] ?? 0));
@@ -29,6 +31,8 @@ export interface TestServer {
   readonly control: ReturnType<typeof steer>;
   /** Ends the server, and starts another on what it has saved when `meanwhile` is over. */
   restart(meanwhile: () => Promise<unknown>): Promise<void>;
+  /** Answers a request that has come another way. */
+  readonly answer: RequestListener;
 }
 
 interface World {
@@ -47,6 +51,11 @@ interface World {
   readonly isDrawn: boolean;
   /** Not for tests that keep one file of the sources from the page. */
   readonly isBundled: boolean;
+  /**
+   * For tests that watch, change or break requests, restart the server, or count textures. The others ask the server through one
+   * connection, and no picture comes, which saves a third of the work.
+   */
+  readonly isOnline: boolean;
 }
 
 /** Or after each reload the reminder for guests would cover the first machine. */
@@ -55,12 +64,14 @@ function forgetGuestReminder(): void {
   for (const key of Object.keys(localStorage)) if (key.endsWith('GuestModeReminder.SessionId')) localStorage.removeItem(key);
 }
 
-type Window = Pick<World, 'browser' | 'server' | 'device' | 'isDrawn'>;
-async function openWindow({ browser, server, device, isDrawn }: Window): Promise<Page> {
+type Window = Pick<World, 'browser' | 'server' | 'device' | 'isDrawn' | 'isOnline'>;
+async function openWindow({ browser, server, device, isDrawn, isOnline }: Window): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url, ...device });
   await context.addInitScript(forgetGuestReminder);
+  if (!isOnline) context.on('close', await shareConnection(context, server.answer));
   const page = await context.newPage();
-  if (!isDrawn) await skipDrawing(page);
+  if (!isOnline) await reportNoRequests(page);
+  if (!isDrawn) await (isOnline ? skipDrawing : neverDraw)(page);
   return page;
 }
 const openGame = (page: Page, address = '') => play(page, `/${address}`);
@@ -94,6 +105,7 @@ export const test = plainTest.extend<World>({
     await use({
       url: door.url,
       control,
+      answer: running.answer,
       async restart(meanwhile) {
         await running.close();
         await meanwhile();
@@ -106,20 +118,24 @@ export const test = plainTest.extend<World>({
   },
   device: {},
   isDrawn: false,
+  isOnline: ({ isDrawn, isBundled }, use) => use(isDrawn || !isBundled),
   // It names the server so that it is closed first.
-  async page({ browser, device, isDrawn, server }, use) {
-    const page = await openWindow({ browser, device, isDrawn, server });
+  async page({ browser, device, isDrawn, isOnline, server }, use) {
+    const page = await openWindow({ browser, device, isDrawn, isOnline, server });
     await use(page);
     await page.context().close();
   },
   open: ({ page }, use) => use((address) => openGame(page, address)),
-  async openAnother({ browser, device, isDrawn, server }, use) {
+  async openAnother({ browser, device, isDrawn, isOnline, server }, use) {
     const pages: Page[] = [];
     await use(async (address) => {
-      const page = await openWindow({ browser, device, isDrawn, server });
+      const page = await openWindow({ browser, device, isDrawn, isOnline, server });
       pages.push(page);
       return openGame(page, address);
     });
     for (const page of pages) await page.context().close();
   },
 });
+
+/** With requests as players have them: see `isOnline`. */
+export const onlineTest = test.extend({ isOnline: true });

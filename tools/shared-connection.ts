@@ -2,7 +2,7 @@ import { once } from 'node:events';
 import type { IncomingMessage, RequestListener, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { Readable } from 'node:stream';
-import type { BrowserContext } from 'playwright-core';
+import type { BrowserContext, CDPSession, Page } from 'playwright-core';
 import { WebSocketServer } from 'ws';
 
 type Question = readonly [id: number, method: string, path: string, headers: Record<string, string>, body: string | undefined];
@@ -46,6 +46,20 @@ export async function shareConnection(window: BrowserContext, ask: RequestListen
     for (const socket of sockets.clients) socket.terminate();
     sockets.close();
   };
+}
+
+/** How Playwright's own session of a page is reached. */
+interface Driven {
+  readonly _connection: { toImpl(page: unknown): { readonly delegate: { readonly _mainFrameSession: { readonly _client: CDPSession } } } };
+}
+
+/**
+ * Playwright always lets the browser report each request and message with all that it holds. Nobody reads that here, and it took an
+ * eighth of a story's time. What fails still comes to the console.
+ */
+export async function reportNoRequests(page: Page): Promise<void> {
+  const { delegate } = (page as unknown as Driven)._connection.toImpl(page);
+  await delegate._mainFrameSession._client.send('Network.disable');
 }
 
 /** Runs in the page, before the game. */
@@ -101,7 +115,7 @@ function fetchThrough(port: number): void {
   globalThis.fetch = async (input, init) => {
     const { host, pathname, search, href } = new URL(input instanceof Request ? input.url : input, location.href);
     if (host !== location.host) return fetch(input, init);
-    if (/^\/assets\/(\d+W|sounds)\//.test(pathname)) return file(href, init);
+    if (/\/assets\/(\d+W|sounds)\//.test(pathname)) return file(href, init); // apps ask for them by way of the server
     const isText = pathname.startsWith('/server/') && !/\.(png|webp)$/.test(pathname) && typeof (init?.body ?? '') === 'string';
     return isText ? ask(new Request(input, init), pathname + search) : fetch(input, init);
   };

@@ -1,6 +1,7 @@
-import type { BrowserContext, CDPSession, Page } from 'playwright-core';
+import type { BrowserContext, Page } from 'playwright-core';
 import { skipDrawing } from './graphics-card.ts';
 import { harmless, play, type Player } from './player.ts';
+import { reportNoRequests } from './shared-connection.ts';
 
 export interface OpenStory {
   readonly page: Page;
@@ -8,20 +9,6 @@ export interface OpenStory {
   faults(): Promise<string[]>;
   /** Closes what the story has opened, and lets its player leave. Gives what has gone wrong on the way and what is left on the screen. */
   close(): Promise<string[]>;
-}
-
-/** How Playwright's own session of a page is reached. */
-interface Driven {
-  readonly _connection: { toImpl(page: unknown): { readonly delegate: { readonly _mainFrameSession: { readonly _client: CDPSession } } } };
-}
-
-/**
- * Playwright always lets the browser report each request and message with all that it holds. Nobody reads that here, and it took an
- * eighth of a story's time. What fails still comes to the console.
- */
-async function reportNoRequests(page: Page): Promise<void> {
-  const { delegate } = (page as unknown as Driven)._connection.toImpl(page);
-  await delegate._mainFrameSession._client.send('Network.disable');
 }
 
 /**

@@ -2,7 +2,7 @@ import sharp from 'sharp';
 import { describe, expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
 import type { TextNode } from '../../src/engine/text/text-node.ts';
-import { test } from '../../tools/browser-test.ts';
+import { onlineTest, test } from '../../tools/browser-test.ts';
 import { tile } from '../../tools/player.ts';
 import { fieldOf, phoneOf } from './phone-testkit.ts';
 
@@ -20,7 +20,7 @@ test('a guest logs in, chooses a machine and spins', async ({ open }) => {
   expect(player.complaints).toEqual([]);
 });
 
-test.for([
+onlineTest.for([
   ['galaxy', 'Android', 432],
   ['appstore', 'IOS', 29],
 ] as const)('the app from %s says who it is, and its link opens a machine', async ([market, type, id], { page, open }) => {
@@ -31,7 +31,7 @@ test.for([
   await player.see('//spinBtn');
 });
 
-test('a new version comes while the player plays, and is played the next time', async ({ page, open }) => {
+onlineTest('a new version comes while the player plays, and is played the next time', async ({ page, open }) => {
   await page.context().route('**/prod.json*', async (route) => {
     const answer = await route.fetch();
     await route.fulfill({ body: (await answer.text()).replace('0.1.0', '7.0.0') });
@@ -44,7 +44,7 @@ test('a new version comes while the player plays, and is played the next time', 
   expect(fieldOf(await login, 'app_version')).toBe('7.0.0');
 });
 
-test('an updated app plays the game that it has brought, and frees the phone of an older one', async ({ page, open }) => {
+onlineTest('an updated app plays the game that it has brought, and frees the phone of an older one', async ({ page, open }) => {
   const kept = 'phone:account:clients';
   await page.addInitScript((key) => (localStorage[key] ??= '["0.0.9"]'), kept);
   const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
@@ -54,7 +54,7 @@ test('an updated app plays the game that it has brought, and frees the phone of 
   expect(await page.evaluate((key) => localStorage[key], kept)).toBe('[]');
 });
 
-test('sounds play to their end and are given back, and so plays a video', async ({ page, open }) => {
+onlineTest('sounds play to their end and are given back, and so plays a video', async ({ page, open }) => {
   await page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype;
     HTMLMediaElement.prototype.play = function () {

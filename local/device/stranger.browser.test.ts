@@ -3,6 +3,8 @@ import { beforeAll, expect, inject } from 'vitest';
 import { test } from '../../tools/browser-test.ts';
 import { fieldOf, phoneOf } from './phone-testkit.ts';
 
+test.override({ isOnline: true });
+
 /** A touch of one of the pictures that are seen before the game. */
 async function tapEarly(page: Page, picture: 'facebook' | 'button-retry'): Promise<void> {
   const phone = await phoneOf(page, () => ['login', 'connectionError'].includes(window.__nativePreloader?.current ?? ''));

@@ -4,6 +4,8 @@ import type { SceneNode as Node } from '../../src/engine/nodes/node.ts';
 import { test } from '../../tools/browser-test.ts';
 import { countTextures } from '../../tools/graphics-card.ts';
 
+test.override({ isOnline: true });
+
 declare const game: Game;
 declare const SceneNode: typeof Node;
 

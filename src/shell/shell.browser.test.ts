@@ -1,5 +1,5 @@
 import { describe, expect } from 'vitest';
-import { test } from '../../tools/browser-test.ts';
+import { onlineTest, test } from '../../tools/browser-test.ts';
 import { countTextures } from '../../tools/graphics-card.ts';
 import { tile } from '../../tools/player.ts';
 
@@ -19,7 +19,7 @@ test('a link opens its machine, and home leads to the lobby', async ({ open }) =
   expect(await player.see(tile('LAMP BAZAAR'))).toMatchObject({ type: 'BUTTON' });
 });
 
-test('a machine that cannot open leads back to the lobby, where another one opens', async ({ page, open }) => {
+onlineTest('a machine that cannot open leads back to the lobby, where another one opens', async ({ page, open }) => {
   await page.route('**/game1/**', (route) => route.abort());
   const player = await open();
   await player.tap(tile('OLD TOWN CLASSIC'));
@@ -61,7 +61,7 @@ test('a player whom the server has forgotten is logged in again, and goes on', a
   expect(await player.see('//nextTxt')).toMatchObject({ type: 'TEXT' });
 });
 
-test('a guest logs out, and is the same one when they come back', async ({ open }) => {
+onlineTest('a guest logs out, and is the same one when they come back', async ({ open }) => {
   const player = await open();
   await player.tap('//menuBtn');
   const me = await player.me();
@@ -75,7 +75,7 @@ test('a guest logs out, and is the same one when they come back', async ({ open 
 /** More of them, such as `ROUNDS=100`, show what leaks slowly. */
 const rounds = Number(process.env['ROUNDS'] ?? 3);
 
-test(
+onlineTest(
   'rounds from lobby to machine and back leave nothing behind',
   { timeout: 300_000 + rounds * 60_000 },
   async ({ page, open, annotate }) => {

@@ -5,6 +5,8 @@ import { FirstMinutes } from '../../tools/first-minutes.ts';
 import { tile } from '../../tools/player.ts';
 import { Random } from '../runtime/random.ts';
 
+test.override({ isOnline: true });
+
 /** Another number shows another series of faults: `SEED=7 npm test browser`. */
 const random = new Random(Number(process.env['SEED'] ?? 1));
 

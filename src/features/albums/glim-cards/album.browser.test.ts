@@ -2,6 +2,8 @@ import { expect } from 'vitest';
 import { test } from '../../../../tools/browser-test.ts';
 import { countTextures } from '../../../../tools/graphics-card.ts';
 
+test.override({ isOnline: true });
+
 test('an album brings the pictures of the sets that the player sees, and keeps none in the lobby', async ({ page, open }) => {
   const textures = await countTextures(page);
   const player = await open('?screen=feature&story=features/albums/glim-cards/album');

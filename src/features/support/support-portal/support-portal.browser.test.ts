@@ -3,6 +3,8 @@ import { expect } from 'vitest';
 import { test } from '../../../../tools/browser-test.ts';
 import type { Player } from '../../../../tools/player.ts';
 
+test.override({ isOnline: true });
+
 async function openPortal(player: Player): Promise<void> {
   await player.tap('//menuBtn');
   await player.tap('//itemBtn[.//captionTxt[@text = "SUPPORT"]]');

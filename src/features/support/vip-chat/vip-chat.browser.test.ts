@@ -2,6 +2,8 @@ import { expect } from 'vitest';
 import { test } from '../../../../tools/browser-test.ts';
 import { harmless, type Player } from '../../../../tools/player.ts';
 
+test.override({ isOnline: true });
+
 async function openChat(player: Player): Promise<void> {
   await player.tap('//menuBtn');
   await player.tap('//itemBtn[.//captionTxt[@text = "VIP CHAT"]]');
