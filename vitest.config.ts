@@ -129,6 +129,7 @@ export default defineConfig({
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),
+          setupFiles: ['tools/half-the-cores.ts'],
           sequence: { groupOrder: 1 },
           experimental,
         },

@@ -107,11 +107,20 @@ export async function leftAlone(player: Player, button: string): Promise<void> {
 
 /** Opens something and closes it again: ms between the tap and the frame in which `count` of its buttons can be touched. */
 export async function opening(player: Player, button: string, part: string, count: number): Promise<number> {
-  await leftAlone(player, button);
-  const time = await player.page.evaluate(
+  const time = await player.until(`to open ${part}`, async () => {
+    await leftAlone(player, button);
+    return timeToOpen(player, button, part, count);
+  });
+  await player.tap('//closeBtn');
+  await player.gone(part);
+  return time;
+}
+
+const timeToOpen = ({ page }: Player, button: string, part: string, count: number): Promise<number> =>
+  page.evaluate(
     async ([ready, part, count]) => {
       const began = performance.now();
-      tessaron!.api.interact(ready, ['GTClick']);
+      tessaron!.api.interact(ready, ['GTClick']); // fails if something greets the player just now
       while (tessaron!.api.all(part).length < count) {
         if (performance.now() - began > 150_000) throw new Error(`Only ${tessaron!.api.all(part).length} of ${count} ${part} came`);
         await new Promise(requestAnimationFrame);
@@ -120,10 +129,6 @@ export async function opening(player: Player, button: string, part: string, coun
     },
     [`(${button})[@touchable]`, `(${part})[@touchable]`, count] as const,
   );
-  await player.tap('//closeBtn');
-  await player.gone(part);
-  return time;
-}
 
 /** Lets the machine spin by itself, as often as it can, whatever greets the player before. */
 export async function autoSpin(player: Player): Promise<void> {

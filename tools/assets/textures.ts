@@ -13,8 +13,8 @@ const sheetArea = 2_400_000;
 /** Tests see what is drawn, not how finely. As many pictures share a texture as ever. */
 const isRough = Boolean(process.env['ROUGH_PICTURES']);
 const fineness = isRough ? 1 / 4 : 1;
-/** While somebody works on them, pictures come sooner, and a tenth larger. */
-const effort = process.env['PICTURES_SOON'] ? 2 : 4;
+/** In tests, and while somebody works on them, pictures come sooner, and a tenth larger. */
+const effort = isRough || process.env['PICTURES_SOON'] ? 2 : 4;
 const isBackdrop = ({ size: [width, height] }: Pick<Drawing, 'size'>) => width * height > 1280 * 720;
 
 const tools = new URL('draw.ts', import.meta.url);
