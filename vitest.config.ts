@@ -43,9 +43,9 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
 /** Short files with minutes of tests, the longest first. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
 const longest = [
-  /\/(stories-[1-4]|quick-\d+|faults|shell)\.browser\.test\.ts$/, // stories mostly wait, and leave room for what works all the time
-  /\/(first-minutes|browsers|start|login|phone|stranger|memory|room|clans|store)\.browser\.test\.ts$/,
+  /\/(stories-[1-5]|quick-2|faults|shell)\.browser\.test\.ts$/, // stories mostly wait, and leave room for what works all the time
   /\/stories-\d+\.browser\.test\.ts$/,
+  /\/(first-minutes|browsers|start|login|phone|stranger|memory|room|clans|store|quick-\d+)\.browser\.test\.ts$/,
   /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
   /\/(tests\/(month|selling-in-games)|recompletion\/season)\.test\.ts$/,
 ];

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
+import type { RequestListener } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { RequestListener } from 'node:http';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
