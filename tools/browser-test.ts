@@ -53,7 +53,7 @@ interface World {
   readonly isBundled: boolean;
   /**
    * For tests that watch, change or break requests, restart the server, or count textures. The others ask the server through one
-   * connection, and no picture comes, which saves a third of the work.
+   * connection, and no picture comes, which saves up to a third of the work.
    */
   readonly isOnline: boolean;
 }
@@ -105,7 +105,7 @@ export const test = plainTest.extend<World>({
     await use({
       url: door.url,
       control,
-      answer: running.answer,
+      answer: (request, response) => running.answer(request, response),
       async restart(meanwhile) {
         await running.close();
         await meanwhile();

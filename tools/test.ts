@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { wrongImports } from './imports.ts';
 import { slippedIntroductions } from './introductions.ts';
 import { secondTryMark } from './second-tries.ts';
-import { bin, type Checks, type Result, tests } from './test-run.ts';
+import { bin, type Checks, program, type Result, tests } from './test-run.ts';
 import { testsOf } from './tests-of.ts';
 
 async function imports(): Promise<Result> {
@@ -29,7 +29,10 @@ const own = names.length > 0 ? testsOf(names) : {};
 const groups = names.length > 0 ? [chosenIn(quick), isChosen(own) ? chosenIn(own) : own] : wanted.length > 0 ? all.map(chosenIn) : all;
 
 const summary: string[] = [];
+/** Should it fail, the tests say what is missing. */
+const readyForBrowsers = wanted.length === 0 && program(process.execPath, '--import', 'tsx', 'tools/ready-for-browsers.ts')();
 for (const group of groups) {
+  if ('browser' in group) await readyForBrowsers;
   if (Object.keys(group).length > 0) console.log(`Checking ${Object.keys(group).join(', ')} …`);
   await Promise.all(
     Object.entries(group).map(async ([name, run]) => {
