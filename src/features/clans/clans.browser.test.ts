@@ -2,6 +2,7 @@ import { test } from '../../../tools/browser-test.ts';
 import { type Player, tile } from '../../../tools/player.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { item } from '../../stand-in/inventory.ts';
+import { nameOf } from '../../stand-in/names-and-avatars.ts';
 import { days } from '../../stand-in/time.ts';
 
 /** Each window is another rich player without a clan, who is looking for one. */
@@ -31,6 +32,7 @@ async function found(captain: Player): Promise<void> {
 }
 
 async function invite(captain: Player, friend: Player): Promise<void> {
+  const asks = `//nameTxt[@text = "${nameOf(await friend.me())}"]/../..`; // residents may ask to join, too
   await captain.tap('//clanMainBtn');
   const link = await captain.until('for the invitation', () => captain.page.evaluate(() => navigator.clipboard.readText()));
   await friend.tap('//closeBtn'); // the search
@@ -38,7 +40,7 @@ async function invite(captain: Player, friend: Player): Promise<void> {
   await friend.tap('//clanMainBtn[.//*[@text = "ASK"]]');
   await friend.tap('//leftBtn'); // they have read that they will hear from the clan
   await openPage(captain, 'CHAT');
-  await captain.tap('//actionBtn');
+  await captain.tap(`${asks}//actionBtn`);
   await openPage(friend, 'CHAT'); // only members have it
 }
 
