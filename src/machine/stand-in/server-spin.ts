@@ -17,6 +17,7 @@ import {
   type Trigger,
   type WinLine,
 } from '../answer.ts';
+import { columnsIn } from '../kit/detectors.ts';
 import { winJackpot } from '../kit/jackpots.stand-in.ts';
 import { fieldsOf, type Prize, type Recipe, scattersOf } from '../machine.ts';
 import type { Ask } from '../request.ts';
@@ -126,10 +127,7 @@ export class ServerSpin {
 
   /** All cells that play. */
   get cells(): string[] {
-    const cells: string[] = [];
-    for (const field of this.playing)
-      this.fields[field]!.forEach((lines, reel) => lines.forEach((_, line) => cells.push(keyOf({ field, reel, line }))));
-    return cells;
+    return columnsIn(this).flat().map(keyOf);
   }
 
   /** The player's choice among what can still be picked; the first of these, should they have sent another. */

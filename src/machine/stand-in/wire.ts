@@ -110,11 +110,8 @@ function asMachineService(spin: ServerSpin): Sent {
   };
 }
 
-function iconsByKey(icons: Grid): Record<string, number> {
-  const byKey: Record<string, number> = {};
-  icons.forEach((lines, reel) => lines.forEach((icon, line) => (byKey[keyOf({ reel, line })] = icon)));
-  return byKey;
-}
+const iconsByKey = (icons: Grid) =>
+  Object.fromEntries(icons.flatMap((lines, reel) => lines.map((icon, line) => [keyOf({ reel, line }), icon])));
 
 function asLegacy(spin: ServerSpin): Sent {
   const { rulebook, state, lines, special, changes } = spin;
