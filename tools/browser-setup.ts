@@ -14,7 +14,7 @@ declare module 'vitest' {
 
 export default async function setup(project: TestProject) {
   findChromium();
-  process.env['ROUGH_PICTURES'] = 'yes'; // on a fresh clone, drawing them all would take as long as a hundred stories
+  process.env['ROUGH_ASSETS'] = 'yes'; // on a fresh clone, drawing and composing them all would take as long as 300 stories
   const bundling = bundleClient();
   // A few tests take the assets of a running game; all of them together must not depend on what somebody does there.
   const running = process.env['USE_RUNNING_GAME'] ? await findGame() : undefined;

@@ -8,6 +8,7 @@ import { elsewhere } from './cores.ts';
 import { naming } from './errors.ts';
 import { hash, kept } from './kept.ts';
 import { Sources } from './sources.ts';
+import { isRough } from './textures.ts';
 
 const tools = new URL('compose.ts', import.meta.url);
 const version = new Sources().hashOf(['tools/assets/compose.ts']);
@@ -23,8 +24,12 @@ export function soundEntry(id: string, name: string, track: Track): SoundEntry {
   return { name, type: 'sound', urls: { 'audio/ogg': `${path}.ogg`, 'audio/mpeg': `${path}.mp3` } };
 }
 
+/** Tests get it in place of every sound. */
+const beep: Track = { seconds: 0.3, loop: false, loudness: -30, room: [0, 0], tones: [{ note: 84 }] };
+
 /** Gives the path of the compressed sound. */
-export async function soundFile(name: string, track: Track, format: Compose['format']): Promise<string> {
+export async function soundFile(name: string, written: Track, format: Compose['format']): Promise<string> {
+  const track = isRough ? beep : written;
   const folder = await kept(`sound-${keyOf(track)}-${format}`, (folder) => {
     const task: Compose = { track, format, file: `${folder}/sound.${format}` };
     return naming(`The sound "${name}" can't be used`, () => elsewhere(tools, 'compose', task));

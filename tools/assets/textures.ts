@@ -10,8 +10,8 @@ import { hash, kept } from './kept.ts';
 /** Textures are 2048 wide at most, with a border. */
 const mostPixels = 2040;
 const sheetArea = 2_400_000;
-/** Tests see what is drawn, not how finely. As many pictures share a texture as ever. */
-const isRough = Boolean(process.env['ROUGH_PICTURES']);
+/** Tests see what is drawn, not how finely, and don't listen. As many pictures share a texture as ever. */
+export const isRough = Boolean(process.env['ROUGH_ASSETS']);
 const fineness = isRough ? 1 / 4 : 1;
 /** In tests, and while somebody works on them, pictures come sooner, and a tenth larger. */
 const effort = isRough || process.env['PICTURES_SOON'] ? 2 : 4;
