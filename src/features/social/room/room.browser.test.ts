@@ -4,7 +4,7 @@ import type { Player } from '../../../../tools/player.ts';
 import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { nameOf } from '../../../stand-in/names-and-avatars.ts';
-import { getCellContent, hall, seats } from './model/floor.ts';
+import { type CellPosition, getCellContent, hall, seats } from './model/floor.ts';
 import { placeIn } from './plan.ts';
 
 /** Each window is another player, who takes the lift to the same floor. */
@@ -35,9 +35,12 @@ const touchFloor = ({ page }: Player, point: Vector2D): Promise<void> =>
 /** Goes somewhere else, until the other one has seen it. */
 async function walk(player: Player, name: string, other: Player): Promise<void> {
   const before = await other.until(`to see ${name}`, async () => (await people(other))[name]);
-  const goal = hall.find((cell) => !isAt(before, placeIn(cell)))!;
+  // Far ones may lie behind the bars at the edges of the screen, and residents may stand on some.
+  const away = (cell: CellPosition) => Math.hypot(placeIn(cell).x - before.x, placeIn(cell).y - before.y);
+  const [, ...goals] = hall.toSorted((a, b) => away(a) - away(b)).slice(0, 6);
+  let turn = 0;
   await other.until(`to see ${name} walk`, async () => {
-    await touchFloor(player, placeIn(goal)); // again while a connection comes back
+    await touchFloor(player, placeIn(goals[turn++ % goals.length]!)); // again while a connection comes back
     const { [name]: now } = await people(other);
     return now && !isAt(now, before);
   });
