@@ -46,8 +46,9 @@ const longest = [
   /\/(stories-[1-5]|quick-2|faults|shell)\.browser\.test\.ts$/, // stories mostly wait, and leave room for what works all the time
   /\/stories-\d+\.browser\.test\.ts$/,
   /\/(first-minutes|browsers|start|login|phone|stranger|memory|room|clans|store|quick-\d+)\.browser\.test\.ts$/,
-  /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
-  /\/(tests\/(month|selling-in-games)|recompletion\/season)\.test\.ts$/,
+  /\/tests\/(month|selling-in-games)\.test\.ts$/,
+  /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds|strangers)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
+  /\/(tests\/(events-found|arena-games|views|selling-places|strangers)|recompletion\/season|store\/simulation)\.test\.ts$/,
 ];
 /** A thread that files share ends with the first file that can't follow in it, so those that can come together. */
 class LongestFirst extends BaseSequencer {
@@ -126,6 +127,7 @@ export default defineConfig({
         plugins: [uncachedGlobs()],
         test: {
           name: 'browser',
+          isolate: false, // the game server takes some seconds to load, and forgets its players with each start
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),

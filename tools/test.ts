@@ -16,12 +16,19 @@ async function imports(): Promise<Result> {
   return { ok: wrong.length === 0, output: wrong.join('\n') };
 }
 
-/** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
-const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
-const all: readonly Checks[] = [quick, { unit: tests(['unit', 'machine', 'stranger', 'silent']) }, { browser: tests('browser') }];
-
 /** `npm test types unit` runs these checks only, `npm test 449 clans` the tests of a machine and a feature, `npm test unit clans` the quick ones. */
 const wanted = process.argv.slice(2);
+
+/** Should it fail, the tests say what is missing. */
+const readyForBrowsers = wanted.length === 0 && program(process.execPath, '--import', 'tsx', 'tools/ready-for-browsers.ts')();
+/** Browser tests mostly wait. Beside them, the others take somewhat fewer threads than there are cores. */
+const besideBrowsers = wanted.length === 0 ? ['--maxWorkers=75%'] : [];
+
+/** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
+const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
+const unit = tests(['unit', 'machine', 'stranger', 'silent'], besideBrowsers);
+const browser = async () => (await readyForBrowsers, tests('browser')());
+const all: readonly Checks[] = [quick, { unit, browser }];
 const chosenIn = (group: Checks): Checks => Object.fromEntries(Object.entries(group).filter(([name]) => wanted.includes(name)));
 const isChosen = (group: Checks) => wanted.some((name) => name in group);
 const names = wanted.filter((name) => !all.some((group) => name in group));
@@ -29,10 +36,7 @@ const own = names.length > 0 ? testsOf(names) : {};
 const groups = names.length > 0 ? [chosenIn(quick), isChosen(own) ? chosenIn(own) : own] : wanted.length > 0 ? all.map(chosenIn) : all;
 
 const summary: string[] = [];
-/** Should it fail, the tests say what is missing. */
-const readyForBrowsers = wanted.length === 0 && program(process.execPath, '--import', 'tsx', 'tools/ready-for-browsers.ts')();
 for (const group of groups) {
-  if ('browser' in group) await readyForBrowsers;
   if (Object.keys(group).length > 0) console.log(`Checking ${Object.keys(group).join(', ')} …`);
   await Promise.all(
     Object.entries(group).map(async ([name, run]) => {
