@@ -3,7 +3,7 @@ import { steer } from '../local/server/control.ts';
 import { gatherStandIns } from '../local/server/gather.ts';
 import { startServer } from '../local/server/web.ts';
 import { operated } from '../src/stand-in/operators.ts';
-import { launch } from '../tools/browser.ts';
+import { launch, withoutBestCompiler } from '../tools/browser.ts';
 import { neverDraw } from '../tools/graphics-card.ts';
 import { hush, Player, play } from '../tools/player.ts';
 import { measuredOnce, type Run } from './row.ts';
@@ -24,7 +24,8 @@ export interface OpenGame {
 
 /** A browser and a game server for one benchmark. */
 export async function inGame<R>(run: Run, files: 'players' | 'development', work: (game: OpenGame) => Promise<R>): Promise<R> {
-  const [client, server, browser] = await Promise.all([run.client(files), startServer({ control: true }), launch()]);
+  const launching = launch(...(run.isQuick ? [withoutBestCompiler] : []));
+  const [client, server, browser] = await Promise.all([run.client(files), startServer({ control: true }), launching]);
   const door = await client.open(server);
   try {
     return await work({

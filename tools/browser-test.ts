@@ -7,7 +7,7 @@ import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
 import { days, hours, minutes } from '../src/runtime/durations.ts';
-import { launch } from './browser.ts';
+import { launch, withoutBestCompiler } from './browser.ts';
 import { neverDraw, skipDrawing, withoutDrawing } from './graphics-card.ts';
 import { play, type Player } from './player.ts';
 import { openDoor } from './serve.ts';
@@ -84,8 +84,7 @@ export const test = plainTest.extend<World>({
   browser: [
     // oxlint-disable-next-line no-empty-pattern -- the pattern tells the test runner what is needed
     async ({}, use) => {
-      // Its best compiler works longer than it saves in the minutes of a test.
-      const browser = await launch('--js-flags=--no-turbofan');
+      const browser = await launch(withoutBestCompiler);
       await use(browser);
       await browser.close();
     },

@@ -58,3 +58,6 @@ export const launch = (...own: readonly string[]): Promise<Browser> =>
       ...own,
     ],
   });
+
+/** For browsers that live a minute: their best compiler would work longer than it saves. */
+export const withoutBestCompiler = '--js-flags=--no-turbofan';

@@ -61,6 +61,12 @@ export const loseContext = (page: Page, ms: number): Promise<void> =>
 
 /** Runs before the game: see `skipDrawing`. */
 export const withoutDrawing = `{
+  if (globalThis.document) {
+    // What moves in the page itself would be put together sixty times a second.
+    const still = new CSSStyleSheet();
+    still.replaceSync('* { animation: none !important }');
+    document.adoptedStyleSheets = [still];
+  }
   const frameMs = 25;
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => frame(performance.now()), frameMs);
   globalThis.cancelAnimationFrame = clearTimeout;
