@@ -21,8 +21,8 @@ const wanted = process.argv.slice(2);
 
 /** Should it fail, the tests say what is missing. */
 const readyForBrowsers = wanted.length === 0 && program(process.execPath, '--import', 'tsx', 'tools/ready-for-browsers.ts')();
-/** Browser tests mostly wait. Beside them, the others take somewhat fewer threads than there are cores. */
-const besideBrowsers = wanted.length === 0 ? ['--maxWorkers=75%'] : [];
+/** Browser tests mostly wait. Beside them, the others take half as many threads as there are cores. */
+const besideBrowsers = wanted.length === 0 ? ['--maxWorkers=50%'] : [];
 
 /** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
 const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
