@@ -44,11 +44,12 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 /** Short files with minutes of tests, the longest first. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
 const longest = [
   /\/(stories-[1-5]|quick-2|faults|shell)\.browser\.test\.ts$/, // stories mostly wait, and leave room for what works all the time
-  /\/stories-\d+\.browser\.test\.ts$/,
-  /\/(first-minutes|browsers|start|login|phone|stranger|memory|room|clans|store|quick-\d+)\.browser\.test\.ts$/,
+  /\/(stories-\d+|memory)\.browser\.test\.ts$/,
+  /\/(first-minutes|browsers|start|login|phone|stranger|room|clans|store|quick-\d+)\.browser\.test\.ts$/,
   /\/tests\/(month|selling-in-games)\.test\.ts$/,
   /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds|strangers)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
-  /\/(tests\/(events-found|arena-games|views|selling-places|strangers)|recompletion\/season|store\/simulation)\.test\.ts$/,
+  /\/(tests\/(events-found|arena-games|views|selling-places|strangers|worlds|silence|popups|collisions)|recompletion\/season)\.test\.ts$/,
+  /\/(simulation|packs|completions|clan-cards|ace-machine|games|rounds-in-machines|start|accounts|play|quick)\.test\.ts$/,
 ];
 /** A thread that files share ends with the first file that can't follow in it, so those that can come together. */
 class LongestFirst extends BaseSequencer {
@@ -131,7 +132,7 @@ export default defineConfig({
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),
-          setupFiles: ['tools/half-the-cores.ts'],
+          setupFiles: ['tools/half-the-cores.ts', 'tools/begin-as-usual.ts'],
           sequence: { groupOrder: 1 },
           experimental,
         },

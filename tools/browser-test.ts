@@ -74,6 +74,14 @@ async function openWindow({ browser, server, device, isDrawn, isOnline }: Window
   if (!isDrawn) await (isOnline ? skipDrawing : neverDraw)(page);
   return page;
 }
+/** What tests may override. */
+export const usual = {
+  isBundled: true,
+  isDrawn: false,
+  device: {},
+  isOnline: ({ isDrawn, isBundled }: Pick<World, 'isDrawn' | 'isBundled'>, use: (isOnline: boolean) => Promise<void>) =>
+    use(isDrawn || !isBundled),
+};
 const openGame = (page: Page, address = '') => play(page, `/${address}`);
 
 /**
@@ -90,7 +98,7 @@ export const test = plainTest.extend<World>({
     },
     { scope: 'file' },
   ],
-  isBundled: true,
+  ...usual,
   async server({ isBundled, isDrawn }, use) {
     const folder = mkdtempSync(join(tmpdir(), 'players-'));
     const file = join(folder, 'players.db');
@@ -115,9 +123,6 @@ export const test = plainTest.extend<World>({
     await running.close();
     rmSync(folder, { recursive: true });
   },
-  device: {},
-  isDrawn: false,
-  isOnline: ({ isDrawn, isBundled }, use) => use(isDrawn || !isBundled),
   // It names the server so that it is closed first.
   async page({ browser, device, isDrawn, isOnline, server }, use) {
     const page = await openWindow({ browser, device, isDrawn, isOnline, server });

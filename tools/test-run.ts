@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { getPriority, setPriority } from 'node:os';
 
 export interface Result {
   readonly ok: boolean;
@@ -9,15 +10,17 @@ export type Checks = Readonly<Record<string, () => Promise<Result>>>;
 /** Milliseconds: a check that takes longer is stopped, and shows how far it has come. */
 const patience = 40 * 60_000;
 
+/** The higher its niceness, the more it leaves to other programs: with 10, it takes hardly more than what they don't need. */
 export const program =
   (command: string, ...args: readonly string[]) =>
-  (): Promise<Result> =>
+  (niceness = 0): Promise<Result> =>
     new Promise((done) => {
       const run = spawn(command, args, {
         timeout: patience,
         shell: process.platform === 'win32',
         env: { ...process.env, FORCE_COLOR: '1' },
       });
+      if (run.pid && niceness > 0) setPriority(run.pid, Math.min(getPriority() + niceness, 19));
       let output = '';
       for (const stream of [run.stdout, run.stderr]) stream.on('data', (data) => (output += data));
       // Not 'close': what a stopped check leaves behind would hold the output open for ever.

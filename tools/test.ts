@@ -21,12 +21,12 @@ const wanted = process.argv.slice(2);
 
 /** Should it fail, the tests say what is missing. */
 const readyForBrowsers = wanted.length === 0 && program(process.execPath, '--import', 'tsx', 'tools/ready-for-browsers.ts')();
-/** Browser tests mostly wait. Beside them, the others take half as many threads as there are cores. */
-const besideBrowsers = wanted.length === 0 ? ['--maxWorkers=50%'] : [];
 
 /** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
 const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
-const unit = tests(['unit', 'machine', 'stranger', 'silent'], besideBrowsers);
+const inNode = tests(['unit', 'machine', 'stranger', 'silent']);
+/** Browser tests wait a lot, and watch what shows for a moment: beside them, the others take what they leave. */
+const unit = () => inNode(wanted.length === 0 ? 10 : 0);
 const browser = async () => (await readyForBrowsers, tests('browser')());
 const all: readonly Checks[] = [quick, { unit, browser }];
 const chosenIn = (group: Checks): Checks => Object.fromEntries(Object.entries(group).filter(([name]) => wanted.includes(name)));
