@@ -70,18 +70,20 @@ export const withoutDrawing = `{
   const frameMs = 25;
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => frame(performance.now()), frameMs);
   globalThis.cancelAnimationFrame = clearTimeout;
-  const card = WebGL2RenderingContext.prototype;
-  const { bindFramebuffer } = card;
-  let target = null;
-  card.bindFramebuffer = function (kind, buffer) {
-    if (kind !== this.READ_FRAMEBUFFER) target = buffer;
-    bindFramebuffer.call(this, kind, buffer);
-  };
-  for (const name of ['clear', 'drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced']) {
-    const draw = card[name];
-    card[name] = function (...args) {
-      if (target || globalThis.isDrawing) draw.apply(this, args);
+  for (const { prototype: card } of [WebGLRenderingContext, WebGL2RenderingContext]) {
+    const { bindFramebuffer } = card;
+    let target = null;
+    card.bindFramebuffer = function (kind, buffer) {
+      if (kind !== this.READ_FRAMEBUFFER) target = buffer;
+      bindFramebuffer.call(this, kind, buffer);
     };
+    for (const name of ['clear', 'drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced']) {
+      const draw = card[name];
+      if (!draw) continue; // WebGL 1 knows two of them only by extensions
+      card[name] = function (...args) {
+        if (target || globalThis.isDrawing) draw.apply(this, args);
+      };
+    }
   }
   // Nobody listens either, and a minute of music takes as long to unpack as a story to be told.
   const player = globalThis.BaseAudioContext?.prototype;

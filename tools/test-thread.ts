@@ -3,6 +3,8 @@ import { type PoolOptions, type PoolTask, ThreadsPoolWorker } from 'vitest/node'
 
 // V8 would optimise what is warm after 66,000 steps. Most tests end before that pays: with a million, they cost a fifth less.
 setFlagsFromString('--interrupt-budget=1000000');
+// Each thread would clear up its memory with the help of others, which are busy themselves: alone, all together need a twentieth less.
+setFlagsFromString('--no-parallel-scavenge');
 
 type Request = Parameters<ThreadsPoolWorker['send']>[0];
 type Listener = (about: unknown) => void;

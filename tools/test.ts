@@ -22,34 +22,32 @@ const wanted = process.argv.slice(2);
 /** Should it fail, the tests say what is missing. */
 const readyForBrowsers = wanted.length === 0 && program(process.execPath, '--import', 'tsx', 'tools/ready-for-browsers.ts')();
 
-/** Groups run one after the other, the quick ones first; what stands in one group runs side by side. */
 const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
 const inNode = tests(['unit', 'machine', 'stranger', 'silent']);
 /** Browser tests wait a lot, and watch what shows for a moment: beside them, the others take what they leave. */
 const unit = () => inNode(wanted.length === 0 ? 10 : 0);
 const browser = async () => (await readyForBrowsers, tests('browser')());
-const all: readonly Checks[] = [quick, { unit, browser }];
-const chosenIn = (group: Checks): Checks => Object.fromEntries(Object.entries(group).filter(([name]) => wanted.includes(name)));
-const isChosen = (group: Checks) => wanted.some((name) => name in group);
-const names = wanted.filter((name) => !all.some((group) => name in group));
-const own = names.length > 0 ? testsOf(names) : {};
-const groups = names.length > 0 ? [chosenIn(quick), isChosen(own) ? chosenIn(own) : own] : wanted.length > 0 ? all.map(chosenIn) : all;
+const all: Checks = { ...quick, unit, browser };
 
+const wantedIn = (checks: Checks): Checks => Object.fromEntries(Object.entries(checks).filter(([name]) => wanted.includes(name)));
+const names = wanted.filter((name) => !(name in all));
+const own = names.length > 0 ? testsOf(names) : {};
+const ownWanted = wanted.some((name) => name in own) ? wantedIn(own) : own;
+const checks = names.length > 0 ? { ...wantedIn(quick), ...ownWanted } : wanted.length > 0 ? wantedIn(all) : all;
+
+console.log(`Checking ${Object.keys(checks).join(', ')} …`);
 const summary: string[] = [];
-for (const group of groups) {
-  if (Object.keys(group).length > 0) console.log(`Checking ${Object.keys(group).join(', ')} …`);
-  await Promise.all(
-    Object.entries(group).map(async ([name, run]) => {
-      const began = Date.now();
-      const { ok, output } = await run();
-      if (!ok) {
-        console.log(`\n── ${name} ──\n${output.trim()}\n`);
-        process.exitCode = 1;
-      }
-      const again = output.split('\n').filter((line) => line.startsWith(secondTryMark));
-      summary.push(`${ok ? '✓' : '✗'} ${name.padEnd(8)} ${((Date.now() - began) / 1000).toFixed(1).padStart(6)} s`, ...again);
-    }),
-  );
-}
+await Promise.all(
+  Object.entries(checks).map(async ([name, run]) => {
+    const began = Date.now();
+    const { ok, output } = await run();
+    if (!ok) {
+      console.log(`\n── ${name} ──\n${output.trim()}\n`);
+      process.exitCode = 1;
+    }
+    const again = output.split('\n').filter((line) => line.startsWith(secondTryMark));
+    summary.push(`${ok ? '✓' : '✗'} ${name.padEnd(8)} ${((Date.now() - began) / 1000).toFixed(1).padStart(6)} s`, ...again);
+  }),
+);
 console.log(`\n${summary.join('\n')}`);
 process.exit();
