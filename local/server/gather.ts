@@ -1,28 +1,29 @@
 import { readdirSync } from 'node:fs';
-import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
+import { join, relative } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import type { Module } from '../../src/framework/feature.ts';
 import { declareOnce } from '../../src/stand-in/declare-once.ts';
 import { operators } from '../../src/stand-in/operators.ts';
 import type { Route } from '../../src/stand-in/stand-in.ts';
 import { featureIn, type Story } from '../../src/stand-in/story.ts';
 
-const src = new URL('../../src/', import.meta.url);
+const project = fileURLToPath(new URL('../../', import.meta.url));
 
 /** What files of this name export, in all of `src`, by file. One that is broken just now takes no other with it. */
 async function exportsOf(name: string): Promise<(readonly [file: string, exported: unknown[]])[]> {
-  const load = async (url: string) => {
-    const file = `src/${url.slice(src.href.length)}`;
+  const load = async (file: string) => {
+    // Files import each other by such addresses, too. By others, the test runner may load the same one twice.
+    const address = `../../${file}`;
     try {
-      return [file, Object.values((await import(url)) as object)] as const;
+      return [file, Object.values((await import(address)) as object)] as const;
     } catch (error) {
       console.error(`The server goes on without ${file}:`, error);
       return [file, [] as unknown[]] as const;
     }
   };
   // Listed without its type, each of thousands of files would be looked at once more.
-  const files = readdirSync(src, { recursive: true, withFileTypes: true }).filter((file) => file.name === name);
-  return Promise.all(files.map(({ parentPath }) => load(pathToFileURL(join(parentPath, name)).href)));
+  const files = readdirSync(join(project, 'src'), { recursive: true, withFileTypes: true }).filter((file) => file.name === name);
+  return Promise.all(files.map(({ parentPath }) => load(relative(project, join(parentPath, name)).replaceAll('\\', '/'))));
 }
 
 const isRoute = (value: unknown): value is Route => typeof value === 'function' && 'base' in value;
