@@ -16,7 +16,8 @@ const uncachedGlobs = (): Plugin => ({
  */
 const patience = (ms: number) => ({ testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: ms } }, retry: 1 });
 const [pool, isolate] = [testThreads, false];
-const setupFiles = ['tools/test-clock.ts'];
+const ownTime = 'tools/test-clock.ts';
+const setupFiles = [ownTime, 'tools/quiet-after-tests.ts'];
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** What is special about single machines. */
 const eachMachine = 'src/machines/[0-9]*/**/*.test.ts';
@@ -92,7 +93,7 @@ export default defineConfig({
           isolate: false, // loading the game anew for each of 200 short files took three times as long as their tests
           include: [eachMachine],
           ...patience(85_000),
-          setupFiles,
+          setupFiles: ownTime, // its files share what logs
           experimental,
         },
       },

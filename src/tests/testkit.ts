@@ -5,8 +5,13 @@ const clientFiles = import.meta.glob([
   '!../machine/{server,look}/**',
 ]);
 
-/** Loads all code of the client, so that whatever it declares is declared. */
-export const loadClient = () => Promise.all(Object.values(clientFiles).map((load) => load()));
+/**
+ * Loads all code of the client, so that whatever it declares is declared. One file after the other: of files that need each other, the
+ * test runner may otherwise show one to the next before it is ready.
+ */
+export async function loadClient(): Promise<void> {
+  for (const load of Object.values(clientFiles)) await load();
+}
 
 /** The path from the repository's root of a file that a glob in this folder has found. */
 export const placeOf = (file: string) => file.replace('../', 'src/');

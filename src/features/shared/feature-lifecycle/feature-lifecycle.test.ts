@@ -9,7 +9,7 @@ test('others learn when a season ends, also after the server could not say it', 
   const server = new GameServer(lifecycleStandIn);
   server.answer('features/lifecycle', () => Promise.reject(new Error('down')));
   const { session, say } = await startGame([featureLifecycle], server);
-  await expect.poll(() => complaints.mock.lastCall?.join()).toContain('Failed to update feature lifecycle model');
+  await expect.poll(() => complaints.mock.calls.join()).toContain('Failed to update feature lifecycle model');
 
   server.answer('features/lifecycle', () => ({ features: [{ id: 'Quest', endsAt: 1000, configId: 'spring' }] }));
   say('featureLifecycle.changed', {});
@@ -18,6 +18,6 @@ test('others learn when a season ends, also after the server could not say it', 
   complaints.mockClear();
   server.answer('features/lifecycle', () => Promise.reject(new Error('down again')));
   session.publish(FeatureLifecycle.changed);
-  await expect.poll(() => complaints.mock.lastCall?.join()).toContain('down again');
+  await expect.poll(() => complaints.mock.calls.join()).toContain('down again');
   expect(await session.ask(FeatureLifecycle.season, { id: 'Quest' })).toMatchObject({ configId: 'spring' });
 });
