@@ -55,6 +55,7 @@ const longest = [
 /** A thread that files share ends with the first file that can't follow in it, so those that can come together. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    process.env['TEST_FILES'] = `${files.length}`; // for workers: see `own-core.ts`
     const turn = ({ moduleId, project }: TestSpecification) => {
       const place = longest.findIndex((names) => names.test(moduleId));
       return place >= 0 ? place : longest.length + (project.name === 'machine' ? 2 : companyOf(moduleId));
@@ -133,7 +134,7 @@ export default defineConfig({
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),
-          setupFiles: ['tools/half-the-cores.ts', 'tools/begin-as-usual.ts'],
+          setupFiles: ['tools/own-core.ts', 'tools/begin-as-usual.ts'],
           sequence: { groupOrder: 1 },
           experimental,
         },

@@ -127,6 +127,13 @@ const browsers = {
   webkit: { start: (port: number) => onScreen('WebKitWebDriver', `--port=${port}`), drive: driveWebKit },
 };
 
+/** Runs in the page. Without a graphics card, sixty pictures a second would keep three cores busy. */
+function drawRarely(): void {
+  const { requestAnimationFrame } = globalThis;
+  globalThis.requestAnimationFrame = (frame) => Number(setTimeout(() => requestAnimationFrame(frame), 100));
+  globalThis.cancelAnimationFrame = clearTimeout;
+}
+
 /** Plays the game there as tests do in Chromium, but with real clicks and keys: `await player.click('//spinBtn')`. */
 export class ForeignPlayer extends Player {
   static async open(name: keyof typeof browsers, address: string): Promise<ForeignPlayer> {
@@ -135,6 +142,7 @@ export class ForeignPlayer extends Player {
     const program = browsers[name].start(port, profile);
     const driver = await browsers[name].drive(port);
     await driver.open(address);
+    await driver.run(`(${drawRarely})()`, '');
     return new ForeignPlayer(driver, () => {
       end(program);
       rmSync(profile, { recursive: true, force: true });
