@@ -75,5 +75,5 @@ test('a panel asks to be seen for a while, and gives way again', async () => {
   expect(log.splice(0)).toEqual(['no WIDGETS', 'HIDDEN_OBJECTS', 'shown', 'no HIDDEN_OBJECTS', 'WIDGETS']);
   isOpen['HIDDEN_OBJECTS']!.value = false;
   await showMe();
-  expect(String(error.mock.calls)).toContain('Panel is null. Panel Type - HIDDEN_OBJECTS');
+  expect(String(error.mock.lastCall)).toContain('Panel is null. Panel Type - HIDDEN_OBJECTS');
 });

@@ -122,7 +122,7 @@ test('offers are marked where they stand while their tab is open, gifts always o
   const inapp = { panel: 'offers', inappId: '1', subType: 'main' } as const;
   expect([found(inapp, 'offers'), found(inapp, 'gifts'), found({ panel: 'gifts' }, 'gifts')]).toEqual([content, offers, gifts]);
   expect(found({ panel: 'clan' }, 'gifts')).toBeUndefined();
-  expect(String(error.mock.calls)).toContain('Notification container not found for msp_tab_clan');
+  expect(String(error.mock.lastCall)).toContain('Notification container not found for msp_tab_clan');
 });
 
 test.each([

@@ -32,7 +32,7 @@ test('an item that nobody knows is left out, and the others are shown', () => {
   expect([
     customizeBenefits([benefit('9', 1), benefit(SkuId.COINS, 500), benefit(SkuId.GEMS, 100, { ...raise, isAmountUpgraded: true })]),
     customizeBenefits([benefit(SkuId.COINS, 7, { isCountable: false }), benefit(SkuId.GEMS, 80, { ...raise, isAmountUpgraded: false })]),
-    warn.mock.calls.join(),
+    warn.mock.lastCall?.join(' '),
   ]).toEqual([
     { coins: 500, gems: { amount: 100, before: 80, percent: 25 } },
     { coins: 0, gems: { amount: 80 } },

@@ -36,6 +36,6 @@ test('what is in a cart flies once, and only when both the reels have stopped an
 test('without their place in the machine there are no carts, and nobody asks for them', async () => {
   const error = vi.spyOn(console, 'error').mockReturnValue();
   const { server } = await openMachine('elsewhere');
-  await expect.poll(() => String(error.mock.calls)).toContain("Can't find holder 'elsewhere' for CartsModule in slot '698'");
+  await expect.poll(() => String(error.mock.lastCall)).toContain("Can't find holder 'elsewhere' for CartsModule in slot '698'");
   expect(server.calls).not.toContain('features/698');
 });

@@ -31,5 +31,5 @@ test('the player is told when there are no pages', async () => {
   const closed = session.ask(FeatureInfo.open, { dynamicAssetTag: 'unreachable', staticAssetsTag: 'empty' });
   await tap('sceneGeneralErrorPopup@.object#okBtn');
   await closed;
-  expect(String(errors.mock.calls)).toContain('There are no info pages');
+  expect(String(errors.mock.lastCall)).toContain('There are no info pages');
 });
