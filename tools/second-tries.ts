@@ -11,7 +11,7 @@ export const secondTries: Reporter = {
     // Of a list that should be empty, the message tells only how long it is.
     const found = stripVTControlCharacters(error?.diff ?? '')
       .split('\n')
-      .find((line) => /^\+ +"/.test(line));
+      .find((line) => /^\+ +".*[^[{]$/.test(line));
     console.log(`${secondTryMark} ${test.module.relativeModuleId} > ${test.fullName}: ${error?.message.split('\n')[0]} ${found ?? ''}`);
   },
 };
