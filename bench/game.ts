@@ -3,7 +3,7 @@ import { steer } from '../local/server/control.ts';
 import { gatherStandIns } from '../local/server/gather.ts';
 import { startServer } from '../local/server/web.ts';
 import { operated } from '../src/stand-in/operators.ts';
-import { launch, withoutBestCompiler } from '../tools/browser.ts';
+import { launch } from '../tools/browser.ts';
 import { neverDraw } from '../tools/graphics-card.ts';
 import { hush, Player, play } from '../tools/player.ts';
 import { measuredOnce, type Run } from './row.ts';
@@ -22,10 +22,9 @@ export interface OpenGame {
   newPage(viewport: ViewportSize, known?: Page, prepareQuick?: (page: Page) => Promise<void>): Promise<Page>;
 }
 
-/** A browser and a game server for one benchmark. */
+/** A game server for one benchmark, and a browser. */
 export async function inGame<R>(run: Run, files: 'players' | 'development', work: (game: OpenGame) => Promise<R>): Promise<R> {
-  const launching = launch(...(run.isQuick ? [withoutBestCompiler] : []));
-  const [client, server, browser] = await Promise.all([run.client(files), startServer({ control: true }), launching]);
+  const [client, server, browser] = await Promise.all([run.client(files), startServer({ control: true }), run.browser ?? launch()]);
   const door = await client.open(server);
   try {
     return await work({
@@ -44,7 +43,8 @@ export async function inGame<R>(run: Run, files: 'players' | 'development', work
       },
     });
   } finally {
-    await browser.close();
+    for (const device of browser.contexts()) await device.close();
+    if (!run.browser) await browser.close();
     await Promise.all([door.close(), server.close()]);
   }
 }

@@ -1,3 +1,4 @@
+import type { Browser } from 'playwright-core';
 import type { Running } from '../local/server/web.ts';
 
 /** The files of the game's client. */
@@ -12,6 +13,8 @@ export interface Client {
 export interface Run {
   /** As part of the tests, everything happens once: they only see that it works. */
   readonly isQuick: boolean;
+  /** Shared by all. Without it, each measurement gets a browser of its own. */
+  readonly browser?: Browser;
   /** What players get, or the development's client with its screens. A quick run has one for both. */
   readonly client: (files: 'players' | 'development') => Promise<Client>;
 }

@@ -84,6 +84,9 @@ export const usual = {
 };
 const openGame = (page: Page, address = '') => play(page, `/${address}`);
 
+/** To start takes it nearly as long as to load the game, so test files share it where they share a process. */
+let sharedBrowser: Promise<Browser> | undefined;
+
 /**
  * A test in a browser: `test('…', async ({ open, server }) => …)`. All that it gets ends with it, also when it fails.
  * A game that stayed open would go on drawing, and starve the tests after it.
@@ -92,11 +95,11 @@ export const test = plainTest.extend<World>({
   browser: [
     // oxlint-disable-next-line no-empty-pattern -- the pattern tells the test runner what is needed
     async ({}, use) => {
-      const browser = await launch(withoutBestCompiler);
+      const browser = await (sharedBrowser ??= launch(withoutBestCompiler));
       await use(browser);
       await browser.close();
     },
-    { scope: 'file' },
+    { scope: 'worker' },
   ],
   ...usual,
   async server({ isBundled, isDrawn }, use) {

@@ -1,7 +1,5 @@
-/** What the tests in a browser wait for, made while others run: browsers that Debian has, and the client as a bundle. */
+/** Installs the browsers that Debian has, before the tests begin: two of those that did it at once would be in each other's way. */
 import { findChromium, findOtherBrowsers } from './browser.ts';
-import { bundleClient } from './serve.ts';
 
 findChromium();
 if (process.platform === 'linux') findOtherBrowsers();
-await bundleClient();

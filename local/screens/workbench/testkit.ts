@@ -7,7 +7,7 @@ import { StoryPage } from '../../../tools/story.ts';
 import { gatherStories } from '../../server/gather.ts';
 
 /** Test files run side by side, so the stories are dealt out to this many. Each loads the game once, which takes as long as ten stories. */
-const files = 8;
+const files = 5;
 
 /** Stories share a page and a server: each has a player of its own. */
 export const test = browserTest.extend<{ readonly stories: StoryPage }>({
@@ -19,6 +19,7 @@ export const test = browserTest.extend<{ readonly stories: StoryPage }>({
       const disconnect = await shareConnection(window, server.answer);
       await use(new StoryPage(window, door.url, '', neverDraw));
       disconnect();
+      await window.close();
       await door.close();
       await server.close();
     },

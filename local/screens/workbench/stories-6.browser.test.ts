@@ -1,3 +1,0 @@
-import { testStories } from './testkit.ts';
-
-await testStories(6);
