@@ -44,21 +44,26 @@ const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
 /** Short files with minutes of tests, the longest first. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
 const longest = [
-  /\/(stories-[1-5]|quick-2|faults|shell)\.browser\.test\.ts$/, // stories mostly wait, and leave room for what works all the time
-  /\/(stories-\d+|memory)\.browser\.test\.ts$/,
-  /\/(first-minutes|browsers|start|login|phone|stranger|room|clans|store|quick-\d+)\.browser\.test\.ts$/,
+  /\/(stories-\d+|quick-2|faults|shell)\.browser\.test\.ts$/,
+  /\/(memory|first-minutes|browsers|start|login|phone|stranger|room|clans|store|quick-\d+)\.browser\.test\.ts$/,
   /\/tests\/(month|selling-in-games)\.test\.ts$/,
-  /\/(machines\/((machines|scenes|sizes|other-servers)-\d+|mutations|odds|strangers)|stand-in\/pay-\d+|kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
+  /\/(kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
   /\/(tests\/(events-found|arena-games|views|selling-places|strangers|worlds|silence|popups|collisions)|recompletion\/season)\.test\.ts$/,
   /\/(simulation|packs|completions|clan-cards|ace-machine|games|rounds-in-machines|start|accounts|play|quick)\.test\.ts$/,
+];
+/** Long ones that never wait: once the tests in a browser are over, they still fill the processor. */
+const last = [
+  /\/machines\/((machines|scenes)-\d+|mutations)\.test\.ts$/,
+  /\/(machines\/((sizes|other-servers)-\d+|odds|strangers)|stand-in\/pay-\d+)\.test\.ts$/,
 ];
 /** A thread that files share ends with the first file that can't follow in it, so those that can come together. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     process.env['TEST_FILES'] = `${files.length}`; // for workers: see `own-core.ts`
     const turn = ({ moduleId, project }: TestSpecification) => {
-      const place = longest.findIndex((names) => names.test(moduleId));
-      return place >= 0 ? place : longest.length + (project.name === 'machine' ? 2 : companyOf(moduleId));
+      const placeIn = (files: readonly RegExp[]) => files.findIndex((names) => names.test(moduleId));
+      if (placeIn(longest) >= 0) return placeIn(longest) - longest.length;
+      return project.name === 'machine' ? 9 : placeIn(last) >= 0 ? 10 + placeIn(last) : companyOf(moduleId);
     };
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b) || a.project.name.localeCompare(b.project.name));
   }

@@ -1,3 +1,4 @@
+import { relative } from 'node:path';
 import { setFlagsFromString } from 'node:v8';
 import { type PoolOptions, type PoolTask, ThreadsPoolWorker } from 'vitest/node';
 
@@ -18,11 +19,14 @@ interface Report {
 const started: Report = { type: 'started', __vitest_worker_response__: true };
 
 /**
- * Who may follow whom in a thread. Servers and the whole game leave more behind than modules, and go alone (0). A game that a test has
- * started may go on for a while: files that count timers come together (1), apart from those that play (2).
+ * Who may follow whom in a thread, by folder: what each file leaves behind. Tools start programs, and tests of the whole game leave it
+ * running, so they go alone (0). Of the others, those that count timers must not meet a machine or a feature that still plays.
  */
-export const companyOf = (file: string): 0 | 1 | 2 =>
-  /\/(assets|local|tools|src\/(machines|tests))\//.test(file) ? 0 : /\/src\/(engine|native|runtime|sdk)\//.test(file) ? 1 : 2;
+const companies = [/^(assets|tools|src\/tests)\//, /^src\/(engine|native|runtime|sdk)\//, /^local\//, /^src\/machines\//, /^/];
+export function companyOf(file: string): number {
+  const place = relative(process.cwd(), file).replaceAll('\\', '/');
+  return companies.findIndex((files) => files.test(place));
+}
 const pathsOf = (files: PoolTask['context']['files']) => files.map(({ filepath }) => filepath);
 
 /**

@@ -24,8 +24,8 @@ const readyForBrowsers = wanted.length === 0 && program(process.execPath, '--imp
 
 const quick: Checks = { types: bin('tsc'), lint: bin('oxlint'), format: bin('oxfmt', '--check', '.'), imports };
 const inNode = tests(['unit', 'machine', 'stranger', 'silent']);
-/** Browser tests wait a lot, and watch what shows for a moment: beside them, the others take what they leave. */
-const unit = () => inNode(wanted.length === 0 ? 10 : 0);
+/** Browser tests wait a lot, and watch what shows for a moment: beside them, the others come second, so far that both end together. */
+const unit = () => inNode(wanted.length === 0 ? 5 : 0);
 const browser = async () => (await readyForBrowsers, tests('browser')());
 const all: Checks = { ...quick, unit, browser };
 
