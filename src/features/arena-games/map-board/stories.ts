@@ -21,7 +21,11 @@ export default stories(
   { given: halfWay, opens, isAlone: true, sees: 'cycleTxt', closes: ['closeBtn'] },
   {
     desert: {},
-    travelled: { taps: ['energyBtn'], sees: 'cycleTxt' },
+    travelled: {
+      given: (player) => (mapRules.stateOf(player).path = [24, 16, 17]), // so far from the oasis that one journey never ends there
+      taps: ['energyBtn'],
+      sees: 'cycleTxt',
+    },
     'no water': (player) => (mapRules.stateOf(player).energy = 0),
     explained: { opens: (host) => host.ask(MapCraze.open), sees: 'bubbleTxt', closes: ['back', 'closeBtn'] },
     'oasis reached': {
