@@ -84,7 +84,10 @@ export const usual = {
 };
 const openGame = (page: Page, address = '') => play(page, `/${address}`);
 
-/** To start takes it nearly as long as to load the game, so test files share it where they share a process. */
+/**
+ * To start takes it nearly as long as to load the game, so test files share it where they share a process. The runner alone would start
+ * one more for each `test.extend(…)`.
+ */
 let sharedBrowser: Promise<Browser> | undefined;
 
 /**

@@ -6,11 +6,13 @@ import { mannersAsked } from '../src/stand-in/stranger.ts';
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
 const patience = 90_000;
 
-/** A busy computer keeps the server waiting. It is asked again, and an answer may come twice, or to somebody who is just leaving. */
-const ofBusyComputers =
-  /not present in delivery queue|connection is not connected|retrying \(.*gone silent|did not answer CONNECT|closed before the connection is established/;
-/** Complaints of the browser itself, and of requests to features that are off or start later: those are repeated. */
-const usual = new RegExp(`GL Driver Message|Nobody answers|subscriber has not been activated yet|${ofBusyComputers.source}`);
+/**
+ * Complaints of the browser itself, of requests to features that are off or start later (those are repeated), of an answer
+ * that comes twice, of messages to somebody who is just leaving, and of a server that a busy computer keeps waiting: it is
+ * asked again.
+ */
+const usual =
+  /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue|connection is not connected|retrying \(.*gone silent|did not answer CONNECT|closed before the connection is established/;
 /** What the game says of entries that only a newer one would know. */
 const ofStrangers = /WARN .*ADDED_LATER|Left out: |It counts as "|A gift cannot be read/;
 export const harmless = mannersAsked().length > 0 ? new RegExp(`${usual.source}|${ofStrangers.source}`) : usual;
@@ -23,14 +25,13 @@ export const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${nam
  * Nodes are found by queries such as `//spinBtn` (`src/shell/automation/query.ts`). Everything waits until it can be done.
  */
 export class Player {
-  /** Errors and warnings of the page, but for those that a busy computer causes. */
+  /** Errors and warnings of the page. */
   readonly complaints: string[] = [];
 
   constructor(readonly page: Page) {
     page.on('pageerror', ({ message }) => this.complaints.push(message));
     page.on('console', (line) => {
-      const isComplaint = line.type() === 'error' || line.type() === 'warning';
-      if (isComplaint && !ofBusyComputers.test(line.text())) this.complaints.push(`${line.text()} (${line.location().url})`);
+      if (line.type() === 'error' || line.type() === 'warning') this.complaints.push(`${line.text()} (${line.location().url})`);
     });
   }
 
