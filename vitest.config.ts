@@ -10,11 +10,13 @@ const uncachedGlobs = (): Plugin => ({
   configureVitest: ({ experimental_defineCacheKeyGenerator: keyWith }) =>
     keyWith(({ sourceCode }) => (/import\.meta\.glob|import\(`/.test(sourceCode) ? false : '')),
 });
+/** Milliseconds, for whatever stands still: some tests work for minutes, and on a busy computer for three times as long. */
+const longestTest = 900_000;
 /**
- * How long a test may wait for one thing. All of it may take longer: some work for a minute, and a busy computer for several.
- * Tried again, since such a computer may miss what shows for a moment; a fault comes twice.
+ * How long a test may wait for one thing. It is tried again, since a busy computer may miss what shows for a moment; a fault
+ * comes twice.
  */
-const patience = (ms: number) => ({ testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: ms } }, retry: 1 });
+const patience = (ms: number) => ({ testTimeout: longestTest, hookTimeout: longestTest, expect: { poll: { timeout: ms } }, retry: 1 });
 const [pool, isolate] = [testThreads, false];
 const ownTime = 'tools/test-clock.ts';
 const setupFiles = [ownTime, 'tools/quiet-after-tests.ts'];

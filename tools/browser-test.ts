@@ -9,7 +9,7 @@ import { startServer } from '../local/server/web.ts';
 import { days, hours, minutes } from '../src/runtime/durations.ts';
 import { launch, withoutBestCompiler } from './browser.ts';
 import { neverDraw, skipDrawing, withoutDrawing } from './graphics-card.ts';
-import { play, type Player } from './player.ts';
+import { patience, play, type Player } from './player.ts';
 import { openDoor } from './serve.ts';
 import { reportNoRequests, shareConnection } from './shared-connection.ts';
 
@@ -67,6 +67,7 @@ function forgetGuestReminder(): void {
 type Window = Pick<World, 'browser' | 'server' | 'device' | 'isDrawn' | 'isOnline'>;
 async function openWindow({ browser, server, device, isDrawn, isOnline }: Window): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 640, height: 360 }, baseURL: server.url, ...device });
+  context.setDefaultTimeout(patience);
   await context.addInitScript(forgetGuestReminder);
   if (!isOnline) context.on('close', await shareConnection(context, server.answer));
   const page = await context.newPage();

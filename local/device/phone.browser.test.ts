@@ -24,7 +24,7 @@ onlineTest.for([
   ['galaxy', 'Android', 432],
   ['appstore', 'IOS', 29],
 ] as const)('the app from %s says who it is, and its link opens a machine', async ([market, type, id], { page, open }) => {
-  const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
+  const login = page.waitForRequest(/server.*\/login\b/);
   const player = await open(`phone.html?market=${market}&login=guest#glimmerbay://machine?gameid=1`);
   const request = await login;
   expect([request.headers()['x-mrbd-client-type'], fieldOf(request, 'client_type_id')]).toEqual([type, `${id}`]);
@@ -39,7 +39,7 @@ onlineTest('a new version comes while the player plays, and is played the next t
   const player = await open('phone.html?login=guest');
   await player.see('//GameButton');
   await expect.poll(() => page.evaluate(() => localStorage.getItem('phone:account:clients'))).toContain('7.0.0');
-  const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
+  const login = page.waitForRequest(/server.*\/login\b/);
   await page.reload();
   expect(fieldOf(await login, 'app_version')).toBe('7.0.0');
 });
@@ -47,7 +47,7 @@ onlineTest('a new version comes while the player plays, and is played the next t
 onlineTest('an updated app plays the game that it has brought, and frees the phone of an older one', async ({ page, open }) => {
   const kept = 'phone:account:clients';
   await page.addInitScript((key) => (localStorage[key] ??= '["0.0.9"]'), kept);
-  const login = page.waitForRequest(/server.*\/login\b/, { timeout: 60_000 });
+  const login = page.waitForRequest(/server.*\/login\b/);
   const player = await open('phone.html?login=guest');
   expect(fieldOf(await login, 'app_version')).toBe('0.1.0');
   await player.see('//GameButton');

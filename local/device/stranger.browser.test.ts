@@ -60,7 +60,7 @@ test('the app of somebody else: a player logs in, buys, gets an update and a gif
     const list = (await answer.text()).replace(new RegExp(`("id":"${renewed}","version":)"[^"]+"`), `$1"${version}"`);
     await route.fulfill({ body: list });
   });
-  const newPicture = page.waitForRequest(`**/${renewed}/${version}/**`, { timeout: 90_000 });
+  const newPicture = page.waitForRequest(`**/${renewed}/${version}/**`);
   await tapEarly(page, 'button-retry');
   await newPicture;
   await expect.poll(() => page.evaluate(() => localStorage.getItem('phone:plugin:push'))).toBe(`"${me}"`); // the campaigns know who plays

@@ -116,7 +116,7 @@ describe('with a file of the sources missing', () => {
     await page.route(`**/${file}`, (route) => route.abort(), { times: 1 });
     await open(address);
     await page.getByRole('button', { name: 'Try again' }).click();
-    await page.locator('#splash').waitFor({ state: 'detached', timeout: 60_000 });
+    await page.locator('#splash').waitFor({ state: 'detached' });
     expect(await page.getByRole('dialog').isVisible()).toBe(false);
   });
 });

@@ -8,7 +8,6 @@ declare const game: Game;
 test.override({ isDrawn: true, device: { viewport: { width: 1280, height: 720 } } });
 
 test('texts come back when the graphics card has lost them, and the first tap is heard', async ({ page }) => {
-  page.setDefaultTimeout(50_000);
   const heard: (number | undefined)[] = [];
   await page.exposeFunction('hear', (seconds?: number) => void heard.push(seconds));
   await page.addInitScript(() => {

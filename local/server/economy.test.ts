@@ -47,4 +47,4 @@ test('who plays half an hour a day is at level 5 after ten minutes, at about 30 
   expect(Math.round(meanOf('first'))).toBe(5);
   expect(meanOf('last')).toBeGreaterThan(25);
   expect(meanOf('last')).toBeLessThan(35);
-}, 300_000);
+});

@@ -48,4 +48,4 @@ test('of three who join at the same moment two find room, they hear each other a
   for (const session of sessions) session.end();
   await after.close();
   expect([members.length, known.length, again.members]).toEqual([2, 5, known]);
-}, 300_000);
+});

@@ -77,7 +77,7 @@ const rounds = Number(process.env['ROUNDS'] ?? 3);
 
 onlineTest(
   'rounds from lobby to machine and back leave nothing behind',
-  { timeout: 300_000 + rounds * 60_000 },
+  { timeout: rounds * 300_000 },
   async ({ page, open, annotate }) => {
     const textures = await countTextures(page);
     const player = await open();

@@ -13,7 +13,7 @@ import { currencyStandIn } from '../store/balance/stand-in.ts';
 import { SkuId } from '../store/rewards/api.ts';
 import type { ArenaGame } from './arena-game.ts';
 import { arenaGames } from './arena-games.ts';
-import { moveOn, playAtRandom, wholeGame } from './random-play.ts';
+import { moveOn, playAtRandom } from './random-play.ts';
 
 /** The server's luck repeats itself, too: its games draw from here when they are loaded. */
 const seed = await vi.hoisted(async () => (await import('./seed.ts')).seed);
@@ -21,7 +21,7 @@ const seed = await vi.hoisted(async () => (await import('./seed.ts')).seed);
 const games = Object.entries(arenaGames);
 afterEach(() => void vi.restoreAllMocks());
 
-test.each(games)('%s is played to its reward', wholeGame, async (name, game) => {
+test.each(games)('%s is played to its reward', async (name, game) => {
   expect((await playAtRandom(name, game, seed)).coins).toBeGreaterThan(0);
 });
 

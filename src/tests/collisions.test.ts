@@ -38,7 +38,7 @@ test.each(['en', 'de'])('no text is written twice in "%s"', (language) => {
 });
 
 // The game server goes on without a stand-in that throws, so only here does a name that two of them declare fail a test.
-test('all stand-ins load together', { timeout: 180_000 }, async () => {
+test('all stand-ins load together', async () => {
   const loads = await Promise.allSettled(Object.values(import.meta.glob('../**/stand-in.ts')).map((load) => load()));
   expect(loads.flatMap((load) => (load.status === 'rejected' ? String(load.reason) : []))).toEqual([]);
 });

@@ -12,7 +12,6 @@ import { hours, seasonAt } from '../stand-in/time.ts';
 import { Regular, type Visit } from './days.ts';
 import { loadClient } from './testkit.ts';
 
-const timeout = 120_000;
 afterEach(() => void vi.useRealTimers());
 
 /** A player logs in on the first morning of the event. */
@@ -48,7 +47,7 @@ test.each<{ flag: Flag; level?: number; by?: string; opens: string }>([
   { flag: 'stampCardMiniGame', opens: 'sceneFreeStamps@' },
   { flag: 'dashes', by: 'DASHES', opens: 'sceneDashesArena@' },
   { flag: 'glimHeroes', by: 'HEROES', opens: 'PetBook/sceneBook@' },
-])('whoever comes while $flag runs finds it in the lobby', { timeout }, async ({ flag, level, by, opens }) => {
+])('whoever comes while $flag runs finds it in the lobby', async ({ flag, level, by, opens }) => {
   const visit = await comeDuring(flag, level);
   const met = await visit.greetings();
   if (by) {
@@ -74,7 +73,7 @@ test.each<{ flag: Flag; by?: string; spins?: number; opens: string }>([
   { flag: 'Towers', by: 'TOWERS', opens: 'sceneTowersArena@' },
   { flag: segments.SNAKES_AND_LADDERS, by: 'SNAKES', opens: 'SnlGame/Board/sceneBoard@' },
   { flag: 'SnakesV2', by: 'SNAKES', opens: 'sceneSnlV2Arena@' },
-])('whoever plays while $flag runs finds it', { timeout }, async ({ flag, by, spins = 0, opens }) => {
+])('whoever plays while $flag runs finds it', async ({ flag, by, spins = 0, opens }) => {
   const visit = await comeDuring(flag);
   await visit.greetings();
   await visit.openMachine();
@@ -91,7 +90,7 @@ test.each<{ what: string; machine: number; flag?: Flag; by?: string; button?: st
   { what: 'a story', machine: 604, flag: 'stories', opens: 'GlimStories/sceneStory@' },
   { what: 'a board of snakes', machine: 625, by: 'SLOT_SNAKES', opens: 'sceneInfoPages@' },
   { what: 'a way back to the best win', machine: 348, button: 'timeMachineBtn', opens: 'TimeTravel/' },
-])('who sits down at machine $machine finds $what', { timeout }, async ({ machine, flag, by, button, opens }) => {
+])('who sits down at machine $machine finds $what', async ({ machine, flag, by, button, opens }) => {
   const visit = await comeDuring(flag);
   await visit.greetings();
   await visit.openMachine(machine);

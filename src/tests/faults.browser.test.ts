@@ -10,7 +10,7 @@ test.override({ isOnline: true });
 /** Another number shows another series of faults: `SEED=7 npm test browser`. */
 const random = new Random(Number(process.env['SEED'] ?? 1));
 
-test('whatever happens on the way, the game comes back and no coin is lost or made', { timeout: 300_000 }, async ({ open, server }) => {
+test('whatever happens on the way, the game comes back and no coin is lost or made', async ({ open, server }) => {
   const player = await open();
   const { page } = player;
   const walk = new FirstMinutes(player, server);

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { Item } from '../stand-in/inventory.ts';
 import { getSkuAmount, SkuId } from '../store/rewards/api.ts';
 import { miniGames } from './mini-games.ts';
-import { playAtRandom, wholeGame } from './random-play.ts';
+import { playAtRandom } from './random-play.ts';
 
 /** The server's luck repeats itself, too: its games draw from here when they are loaded. */
 const seed = await vi.hoisted(async () => (await import('./seed.ts')).seed);
@@ -13,7 +13,7 @@ const worthOf = (items: readonly Item[]) => ({ coins: getSkuAmount(items, SkuId.
 
 afterEach(() => void vi.restoreAllMocks());
 
-test.each(Object.entries(miniGames))('%s', wholeGame, async (name, game) => {
+test.each(Object.entries(miniGames))('%s', async (name, game) => {
   let prizes: readonly (readonly Item[])[] = [[]]; // free spins bring nothing by themselves
   const won = await playAtRandom(name, game, seed, (player) => {
     const now = game.prizes(player);

@@ -14,7 +14,7 @@ afterEach(() => void vi.useRealTimers());
 test.each([
   { who: 'a newcomer', level: 1, spins: 40 },
   { who: 'an old hand', level: 60, spins: 3 },
-])('$who is left in peace for a month', { timeout: 600_000 }, async ({ level, spins }) => {
+])('$who is left in peace for a month', async ({ level, spins }) => {
   await loadClient();
   vi.useFakeTimers({
     toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],

@@ -33,7 +33,7 @@ test('a thousand rounds leave memory where it was', async () => {
   expect(perRound).toBeLessThan(1000); // a single node left behind would be more
 });
 
-test('no popup leaves anything behind', { timeout: 180_000 }, async () => {
+test('no popup leaves anything behind', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   await loadClient();
   const { session, back } = await startGame([], new GameServer());

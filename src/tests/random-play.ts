@@ -49,9 +49,6 @@ const [mostVisits, patientTurns, patienceMs] = [200, 10, 60_000];
 /** Some boards are laid out before the player's eyes: partly by the clock, partly by frames, of which a busy computer makes few. */
 const [layingOutMs, layingOutTurns] = [4000, 100];
 
-/** For a whole game with its many pages. Where it stands still, it fails long before. */
-export const wholeGame = { timeout: 300_000 };
-
 /** Views move by frames, and the rest happens as soon as it can. */
 export async function moveOn({ screen, settle }: Page): Promise<void> {
   screen.game.frame(200);

@@ -24,8 +24,7 @@ import { loadClient } from './testkit.ts';
 vi.mock('../stand-in/sales.ts', async (load) => (await import('./for-gems.ts')).forGems(await load()));
 
 const storyFiles = import.meta.glob<Record<string, Story>>('../**/stories.ts', { import: 'default' });
-const patience = 600_000;
-beforeAll(async () => void (await loadClient()), patience);
+beforeAll(async () => void (await loadClient()));
 afterEach(() => void vi.useRealTimers());
 
 /** Opens the column beside the reels, which the machine has in the real game. */
@@ -92,7 +91,7 @@ async function settle(visit: Visit): Promise<void> {
   await visit.logOut();
 }
 
-test.each(places)('%s, %s: nobody pays twice', { timeout: patience }, async (feature, name, price, more) => {
+test.each(places)('%s, %s: nobody pays twice', async (feature, name, price, more) => {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
   const story = { ...(await storyFiles[`../${feature}/stories.ts`]!())[name]!, ...more };
   /** The first tap goes wrong, and the player reads what has become of it. */

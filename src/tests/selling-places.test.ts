@@ -94,7 +94,7 @@ async function open(server: GameServer, feature: string, story: Story, saved: Ma
   return { ...game, show };
 }
 
-test.each(places)('%s, %s: nobody pays twice', { timeout: 120_000 }, async (feature, name, price, row = -1) => {
+test.each(places)('%s, %s: nobody pays twice', async (feature, name, price, row = -1) => {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
   const story = (await storyFiles[`../${feature}/stories.ts`]!())[name]!;
   /** The first tap goes wrong, and the player reads what has become of it. */

@@ -9,8 +9,7 @@ import { enter, playerOf } from './story-player.ts';
 import { loadClient } from './testkit.ts';
 
 const chosen = chosenStories('7/400', { inMachines: true });
-const patience = 600_000;
-beforeAll(async () => void (await loadClient()), patience);
+beforeAll(async () => void (await loadClient()));
 afterEach(() => void vi.useRealTimers());
 
 /**
@@ -61,7 +60,7 @@ async function tell(story: Story, isSilent?: (path: string) => boolean) {
 }
 
 // One after the other, each request of a situation stays without an answer, and then all of them.
-test.each(chosen)('$path: nobody who is silent keeps the player', { timeout: patience }, async ({ story }) => {
+test.each(chosen)('$path: nobody who is silent keeps the player', async ({ story }) => {
   const held: string[] = [];
   for (const path of (await tell(story)).paths) if (!(await tell(story, (asked) => asked === path)).isFree) held.push(path);
   if (!(await tell(story, () => true)).isFree) held.push('all');

@@ -10,8 +10,7 @@ import { loadClient } from './testkit.ts';
 const allButOrder = allManners.filter((manner) => manner !== 'untidy');
 
 const chosen = chosenStories('0/40', { inMachines: false });
-const patience = 600_000;
-beforeAll(async () => void (await loadClient()), patience);
+beforeAll(async () => void (await loadClient()));
 afterEach(() => void vi.useRealTimers());
 
 /** What the same story shows when the server writes its answers so. */
@@ -36,6 +35,6 @@ async function tell(story: Story, manners: readonly Manner[]) {
 }
 
 // The first time its code still has to load, while the clock goes on.
-test.each(chosen)('$path shows the same, whoever has written the answers', { timeout: patience, retry: 1 }, async ({ story }) => {
+test.each(chosen)('$path shows the same, whoever has written the answers', async ({ story }) => {
   expect(await tell(story, allButOrder)).toEqual(await tell(story, []));
 });

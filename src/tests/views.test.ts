@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import type { Game } from '../engine/game/game.ts';
 import { ButtonNode } from '../engine/input/button.ts';
 import type { SceneNode } from '../engine/nodes/node.ts';
@@ -34,10 +34,13 @@ function deadButtons(game: Game, scene: SceneSource, named: ReadonlySet<string>)
   return dead.map(({ id }) => id);
 }
 
-test('every view and popup finds its nodes and states in its scene', { timeout: 180_000 }, async () => {
-  const views: DeclaredView[] = [];
+const views: DeclaredView[] = [];
+beforeAll(async () => {
   viewDeclared.add((view) => void views.push(view));
   await loadClient();
+});
+
+test('every view and popup finds its nodes and states in its scene', async () => {
   // Only now: it declares views of its own when it is loaded.
   const { blankGame } = await import('../framework/testkit.ts');
   const game = blankGame();

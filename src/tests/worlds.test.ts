@@ -8,7 +8,6 @@ import { moveTo, type World } from '../stand-in/worlds.ts';
 import { Regular, type Visit } from './days.ts';
 import { loadClient } from './testkit.ts';
 
-const timeout = 180_000;
 afterEach(() => {
   moveTo();
   vi.useRealTimers();
@@ -45,7 +44,7 @@ test.each([
   ['lobby', 'alone'],
   ['lobby', 'late'],
   ['machine', 'late'],
-] as const)('from the %s each icon, mission and tile leads somewhere: %s', { timeout }, async (place, world) => {
+] as const)('from the %s each icon, mission and tile leads somewhere: %s', async (place, world) => {
   const visit = await comeTo(world);
   if (place === 'machine') await visit.openMachine();
   await visit.greetings();
@@ -61,7 +60,7 @@ test.each([
   expect([closed, ways.length > 5]).toEqual([[], true]);
 });
 
-test('whoever logs in between two seasons meets the next one while they play', { timeout }, async () => {
+test('whoever logs in between two seasons meets the next one while they play', async () => {
   const visit = await comeTo('pause');
   await visit.greetings();
   const runs = () => waysIn(visit).some(({ name }) => name === 'TOWERS');

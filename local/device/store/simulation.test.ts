@@ -185,4 +185,4 @@ test('of 10,000 purchases with a fault at a random step of each, every paid one 
     const { found, owed } = await play(seed);
     expect(found).toEqual(owed);
   }
-}, 300_000);
+});

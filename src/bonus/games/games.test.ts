@@ -33,14 +33,12 @@ interface Case {
 
 const files = import.meta.glob<BonusGameEntry | readonly BonusGameEntry[]>('../../**/bonus-games.ts', { import: 'default', eager: true });
 /** Or the first game would stand still until its code is compiled. */
-beforeAll(
-  () =>
-    Promise.all(
-      Object.values(files)
-        .flat()
-        .flatMap((entry) => ('load' in entry ? entry.load() : [])),
-    ),
-  60_000,
+beforeAll(() =>
+  Promise.all(
+    Object.values(files)
+      .flat()
+      .flatMap((entry) => ('load' in entry ? entry.load() : [])),
+  ),
 );
 
 const held = (type: string): Case => ({

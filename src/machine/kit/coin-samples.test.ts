@@ -40,35 +40,30 @@ async function sitAt(name: string, id: 491 | 585 = service, seed = 4) {
 
 const cases = Object.keys(coinSamples).flatMap((name) => [service, legacy].map((id) => ({ name, id })));
 
-test.each(cases)(
-  '$name on $id plays every outcome on its scenes, also after a restart in the middle',
-  async ({ name, id }) => {
-    const { slot, spin, server, rulebook, again, complaints, view } = await sitAt(name, id);
-    slot.chooseBet(2000);
-    const outcomes = Object.keys(rulebook.deals).filter((each) => each !== 'gift');
-    for (const outcome of outcomes) await spin(outcome);
-    await spin('nothing');
-    expect([complaints(), [...view.added].filter((name) => !/^(soundScene|lock)/.test(name))]).toEqual([[], []]);
+test.each(cases)('$name on $id plays every outcome on its scenes, also after a restart in the middle', async ({ name, id }) => {
+  const { slot, spin, server, rulebook, again, complaints, view } = await sitAt(name, id);
+  slot.chooseBet(2000);
+  const outcomes = Object.keys(rulebook.deals).filter((each) => each !== 'gift');
+  for (const outcome of outcomes) await spin(outcome);
+  await spin('nothing');
+  expect([complaints(), [...view.added].filter((name) => !/^(soundScene|lock)/.test(name))]).toEqual([[], []]);
 
-    for (const outcome of outcomes.slice(2)) {
-      const left = await again();
-      await left.run();
-      const { spin: before } = left.slot;
-      server.force(outcome);
-      left.slot.press();
-      await left.run(() => left.slot.idle || (left.slot.spin !== before && left.slot.spin.was !== 'spin'));
-      const back = await again();
-      await back.run();
-      expect([outcome, back.complaints(), back.slot.entries.get(balance)]).toEqual([outcome, [], back.slot.wallet.status.balance]);
-    }
-  },
-  60_000,
-);
+  for (const outcome of outcomes.slice(2)) {
+    const left = await again();
+    await left.run();
+    const { spin: before } = left.slot;
+    server.force(outcome);
+    left.slot.press();
+    await left.run(() => left.slot.idle || (left.slot.spin !== before && left.slot.spin.was !== 'spin'));
+    const back = await again();
+    await back.run();
+    expect([outcome, back.complaints(), back.slot.entries.get(balance)]).toEqual([outcome, [], back.slot.wallet.status.balance]);
+  }
+});
 
 test.each(['wheel', 'jackpotPick', 'repeatWin', 'reelsJackpots', 'captureCounters', 'charges', 'fieldRespins'])(
   'the usual settings of %s leave room for the lines',
   (name) => expect(() => roughlyTuned(rulebookOf(sampleMachine(name, service)))).not.toThrow(),
-  60_000,
 );
 
 describe.each([service, legacy])('on %i', (id) => {

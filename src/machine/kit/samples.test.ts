@@ -120,7 +120,6 @@ test.each(cases.filter(({ name, id }) => id === 585 || !['waysCounter', 'all'].i
     await spin(['nothing']);
     expect([lying(), slot.entries.get(balance), errors, logged]).toEqual([[], slot.wallet.status.balance, [], []]);
   },
-  60_000,
 );
 
 test.each([

@@ -7,7 +7,7 @@ test('a phone pays on the checkout page, and its return address brings the coins
   await player.tap('//buyBtn');
   await player.tap('//tile[.//txtBuy[@text = "$1.99"]]//btnBuy');
   await player.tap('//optionBtn[.//optionTxt[@text = "On our website"]]');
-  const opening = page.context().waitForEvent('page', { timeout: 60_000 });
+  const opening = page.context().waitForEvent('page');
   await player.tap('//payBtn');
   const checkout = await opening;
   await player.see('//cancelBtn');

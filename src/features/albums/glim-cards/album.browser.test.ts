@@ -7,7 +7,7 @@ test.override({ isOnline: true });
 test('an album brings the pictures of the sets that the player sees, and keeps none in the lobby', async ({ page, open }) => {
   const textures = await countTextures(page);
   const player = await open('?screen=feature&story=features/albums/glim-cards/album');
-  await page.waitForFunction(() => globalThis.told, undefined, { timeout: 90_000 });
+  await page.waitForFunction(() => globalThis.told);
   await page.evaluate(async () => (await told!).rest());
   const setsInMemory = () => page.evaluate(() => tessaron!.game.content.opened.filter((id) => /^GlimCards\/\w+\/(small|large)$/.test(id)));
   const [seen, drawn] = [(await setsInMemory()).length, await textures()];
@@ -21,5 +21,5 @@ test('an album brings the pictures of the sets that the player sees, and keeps n
   });
   await expect.poll(setsInMemory).toEqual([]);
   // The graphics card keeps them a little longer, in case that the album opens again.
-  await expect.poll(textures, { timeout: 60_000 }).toBeLessThan(drawn);
+  await expect.poll(textures).toBeLessThan(drawn);
 });

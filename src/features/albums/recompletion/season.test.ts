@@ -132,7 +132,7 @@ async function collector() {
   };
 }
 
-test('who plays every day fills the album twice in a season, and has all cards that they were given', { timeout: 600_000 }, async () => {
+test('who plays every day fills the album twice in a season, and has all cards that they were given', async () => {
   const { session, server, given, gaps, through, playADay, beginAnew } = await collector();
   const album = currentAlbum();
   const finished: number[] = [];

@@ -75,7 +75,7 @@ async function sitDown(player: Player, name: string): Promise<number> {
 }
 
 const whatTheyDo = 'two players meet in a room, see each other walk, wave, sit and win, and play a team game to its end';
-test(whatTheyDo, { timeout: 600_000 }, async ({ open, openAnother, server: { control } }) => {
+test(whatTheyDo, async ({ open, openAnother, server: { control } }) => {
   const players = await Promise.all([open(floor), openAnother(floor)]);
   const [ann, bo] = players;
   const [annId, boId] = [await ann.me(), await bo.me()];
