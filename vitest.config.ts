@@ -53,10 +53,12 @@ const longest = [
   /\/(tests\/(events-found|arena-games|views|selling-places|strangers|worlds|silence|popups|collisions)|recompletion\/season)\.test\.ts$/,
   /\/(simulation|packs|completions|clan-cards|ace-machine|games|rounds-in-machines|start|accounts|play|quick)\.test\.ts$/,
 ];
-/** Long ones that never wait: once the tests in a browser are over, they still fill the processor. */
+/** They never wait: once the tests in a browser are over, they still fill the processor. The shortest end together. */
 const last = [
   /\/machines\/((machines|scenes)-\d+|mutations)\.test\.ts$/,
-  /\/(machines\/((sizes|other-servers)-\d+|odds|strangers)|stand-in\/pay-\d+)\.test\.ts$/,
+  /\/(machines\/odds|stand-in\/pay-\d+)\.test\.ts$/,
+  /\/machines\/(other-servers-\d+|strangers)\.test\.ts$/,
+  /\/machines\/sizes-\d+\.test\.ts$/,
 ];
 /** A thread that files share ends with the first file that can't follow in it, so those that can come together. */
 class LongestFirst extends BaseSequencer {

@@ -87,15 +87,24 @@ export async function openBrowser(engines: ReadonlyMap<string, string>, { isQuic
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--disable-background-networking', '--disable-gpu-shader-disk-cache'],
   });
 
-  const open = async (scene: Scene, width: number, height: number) => {
+  const newPage = async () => {
     const page = await browser.newPage();
     page.on('pageerror', (error) => console.error(error));
     page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
+    return page;
+  };
+  const open = async (scene: Scene, width: number, height: number) => {
+    const page = browser.contexts()[0]?.pages()[0] ?? (await newPage());
     await page.goto(home);
     await page.waitForFunction(() => 'bench' in globalThis);
     const url = `/${scenes.indexOf(scene)}.json`;
     await page.evaluate(([url, width, height]) => bench.load(url, width, height), [url, width, height] as const);
     return page;
+  };
+
+  /** A quick run takes the same page again: new ones would take a third of its time. */
+  const leave = async (page: Page) => {
+    if (!isQuick) await page.context().close();
   };
 
   const measure = async (engine: string, scene: Scene, model: string[]): Promise<Result> => {
@@ -108,7 +117,7 @@ export async function openBrowser(engines: ReadonlyMap<string, string>, { isQuic
     const memory = (await heap(page)) - before;
     const { draws, bytes } = await page.evaluate(() => bench.count());
     await page.evaluate(() => bench.stop());
-    await page.context().close();
+    await leave(page);
     return { same, script: median(times.script), between: median(times.between), first, memory, draws, bytes };
   };
 
@@ -118,7 +127,7 @@ export async function openBrowser(engines: ReadonlyMap<string, string>, { isQuic
     await page.evaluate((url) => bench.start(url), entries.get('bare')!);
     const frames = (warm + timed) * 10;
     const model = await page.evaluate((times) => bench.show(times), [(frames - 1) / 60, frames / 60]);
-    await page.context().close();
+    await leave(page);
     return model;
   };
 
