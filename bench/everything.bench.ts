@@ -46,7 +46,9 @@ async function sizeOf(response: Response): Promise<number> {
 /** ms to the lobby, and MB of all that comes before the first tile's picture is asked for. */
 async function visit(page: Page) {
   const before: Response[] = [];
-  const collect = (response: Response) => void before.push(response);
+  const collect = (response: Response) => {
+    if (!response.url().endsWith('/server/events')) before.push(response); // nobody reads the answer, so its end may take minutes
+  };
   page.on('response', collect);
   const firstTile = page.waitForRequest(/\/remote\/tiles\/.*\.webp/).then(() => page.off('response', collect));
   const [ms] = await Promise.all([toTheLobby(page), firstTile]);

@@ -56,8 +56,11 @@ async function visitLobby(host: Host): Promise<number> {
   host.on(Lobby.loaded, () => void loadEngine().catch(() => {})); // told when they open a machine
   host.on(Lobby.entering, async ({ machine }) => {
     if (isSharable(host, machine)) return; // it asks for itself
-    const [{ askAhead }, recipe] = await Promise.all([loadEngine(), loadMachine(machine)]);
-    askAhead(host, recipe);
+    const code = Promise.all([loadEngine(), loadMachine(machine)]);
+    await code.then(
+      ([{ askAhead }, recipe]) => askAhead(host, recipe),
+      () => {}, // told when the machine opens
+    );
   });
   return lobby(host);
 }

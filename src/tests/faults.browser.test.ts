@@ -59,7 +59,9 @@ describe('with a file of the sources missing', () => {
     await player.tap(tile('OLD TOWN CLASSIC'));
     await player.see('//mainBtn');
     await page.unroute(code);
+    const anew = page.waitForEvent('framenavigated'); // until then, the old lobby might take the next tap
     await player.tap('//mainBtn');
+    await anew;
     await player.tap(tile('OLD TOWN CLASSIC'));
     expect(await player.read('//betTxt[@text]')).toBe('5,000');
   });
