@@ -85,7 +85,7 @@ onlineTest('sounds play to their end and are given back, and so plays a video', 
 describe('on the screen', () => {
   test.override({ isDrawn: true });
 
-  test('a host shows that it can draw', async ({ page }) => {
+  test('an app shows that it can draw', async ({ page }) => {
     await page.goto('/phone.html?script=smoke-test');
     const colours = async () => {
       const { channels } = await sharp(await page.screenshot()).stats();

@@ -1,6 +1,6 @@
 /**
  * `phone.html?host=stranger`: an app that somebody else has made, with the package that players get and nothing else. It has
- * only the functions that a host must have, calls and answers as strictly as a real one, and its engine is old. Its plug-ins
+ * only the functions that an app must have, calls and answers as strictly as a real one, and its engine is old. Its plug-ins
  * are in `foreign.ts`.
  */
 

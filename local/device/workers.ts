@@ -4,7 +4,7 @@ import type { Device } from './engine.ts';
 
 const { URL, Worker } = globalThis;
 
-/** What a worker's host wants of the one that has started it. */
+/** What the native part of a worker wants of the one that has started it. */
 export interface Starter {
   keep(key: string, value?: string): void;
   message(data: unknown): void;

@@ -124,7 +124,7 @@ interface AppVars {
 
   /** The device's own id: a guest is known by it. */
   guid?: string;
-  /** Another one that an iPhone's host has found beside it. */
+  /** Another one that an iPhone's app has found beside it. */
   iosMismatchedGuid?: string;
   udid?: string;
   ouid?: string;

@@ -1,4 +1,4 @@
-/** Shows one picture in every frame, to see that a host can draw, load and call: it runs in place of the game. */
+/** Shows one picture in every frame, to see that an app can draw, load and call: it runs in place of the game. */
 
 import { host, type HostGl, type HostResource, ResourceType } from './api.ts';
 

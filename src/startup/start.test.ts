@@ -101,7 +101,7 @@ test.each([
   },
   { why: 'a broken one does not lock the player out', kept: ['6.6.6'], versions: offering('6.6.6'), plays: embedded, gone: ['6.6.6'] },
   { why: 'nothing stable is on offer', kept: [], versions: { versions: [] }, plays: embedded, gone: [] },
-  { why: 'the host never says what it keeps', kept: undefined, versions: offering('7.0.0'), plays: embedded, gone: [] },
+  { why: 'the app never says what it keeps', kept: undefined, versions: offering('7.0.0'), plays: embedded, gone: [] },
   {
     why: 'the app must be replaced at once',
     kept: [],

@@ -129,7 +129,7 @@ test('the first link stays, each is told, and what makes no sense in one is left
   expect([...storage]).toEqual([['uiTestUserName', 'tester']]);
 });
 
-/** A host whose downloads end as `answers` say, by address; one that has no more answers gives the last again. */
+/** An app whose downloads end as `answers` say, by address; one that has no more answers gives the last again. */
 function downloads(answers: Readonly<Record<string, number[]>>) {
   const asked: string[] = [];
   const __preloadResource = (address: string, _type: number, done: Preloaded) => {

@@ -20,7 +20,7 @@ export function initTouch(): void {
       target.dispatchEvent(Object.assign(new MouseEvent(names[type]), { clientX, clientY, target }) as never);
     },
   });
-  // When the system takes a touch away, not every host says that the finger has lifted.
+  // When the system takes a touch away, not every app says that the finger has lifted.
   host.document.addEventListener('pause', () => void (finger = undefined));
 }
 

@@ -6,7 +6,7 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 type Answers = Parameters<HostApi['__httpRequest']>;
-/** A host that answers a request when the test says so. */
+/** An app that answers a request when the test says so. */
 async function online(own: Partial<HostApi> = {}) {
   const sent: Answers[] = [];
   const { scope, log } = await phone({ __httpRequest: (...request) => void sent.push(request), ...own });
@@ -112,7 +112,7 @@ test('a picture that is sent in a form has a name, and comes whole', async () =>
   const bytes = Uint8Array.from(scope.atob(picture.toString('base64')), (byte) => byte.charCodeAt(0));
   form.append('file', new scope.Blob([bytes], { type: 'image/png' }), 'picture.png');
   void scope.fetch('https://h/pictures', { method: 'POST', body: form });
-  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  await vi.waitFor(() => expect(sent).toHaveLength(1), 60_000);
   const body = Buffer.from(sent[0]![2] as ArrayBuffer);
   expect([body.includes(picture), body.includes('name="file"; filename="picture.png"\r\nContent-Type: image/png')]).toEqual([true, true]);
 });

@@ -5,7 +5,7 @@ import { engineGlobals, type HostApi, type HostCallbacks } from '../api.ts';
 
 type Scope = HostApi & HostCallbacks & Window & typeof globalThis;
 
-/** Answers of a host: those that a test needs otherwise it gives itself. */
+/** Answers of an app: those that a test needs otherwise it gives itself. */
 const host = (log: string[], storage: Map<string, string>) => ({
   log: (...line: unknown[]) => void log.push(line.join(' ')),
   __storageGet: (key: string) => storage.get(key),
