@@ -36,8 +36,6 @@ export interface TestServer {
 }
 
 interface World {
-  /** At the end of the process. */
-  readonly closesBrowser: true;
   readonly browser: Browser;
   /** The test's own game server: it may make any trouble there. */
   readonly server: TestServer;
@@ -88,29 +86,25 @@ export const usual = {
 const openGame = (page: Page, address = '') => play(page, `/${address}`);
 
 /**
- * To start takes it nearly as long as to load the game, so test files share it where they share a process. Should it crash, the next
- * test gets another.
+ * To start takes it nearly as long as to load the game, so test files share it where they share a process. The runner alone would start
+ * one more for each `test.extend(…)`.
  */
 let sharedBrowser: Promise<Browser> | undefined;
-async function openBrowser(): Promise<Browser> {
-  const known = await sharedBrowser?.catch(() => undefined);
-  return known?.isConnected() ? known : (sharedBrowser = launch(withoutBestCompiler));
-}
 
 /**
  * A test in a browser: `test('…', async ({ open, server }) => …)`. All that it gets ends with it, also when it fails.
  * A game that stayed open would go on drawing, and starve the tests after it.
  */
 export const test = plainTest.extend<World>({
-  closesBrowser: [
+  browser: [
     // oxlint-disable-next-line no-empty-pattern -- the pattern tells the test runner what is needed
     async ({}, use) => {
-      await use(true);
-      await (await sharedBrowser)?.close();
+      const browser = await (sharedBrowser ??= launch(withoutBestCompiler));
+      await use(browser);
+      await browser.close();
     },
     { scope: 'worker' },
   ],
-  browser: async ({ closesBrowser: _ }, use) => use(await openBrowser()),
   ...usual,
   async server({ isBundled, isDrawn }, use) {
     const folder = mkdtempSync(join(tmpdir(), 'players-'));
