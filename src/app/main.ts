@@ -50,14 +50,15 @@ const loadEngine = () =>
     throw new CodeMissing('What all machines share could not be loaded', { cause });
   });
 
+const loadWhole = (machine: number) => Promise.all([loadEngine(), loadMachine(machine)]);
+
 const isSharable = (host: Host, id: number) => host.get(games).getById(id)?.isSharable === true;
 
 async function visitLobby(host: Host): Promise<number> {
   host.on(Lobby.loaded, () => void loadEngine().catch(() => {})); // told when they open a machine
   host.on(Lobby.entering, async ({ machine }) => {
     if (isSharable(host, machine)) return; // it asks for itself
-    const code = Promise.all([loadEngine(), loadMachine(machine)]);
-    await code.then(
+    await loadWhole(machine).then(
       ([{ askAhead }, recipe]) => askAhead(host, recipe),
       () => {}, // told when the machine opens
     );
@@ -73,7 +74,7 @@ const loadContainer = () =>
 
 async function visitMachine(host: Host, id: number): Promise<number | undefined> {
   if (isSharable(host, id)) return (await host.wait(loadContainer())).sharableMachineScreen(host, id);
-  const [{ machineScreen }, machine] = await host.wait(Promise.all([loadEngine(), loadMachine(id)]));
+  const [{ machineScreen }, machine] = await host.wait(loadWhole(id));
   return machineScreen(host, machine);
 }
 
