@@ -26,6 +26,7 @@ export const m418 = machine(418, {
       counter: 'left',
       startAmount: { node: 'repeat_win', caption: 'machine_repeat_win', of: accumulatedPool },
       retrigger: scenes.additionalSpin,
+      passing: ['retrigger'],
     }),
     megaWin: megaWin(),
   },

@@ -372,9 +372,9 @@ export class PachinkoBoard {
     await this.host
       .run(async () => {
         const { assets, scene } = backgroundViews[state] ?? backgroundViews.Regular;
+        if (!(await fetchAssets(mine, assets))) return;
         if (view.bgHolder.children.length > 0) await mine.animate(play(view.bgGame, 'BgTransitionIn'));
         view.bgHolder.disposeChildren();
-        if (!(await fetchAssets(mine, assets))) return;
         const { root } = await loadView(mine, scene);
         view.bgHolder.add(root);
         view.bgGame.state = 'BgTransitionOut';

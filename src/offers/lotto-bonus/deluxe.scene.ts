@@ -136,7 +136,18 @@ const screen = showScreen(
     ),
     column,
   ],
-  [holder('disclaimerContainer', { at: 'bottom', x: 318, y: 2, size: [560, 24], safe: true, upright: { x: 0, y: -4 } }), leaveSale],
+  [
+    holder('disclaimerContainer', {
+      at: 'bottom',
+      x: 318,
+      y: 2,
+      size: [560, 24],
+      safe: true,
+      narrow: { x: 235, scale: 0.8 },
+      upright: { x: 0, y: -4 },
+    }),
+    leaveSale,
+  ],
 );
 
 export default [

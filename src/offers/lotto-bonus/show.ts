@@ -194,6 +194,7 @@ export const showScreen = (show: Show, look: ShowLook, children: Child, above: C
         id: 'lottobonus',
         size: [1240, 706],
         fit: 1,
+        narrow: { fit: 0.97 },
         upright: { size: [706, show === 'deluxe' ? 1460 : 1330] }, // the deluxe one has a notice below
         states: {
           introAnimationLottoBonus: [

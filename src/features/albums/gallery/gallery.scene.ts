@@ -370,6 +370,7 @@ const oldAlbum = scene(
           gap: 14,
           rowLength: 192,
           growsFew: 1.6,
+          narrow: { columns: 2 },
           upright: { columns: 1 },
         }),
         scrollBar('scrollContainer', 'ui/progress-gold', {

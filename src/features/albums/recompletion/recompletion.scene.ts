@@ -113,6 +113,7 @@ const conversion = container(
         gap: 14,
         padding: 12,
         rowLength: 206,
+        narrow: { columns: 5 },
         upright: { columns: 3, scale: 1.22, size: ['82%', '82%'] },
       }),
       sideBar('cardsList'),

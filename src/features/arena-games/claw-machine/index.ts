@@ -58,7 +58,7 @@ function openWhenFull(host: Host): void {
   let wasFull = true;
   host.get(claw.tokens).watch(host, (tokens) => {
     const { amount = 0, limit = Infinity } = tokens?.organicTokens ?? {};
-    const isFull = amount >= limit;
+    const isFull = limit > 0 && amount >= limit;
     if (isFull && !wasFull) host.start((me) => interrupt(me, { rank: 'news', in: ['GAME'] }, (one) => openArena(one, true)));
     wasFull = isFull;
   });

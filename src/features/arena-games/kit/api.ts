@@ -9,7 +9,17 @@ export { inactivePopup, noteParts, winPopup } from './popups.ts';
 export { movePlace, placeLike } from './places.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
-export { arenaVisit, duringSeason, runOver, type Season, seasonOf, seasonOver, tellUnlessGone, tellUnlessOver } from './season.ts';
+export {
+  arenaVisit,
+  duringSeason,
+  endOfSeason,
+  runOver,
+  type Season,
+  seasonOf,
+  seasonOver,
+  tellUnlessGone,
+  tellUnlessOver,
+} from './season.ts';
 export { boardCycle, boosterAmount, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from './server.ts';
 export { putThing } from './things.ts';
 export { arenaTips } from './tips.ts';

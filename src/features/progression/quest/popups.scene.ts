@@ -265,8 +265,8 @@ const missionLine = part(
       text('', 'label-small', {
         id: 'lineRuleTxt',
         at: 'top',
-        y: 5,
-        size: ['100%', 24],
+        y: 6,
+        size: ['100%', 21],
         margin: [60, 0, 12, 0],
         fontSize: 22,
         align: 'left',
@@ -275,7 +275,7 @@ const missionLine = part(
       progressBar('lineProgress', {
         at: 'bottom',
         y: -6,
-        size: ['100%', 25],
+        size: ['100%', 21],
         margin: [60, 0, 12, 0],
         upright: { at: 'right', y: 0, size: ['36%', 32], margin: [0, 0, 12, 0] },
         colour: 'gold',

@@ -30,6 +30,7 @@ test('a storage keeps its own type by priority, each id once, and the news feed 
       sent('held', 0),
       sent('equal', 3),
       sent('early', 1),
+      sent('early', 1),
       sent('popup', 0, { type: 'POPUP' }),
       sent('offer', 0, {}, { contentType: 'PERSONAL_OFFER' }),
       sent('details', 9, { action: 'GET_USER_INFO_DETAILS' }),

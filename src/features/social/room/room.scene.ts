@@ -124,7 +124,15 @@ const room = scene(
           text('', 'number', { id: 'floorTxt', at: 'bottom', y: -2, size: ['90%', 34], fontSize: 29 }),
         ),
         // The screen above the terrace shows the machine, but not all of it is always to be seen.
-        text('', 'label', { id: 'machineTxt', size: [230, 54], align: 'left', fontSize: 25, upright: { gone: true } }),
+        text('', 'label', {
+          id: 'machineTxt',
+          size: [230, 54],
+          wrap: true,
+          align: 'left',
+          fontSize: 25,
+          narrow: { size: [136, 54] },
+          upright: { gone: true },
+        }),
       ),
       row(
         { id: 'controlsRight', at: 'top right', x: -20, y: 14, gap: 10, size: ['own', 60], safe: 'sides' },
