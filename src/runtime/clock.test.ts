@@ -89,6 +89,40 @@ test('nothing is over because somebody has set the clock of their device', async
   life.end();
 });
 
+test('where the server can not be asked, the device is believed each time', async () => {
+  const life = new Life();
+  const ask = vi.fn<() => Promise<void>>().mockRejectedValue(new Error('offline'));
+  const began = clock.now();
+  noticeSleep(life, ask);
+  for (const hours of [1, 2]) {
+    vi.setSystemTime(began + hours * 3_600_000);
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  life.end();
+  expect([clock.now() - began, ask.mock.calls.length]).toEqual([2 * 3_600_000 + 1000, 2]);
+});
+
+test('what the server says by itself holds, although the clock of the device has just been set', async () => {
+  const life = new Life();
+  const ask = vi.fn<() => Promise<void>>();
+  const began = clock.now();
+  noticeSleep(life, ask);
+  vi.setSystemTime(began + day);
+  clock.set(began + 100);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([clock.now() - began, ask.mock.calls]).toEqual([1100, []]);
+  life.end();
+});
+
+test('times are whole, as servers and settings expect them', () => {
+  const life = new Life();
+  const timer = vi.spyOn(performance, 'now').mockReturnValue(0.3);
+  noticeSleep(life);
+  timer.mockReturnValue(1000.7);
+  expect(clock.now()).toBe(1_000_000_001_000);
+  life.end();
+});
+
 test('what was due while the device slept comes when it wakes up', async () => {
   const life = new Life();
   const heard: string[] = [];
