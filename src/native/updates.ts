@@ -19,6 +19,12 @@ export const download = (version: string): Promise<Client> =>
     );
   });
 
+/** A version that has come broken: the next start would choose it again, and the game insist on it. */
+export function discard(version: string): void {
+  host.__removeLoadedClient(version);
+  localStorage.setItem(REDUCED_SEVERITY_VERSION, version);
+}
+
 /** What the running game does about newer versions on a phone. The next start decides, in `early/versions.ts`. */
 export const phoneUpdates = {
   /** Of the installed app, which may be older than the one that this game was built with. */

@@ -15,7 +15,7 @@ import { ownStore } from '../../native/own-store.ts';
 import { translatedPlugins } from '../../native/plugin-bridge.ts';
 import type { Client, Environment } from '../../native/records.ts';
 import { runScript } from '../../native/script.ts';
-import { clientOf, download, REDUCED_SEVERITY_VERSION } from '../../native/updates.ts';
+import { clientOf, discard, download } from '../../native/updates.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { answered } from '../../runtime/too-long.ts';
 import { Display, type Layer } from '../screens/display.ts';
@@ -86,9 +86,7 @@ async function start(): Promise<void> {
   });
   await handOver(client).catch((error: unknown) => {
     if (client === embedded) throw error;
-    // It has come broken. The next start would wait for it again, and the game insist on it.
-    host.__removeLoadedClient(client.version);
-    localStorage.setItem(REDUCED_SEVERITY_VERSION, client.version);
+    discard(client.version);
     return handOver(giveUp(error).client);
   });
 }
