@@ -40,13 +40,13 @@ export class StoreTabs {
     host.on(events.tileShown, () => void (view.loading.visible = false));
   }
 
-  /** A tab with nothing to show leaves the player where they are, or leads to the coins. */
+  /** A tab with nothing to show leaves the player where they are, or leads to the coins, or else to the first that has something. */
   choose(tab: GlimStoreTabType): void {
     if (this.#canShow(tab)) return this.#show(tab, true);
     log.warn(`Unable to set tab '${tab}' as active: nothing to show`);
     const { value: active } = this.active;
-    if (active !== 'UNKNOWN' && active !== tab) this.#show(active, false);
-    else if (tab !== storeSettings.defaultTab) this.choose(storeSettings.defaultTab);
+    const other = [active, storeSettings.defaultTab, ...tabTypes].find((one) => this.#canShow(one));
+    if (other) this.#show(other, other !== active);
   }
 
   /** New tiles, where the player has scrolled to; with new prices, as if the tab was opened anew. */
