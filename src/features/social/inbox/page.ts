@@ -9,13 +9,11 @@ import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
-import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { Account, connectablePlatforms } from '../../account/account/api.ts';
-import { giftCoupons } from '../gifts/api.ts';
 import { ProfileSettings } from '../player-profile/api.ts';
 import { BringBackFriendOutlet, SocialStreakOutlet } from './api.ts';
 import { type GroupRow, groupRow } from './group-row.ts';
-import { createGroupViewModels, inboxGroups, type InboxGroupType, nessaGift, reloadInbox, waitingCount } from './groups.ts';
+import { createGroupViewModels, followGroups, inboxGroups, type InboxGroupType, reloadInbox, waitingCount } from './groups.ts';
 import { sendPage } from './send-page.ts';
 import type { InboxVisit } from './visit.ts';
 
@@ -78,8 +76,7 @@ export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: 
     isEmpty.value = models.length === 0;
     showBadge(view.tabs.find('collect')!.find('tabBadge')!, waitingCount(me));
   });
-  for (const source of [host.get(giftCoupons), host.get(nessaGift)]) host.on<unknown>(source.changed, visit.refresh);
-  host.on(host.get(userBonuses).changed, visit.refresh);
+  followGroups(host, visit.refresh);
 
   await Promise.all([reloadInbox(host), bannerRows(host, view), sendPage(host, view.sendItems)]);
   await refresh();
