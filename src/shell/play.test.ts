@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { feature, type Module } from '../framework/feature.ts';
+import { feature, type Module, wholeScreen } from '../framework/feature.ts';
 import { interrupt, type Rank } from '../framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
+import { build, button, sceneView } from '../framework/views/view.ts';
 import { type Device, IDevice } from '../net/device.ts';
 import { INetwork } from '../net/network.ts';
-import type { Host } from '../runtime/host.ts';
+import { answer, request, topic, wish } from '../runtime/bus.ts';
+import type { Flow, Host } from '../runtime/host.ts';
 import { provide } from '../runtime/inject.ts';
 import { CodeMissing } from '../runtime/server.ts';
 import { type Flag, segments } from '../runtime/server/flags.ts';
@@ -197,6 +199,40 @@ test('an offer waits for features that start behind the lobby and have more urge
   const player = await logIn({ modules: { offers: shows('offer', { early: true }), news: shows('news') } });
   await player.next();
   expect(shown).toEqual(['news', 'offer']);
+  await player.logOut();
+});
+
+const Album = topic('Test.Album', { open: request('Open'), tapped: wish('Tapped') });
+
+test.each<{ when: string; album: Partial<Module>; ms: number; happens: string[] }>([
+  { when: 'opens before what comes by itself', album: {}, ms: 4000, happens: ['opens', 'hears of it', 'news'] },
+  { when: 'keeps them only until the others have started, if it is off', album: { flags: ['Quest'] }, ms: 2000, happens: ['news'] },
+  { when: 'keeps them for a minute, if its code never comes', album: { load: never }, ms: 61_000, happens: ['news'] },
+])('what the player taps before its feature has started $when', async ({ album, ms, happens }) => {
+  const happened: string[] = [];
+  const note = (what: string) => () => void happened.push(what);
+  const starts = (after: number, ...always: Flow[]): Partial<Module> => ({
+    flags: [],
+    load: () => new Promise((done) => setTimeout(done, after, { default: feature({ always }) })),
+  });
+  const hears: Flow = (host) => host.on(Album.tapped, note('hears of it'));
+  const player = await logIn({
+    modules: {
+      album: { ...starts(3000, answer(Album, { open: note('opens') }), hears), ...album },
+      news: starts(1000, (host) => interrupt(host, { rank: 'recovery' }, note('news'))),
+    },
+  });
+  await player.next();
+  const lobby = wholeScreen(player.session);
+  const { icon } = await build(lobby, sceneView('Test/sceneIcon.object', { icon: button('albumBtn') }));
+  lobby.on(icon.tapped, () => {
+    lobby.publish(Album.tapped);
+    return lobby.ask(Album.open);
+  });
+  await player.tap('albumBtn');
+  const meanwhile = player.tappable();
+  await player.next(ms);
+  expect([meanwhile, happened, player.tappable()]).toEqual([[], happens, ['Test/sceneIcon.object#albumBtn']]);
   await player.logOut();
 });
 

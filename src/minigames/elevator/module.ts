@@ -4,7 +4,6 @@ export const elevatorModule = featureModule({
   name: 'ElevatoMiniGame',
   flags: [],
   anyOf: ['glimShowCastleMiniGame', 'elevator-mini-game.as-sku'], // each lets the player into the lift in a way of its own
-  answers: ['GB.Elevator'],
   load: () => import('./index.ts'),
 });
 

@@ -4,6 +4,5 @@ import { segments } from '../../runtime/server/flags.ts';
 export const pachinko = featureModule({
   name: 'GameFeature.Pachinko',
   flags: [segments.PACHINKO],
-  answers: ['GB.PachinkoRewards'],
   load: () => import('./index.ts'),
 });

@@ -5,7 +5,6 @@ export const externalPayments = featureModule({
   name: 'ExternalPaymentsModule',
   flags: ['ExternalPayments'],
   when: isOnPhone,
-  answers: ['GB.ExternalPayments'],
   load: () => import('./index.ts'),
 });
 

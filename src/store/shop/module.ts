@@ -1,3 +1,3 @@
 import { featureModule } from '../../framework/feature.ts';
 
-export const glimStore = featureModule({ name: 'GlimStore', flags: [], answers: ['GLIM_STORE'], load: () => import('./index.ts') });
+export const glimStore = featureModule({ name: 'GlimStore', flags: [], load: () => import('./index.ts') });

@@ -8,6 +8,5 @@ export const clansModule = featureModule({
   name: 'CLANS',
   flags: [segments.CLANS],
   restartable: true,
-  answers: ['GB.Clans'],
   load: () => import('./index.ts'),
 });

@@ -3,7 +3,6 @@ import { featureModule } from '../../../framework/feature.ts';
 export const sideBetPanel = featureModule({
   name: 'SideBetPanelModule',
   flags: ['AboveBetPanelV2'],
-  answers: ['GB.SideBetPanel'],
   restartable: true,
   load: () => import('./index.ts'),
 });
