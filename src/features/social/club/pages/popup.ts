@@ -107,10 +107,10 @@ const GlimClubArena = popup(
       view[`${one}Item`].state = 'blink';
     });
 
+    page.watch(host, (now) => logEvent(host, 'GLIM_CLUB_PAGE_OPENED', { page: now, is_member: inClub }));
     return new Promise((close) =>
       stateSwitch(host, page, async (me, now) => {
         mascot.completeCurrentPageTutorial(); // it talks about the page that the player has left
-        logEvent(host, 'GLIM_CLUB_PAGE_OPENED', { page: now, is_member: inClub });
         log.debug(`GlimClub: GlimClubArena init Page ${pages[now].name}`);
         await pages[now].show(me, view.page, { data, close });
         const isMigrated = hasFlag(host, 'coinsV2Migration');
