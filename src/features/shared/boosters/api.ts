@@ -24,11 +24,8 @@ export const Boosters = topic('BOOSTERS', {
   getActiveBoosters: request<void, ActiveBoosters>('GetActiveBoosters', {}),
 });
 
-/** Before the server has answered. */
-export const untold: ActiveBoosters = {};
-
 /** What is known without asking: `host.get(boosters).value.bonanza?.multiplier`. */
-export const boosters = perSession(() => new Observable<ActiveBoosters>(untold));
+export const boosters = perSession(() => new Observable<ActiveBoosters>({}));
 
 export const BoostersSettings = saved({
   CurrentActive: list(text),

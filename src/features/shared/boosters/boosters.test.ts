@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
+import { startUp } from '../../../framework/start-up.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { bonusBoosters } from '../../../lobby/bottom-bar/api.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -29,9 +30,7 @@ test('a booster shows although the answer at the login got lost', async () => {
   const server = new GameServer(boostersStandIn);
   server.change((player) => grant(player, [item(SkuId.MEGA_BONANZA, { durationSec: 3600, multiplier: 2.5 })]));
   server.failOnce(BoostersServer.getBoosters.path);
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
   const { session } = await startGame([boostersModule], server);
-  await vi.advanceTimersByTimeAsync(45_000);
-  vi.useRealTimers();
-  expect(session.get(boosters).value.bonanza?.multiplier).toBe(2.5);
+  await startUp(session, boostersModule.steps!);
+  await expect.poll(() => session.get(boosters).value.bonanza?.multiplier).toBe(2.5);
 });

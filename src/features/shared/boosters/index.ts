@@ -7,7 +7,7 @@ import { stateSwitch } from '../../../runtime/observable.ts';
 import { BoosterRewards } from '../../../store/rewards/api.ts';
 import { INotificationsScheduler } from '../../permissions/push-notifications/api.ts';
 import { getActiveBoosters } from './active.ts';
-import { type ActiveBoosters, Boosters, boosters, BoostersSettings, untold } from './api.ts';
+import { type ActiveBoosters, Boosters, boosters, BoostersSettings } from './api.ts';
 
 /** For as long as these are the active ones. */
 function announce(host: Host, active: ActiveBoosters): void {
@@ -24,20 +24,8 @@ function announce(host: Host, active: ActiveBoosters): void {
   }
 }
 
-const retriesMs = [10_000, 30_000, 120_000];
-
-/** The load step asks once. Whoever has paid for a booster must not miss it until the next login because that answer got lost. */
-async function askAgain(host: Host): Promise<void> {
-  for (const pause of retriesMs) {
-    await host.delay(pause);
-    if (host.get(boosters).value !== untold) return;
-    await host.attempt(getActiveBoosters(host));
-  }
-}
-
 export default feature({
   always: [
-    askAgain,
     answer(Boosters, { getActiveBoosters }),
     answer(BoosterRewards, { refresh: async (host) => void (await getActiveBoosters(host)) }),
     (host) => stateSwitch(host, host.get(boosters), announce),
