@@ -51,6 +51,8 @@ test.each([
   ['a record for a session', '7/spin', '{"session_id":{"toString":1}}', 400],
   ['a record for a guid', '7/spin', { session_id, guid: { toString: 1 } }, 400],
   ['deep nesting', '7/spin', `{"session_id":"${session_id}","bet":${'['.repeat(100_000)}${']'.repeat(100_000)}}`, 400],
+  ['a novel', '7/spin', { session_id, bet: 'x'.repeat(100_000) }, 400],
+  ['an endless list', '7/spin', { session_id, bet: Array(100_000).fill(1) }, 400],
   ['an endless guid', '7/startGame', { session_id, guid: 'x'.repeat(5000) }, 400],
   ['a machine above their level', '696/startGame', { session_id }, 422],
   ['a machine that is not there', '99999/startGame', { session_id }, 422],
@@ -64,7 +66,7 @@ test('the cheat service tells nothing to a player outside its segment', async ()
 });
 
 test('packed requests without a login do not fill the memory', async () => {
-  const body = gzipSync(`[${'{},'.repeat(300_000)}{}]`);
+  const body = gzipSync(`[${`"${'x'.repeat(95)}",`.repeat(9999)}{}]`);
   for (let i = 0; i < 15; i++)
     await fetch(`${server.address}/server/events`, { method: 'POST', body, headers: { 'content-encoding': 'gzip' } });
   expect((await control.seen('events')).length).toBeLessThan(5);
