@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import { clock } from '../runtime/clock.ts';
 import { makeRich, type Story } from '../stand-in/story.ts';
 import { repeatChance } from '../stand-in/testkit.ts';
 import { Regular, type Visit } from './days.ts';
@@ -9,6 +10,7 @@ const now = Date.UTC(2027, 0, 4, 9);
 export function playerOf({ given }: Story): Regular {
   repeatChance();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'], now });
+  clock.skipped = 0; // for the player before, days may have passed
   const player = new Regular();
   player.server.change((one) => (makeRich(one), given?.(one)));
   return player;
