@@ -55,6 +55,8 @@ export class Game {
   readonly buttonPressed = new Signal();
   /** Set at the start. Devices that can't vibrate keep still. */
   vibrationDevice: { vibrate(ms: number): void } = { vibrate() {} };
+  /** A tap has started something that takes a while: until the promise is settled. */
+  readonly tapStarted = new Signal<Promise<unknown>>();
   /** What a tap has started has failed, and the player should know. */
   readonly tapFailed = new Signal<unknown>();
   /** All that is seen lies in it. Its box is the screen in design units: 720 high, or 720 wide when upright. */

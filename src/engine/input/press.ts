@@ -29,9 +29,10 @@ class Taps extends Signal {
     return super.add(() => {
       if (isAtWork) return;
       const work = listener();
-      isAtWork = work instanceof Promise;
-      if (work instanceof Promise) work.then(tell, tell);
-      else tell(work);
+      if (!(work instanceof Promise)) return tell(work);
+      isAtWork = true;
+      work.then(tell, tell);
+      this.node.game.tapStarted.emit(work);
     });
   }
 }
