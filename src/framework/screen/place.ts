@@ -30,6 +30,8 @@ export class ViewContext implements Place, Disposable {
   readonly contextUnlocked = new Signal();
   /** Somebody silent has kept the player here for as long as that may take. */
   readonly gaveUp = new Signal();
+  /** What is shown here closes by itself as soon as the player has seen to its end what they have begun. */
+  readonly timeOver = new Signal();
   #above: ViewContext | undefined;
   #guests = 0;
   #isDark = false;
