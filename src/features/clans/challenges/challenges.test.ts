@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { collectChallengeReward } from '../clans/api.ts';
-import { clans, enter } from '../clans/clans.stand-in.ts';
+import { clans, enter, exit, found } from '../clans/clans.stand-in.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.stand-in.ts';
 import { openChallengeArena } from './arena.ts';
@@ -132,3 +133,32 @@ test('a reward that the server refuses does not hold up the next one', async () 
   await tap('okBtn');
   await expect.poll(() => asked).toBeGreaterThan(1);
 });
+
+test.each(['in the arena that is still open', 'in their inbox'])(
+  'who leaves the clan, even as its last member, gets what they have not collected %s, once',
+  async (where) => {
+    const server = world();
+    const { clanId, challengeId } = server.change((player) => {
+      const clan = found({ name: 'Owls' }, player);
+      const [{ id, name, pot }] = runningIn(clan) as [ReturnType<typeof runningIn>[number]];
+      help(clan, player, name, pot.goal);
+      exit(clan, player);
+      return { clanId: clan.id, challengeId: id };
+    });
+    const coins = () => server.change((player) => player.coins);
+    const collect = async () => {
+      const before = coins();
+      for (const rewardId of ['mid-0', 'mid-1', 'mid-2', 'final'])
+        await server.ask(collectChallengeReward, { clanId, challengeId, rewardId });
+      return coins() - before;
+    };
+    const open = () =>
+      server.change((player) => {
+        const before = player.coins;
+        for (const { bonusId } of heldBonuses(player, 'PROMOTION')) settleBonus(player, bonusId);
+        return player.coins - before;
+      });
+    const paid = where === 'in their inbox' ? open() : await collect();
+    expect([paid > 0, open(), await collect()]).toEqual([true, 0, 0]);
+  },
+);

@@ -6,6 +6,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days, minutes, seasonAt } from '../../../stand-in/time.ts';
 import { getAllowedSkuIds, type Sku } from '../../../store/rewards/api.ts';
@@ -210,6 +211,22 @@ test('spins fill the chests of the week, which are paid once when it is over', a
     ['done', chests[0]!.rewards[0]!.skuData.amount],
     [CHEST_REWARD_COLLECTION_FALLBACK, 0],
   ]);
+});
+
+test.each([
+  { earned: 20_000, clan: 'enough', pays: true },
+  { earned: 1500, clan: 'too little', pays: false },
+])('whose clan has earned $clan, and closes behind them, keeps the chests of the week: $pays', async ({ earned, pays }) => {
+  const server = world();
+  await server.ask(ClansServer.create, profile('Owls'));
+  const { cycleId } = await server.ask(ClanChestsServer.cycle, { cycleId: 'current' });
+  server.change((player) => void grant(player, [item(SkuId.CLAN_POINTS, earned)]));
+  server.skip(days(7));
+  await server.ask(ClansServer.leave, {});
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  await server.ask(ClanChestsServer.collect, { cycleId });
+  expect(coins() > before).toBe(pays);
 });
 
 test('who stayed away last week has no part in its ranking, whatever they earned before', async () => {

@@ -5,7 +5,8 @@ import { clock } from '../../../runtime/clock.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { days } from '../../../stand-in/time.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { clans, enter } from '../clans/clans.stand-in.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
+import { clans, enter, exit } from '../clans/clans.stand-in.ts';
 import { areYouSure } from '../clans/guest.ts';
 import { getClanModel } from '../clans/service.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
@@ -158,4 +159,18 @@ test('who leaves their clan first gets the prize that only its members can colle
   returnToLobby();
   await settle();
   expect(tappable()).toEqual([]);
+});
+
+test('who is thrown out while they look at their prize still collects it, once', async () => {
+  const { server, clanId } = winners();
+  const { session, see, tap, settle } = await startGame([], server);
+  await startModule(session, clansTournamentsModule);
+  await see('collectBtn');
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  server.change((player) => exit(clans.find(clanId)!, player, 'removed'));
+  await tap('collectBtn');
+  await expect.poll(coins).toBeGreaterThan(before);
+  await settle();
+  expect(server.change((player) => heldBonuses(player, 'PROMOTION'))).toEqual([]);
 });
