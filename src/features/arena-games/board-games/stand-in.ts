@@ -8,6 +8,7 @@ import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item } from '../../../stand-in/inventory.ts';
+import { keepForNextSeason, keptForSeason } from '../../../stand-in/next-season.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -96,8 +97,10 @@ export interface StandInBoardGame extends Running {
 }
 
 export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInBoardGame {
-  const stateOf = seasonal(`board-game.${rules.older ? 'older.' : ''}${type}`, timingOf(rules.flag), (player, season) => ({
+  const name = `board-game.${rules.older ? 'older.' : ''}${type}`;
+  const stateOf = seasonal(name, timingOf(rules.flag), (player, season) => ({
     ...begin(player, season),
+    regular: keptForSeason(player, name, season),
     expiring: rules.dice.first,
   }));
   const game: Running = { rules, stateOf };
@@ -118,7 +121,9 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
     ...game,
     isOpen: (player) => canStillPlay(player, rules.flag, stateOf(player).season),
     giveDice(player, amount, source = 'PURCHASE') {
-      stateOf(player).regular += amount;
+      const state = stateOf(player);
+      if (clock.now() < state.season.endsAt) state.regular += amount;
+      else keepForNextSeason(player, name, amount);
       if (isRunning(player, game.rules.flag)) tellDice(player, type, game, amount, source);
     },
     giveBooster(player, booster, amount) {

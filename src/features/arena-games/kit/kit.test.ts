@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { featureModule } from '../../../framework/feature.ts';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { int, list } from '../../../runtime/record.ts';
 import { UserScoreServer, wallet } from '../../../runtime/wallet.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
+import { switchFor, timingOf } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { days } from '../../../stand-in/time.ts';
+import { days, seasonAt } from '../../../stand-in/time.ts';
 import { Sku, SkuId } from '../../../store/rewards/api.ts';
 import { featureLifecycle } from '../../shared/feature-lifecycle/module.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
@@ -150,4 +151,27 @@ test('what belongs to a season ends with it, and begins anew with the next one',
   await expect.poll(() => told.length).toBe(3);
   const [first, second] = [told[0]!.split(' ')[1], told[2]!.split(' ')[1]];
   expect(told).toEqual([`begins ${first}`, `ends ${first}`, `begins ${second}`]);
+});
+
+test('tokens that are paid for in the pause are there when the next season begins, once; those of the last one are gone', () => {
+  const server = new GameServer(arenaGamesStandIn);
+  const season = () => server.change((player) => seasonAt(timingOf('Tumblefold')(player)));
+  const tokens = () => {
+    let count = 0;
+    while (server.change((player) => served.takeToken(player))) count++;
+    return count;
+  };
+  const begins = () => {
+    const { startsAt } = season();
+    while (season().startsAt === startsAt) server.skip(days(1));
+  };
+  begins();
+  const inPause = () => server.skip(season().endsAt - clock.now());
+  inPause();
+  server.change((player) => served.giveTokens(player, 8));
+  expect(tokens()).toBe(0);
+  begins();
+  expect(tokens()).toBe(3 + 8);
+  begins();
+  expect(tokens()).toBe(3);
 });
