@@ -7,11 +7,8 @@ import { gameSettings } from '../../runtime/server/game-settings.ts';
 import type { CasinoBonusData, CasinoIdentifier } from './api.ts';
 import { casinoMachines, CasinoBonusServer, CasinoSettings, type GameType } from './server.ts';
 
-/** Which machines have a casino bonus. Without an answer it is asked for again at the next machine. */
-const casinoSettings = live(
-  { ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) },
-  { freshUntil: (known) => (known ? Infinity : 0) },
-);
+/** Which machines have a casino bonus. */
+const casinoSettings = live({ ask: (host: Host) => host.ask(gameSettings('CASINO_BONUS', CasinoSettings)) });
 
 /** The machines with a casino bonus, and the table to which the chips of each lead. */
 export async function tablesByMachine(host: Host): Promise<Readonly<Record<number, GameType>>> {

@@ -1,4 +1,3 @@
-import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { flag, num, type Of, or, reader, text } from '../../../runtime/record.ts';
@@ -17,18 +16,10 @@ const Feature = {
   dynamicAntebetFeatureId: or(text, featureDefaults.dynamicAntebetFeatureId),
 };
 
-/** Our own defaults hold for a while only: the operators may just not have been reached. */
-const freshUntil = (settings: object): number =>
-  settings === featureDefaults || settings === usualSettings ? clock.now() + 5 * minute : Infinity;
-
 /** Which of the game's ways are open. */
-export const loadScapesFeatureConfig = live(
-  {
-    ask: async (host: Host) =>
-      (await host.ask(gameSettings('SCAPES', { scapes: or(Feature, featureDefaults) })))?.scapes ?? featureDefaults,
-  },
-  { freshUntil },
-);
+export const loadScapesFeatureConfig = live({
+  ask: async (host: Host) => (await host.ask(gameSettings('SCAPES', { scapes: or(Feature, featureDefaults) })))?.scapes ?? featureDefaults,
+});
 
 export const antebetIdOf = async (host: Host): Promise<string> => (await host.ask(loadScapesFeatureConfig)).dynamicAntebetFeatureId;
 
@@ -51,7 +42,6 @@ const Tuning = {
 export type ScapesSettings = Of<typeof Tuning>;
 export const usualSettings: ScapesSettings = reader(Tuning)({});
 /** How often the game speaks up, where the operators have set nothing else. */
-export const scapesSettings = live(
-  { ask: async (host: Host) => (await host.ask(gameSettings('SCAPES_TOOLTIPS', Tuning))) ?? usualSettings },
-  { freshUntil },
-);
+export const scapesSettings = live({
+  ask: async (host: Host) => (await host.ask(gameSettings('SCAPES_TOOLTIPS', Tuning))) ?? usualSettings,
+});

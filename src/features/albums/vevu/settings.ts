@@ -1,6 +1,5 @@
 /** What the operators set for the collection, and what follows from the player's bet. */
 
-import { clock } from '../../../runtime/clock.ts';
 import { days, hours } from '../../../runtime/durations.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
@@ -31,10 +30,7 @@ export type VevuGameSettings = Of<typeof VevuGameSettings>;
 type Probabilities = VevuGameSettings['probabilities'];
 
 /** Nothing when the operators cannot be asked. */
-export const vevuGameSettings = live(
-  { ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', VevuGameSettings)) },
-  { freshUntil: (settings) => (settings ? Infinity : clock.now() + 5 * 60_000) },
-);
+export const vevuGameSettings = live({ ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', VevuGameSettings)) });
 
 export interface VevuSettings {
   /** Coins that are worth opening bags for. */
