@@ -176,6 +176,22 @@ test.each([
   expect(seen).toEqual(['spring']);
 });
 
+test('spins shortly before the end of a season do not keep the next one away', async () => {
+  vi.useFakeTimers();
+  const session = start();
+  const endsAt = clock.now() + 100_000;
+  const season = live(
+    { ask: async () => (clock.now() < endsAt ? { name: 'spring', endsAt } : { name: 'summer', endsAt: Infinity }) },
+    { movedBySpins: true, freshUntil: (now) => now.endsAt },
+  );
+  await session.ask(season);
+  const seen: string[] = [];
+  session.get(season).watch(session, ({ name }) => seen.push(name));
+  for (let spins = 0; spins < 33; spins++) await seconds(3).then(() => doubtAll(session, 'movedBySpins', clock.now() - 3000));
+  await seconds(2);
+  expect(seen).toEqual(['spring', 'summer']);
+});
+
 test('after a silence, what players look at is asked for once and not by all at the same time, the rest when they want it', async () => {
   vi.useFakeTimers();
   const asked = { watched: 0, other: 0 };

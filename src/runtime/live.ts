@@ -182,6 +182,7 @@ export class Live<T> implements Watchable<T> {
    */
   refresh(): Promise<T> {
     this.#readAt = clock.now();
+    this.#next = Infinity; // the answer says when
     const reading = this.#read().finally(() => this.#reading === reading && (this.#reading = undefined));
     return (this.#reading = reading);
   }
@@ -307,7 +308,7 @@ export class Live<T> implements Watchable<T> {
 
   #expire(next: number): void {
     this.#fresh = Math.min(this.#fresh, clock.now());
-    this.#renewAt(next);
+    this.#renewAt(Math.min(this.#next, next));
   }
 
   /** After 2 seconds, 4, 8, and in the end every 5 minutes. */
