@@ -9,10 +9,14 @@ test('no bonus icon runs past right after another one', () => {
   expect(noDoubleBonus([[0, 3]])).toEqual([[0, 3]]);
 });
 
-test('a tower stands on the way into free spins, and its symbol in all that follow', async () => {
-  const { spin } = await sitDownAt(355, 2);
+test('a tower stands on the way into free spins, and its symbol in all that follow. Each says how many times it pays', async () => {
+  const { spin, screen } = await sitDownAt(355, 2);
+  const badges: string[] = [];
+  const text = screen.text.bind(screen);
+  screen.text = (node, value) => (node.endsWith('txt_multiplier') && badges.push(value), text(node, value));
   const { answers } = await spin('freeSpins');
-  const leads = answers.flatMap(({ part }) => (part['superStacks'] as { leadIconId: number } | undefined)?.leadIconId ?? []);
+  const towers = answers.flatMap(({ part }) => (part['superStacks'] as { leadIconId: number; multiplier: number } | undefined) ?? []);
   expect(answers[0]!.part['superStacks']).toBeDefined();
-  expect(new Set(leads).size).toBe(1);
+  expect(new Set(towers.map(({ leadIconId }) => leadIconId)).size).toBe(1);
+  expect(badges).toEqual(towers.flatMap(({ multiplier }) => (multiplier > 1 ? `x${multiplier}` : [])));
 });

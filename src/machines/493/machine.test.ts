@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { BonusGames } from '../../bonus/api.ts';
 import { BonusGamePlayed, holdBonusGame, stateAt } from '../../bonus/games.stand-in.ts';
 import { Machines, MachinesBottomPanel, ProgressMap } from '../../machine/api.ts';
+import { indicator } from '../../machine/kit/repeat-win.ts';
 import { Walk } from '../../machine/testkit.ts';
 import { raise } from '../../stand-in/events.ts';
 import { serve } from '../../stand-in/memory.ts';
@@ -65,4 +66,15 @@ test('who has left a game on the map goes on with it when the machine opens', as
   await walk.toIdle();
   await walk.run(500);
   expect(opened).toEqual([{ gameId: 493, map: 'PINECREST' }]);
+});
+
+test('who comes back into free spins still sees what each campfire pays', async () => {
+  const { server, slot, walk, screen } = await sitDownAt(493);
+  server.force('freeSpins');
+  await walk.spinToAnswer();
+  await walk.toAnswer();
+  const back = await Walk.open(slot.machine, server);
+  await back.toAnswer();
+  const seenOn = ({ nodes }: typeof screen) => [nodes.get(indicator), nodes.get(`${indicator}.txt_current`)];
+  expect([seenOn(screen)[0], seenOn(back.screen)]).toEqual(['show', seenOn(screen)]);
 });

@@ -271,7 +271,7 @@ const board = (theme: string): SourceNode =>
         hide: [to({ alpha: 0 }, 160, 'in'), to({ visible: false })],
       },
     },
-    fill('#0a0410', { size: full, alpha: 0.72 }),
+    fill('#0a0410', { size: full, alpha: 0.72, acceptTouch: true }),
     container(
       { id: 'board', size: [820, 560], fit: 0.94, upright: { size: [640, 760] } },
       sprite(`${theme}/popup`, { size: full }),
