@@ -28,7 +28,9 @@ export async function testScenes(file: number, files: number): Promise<void> {
     const rulebook = await readRulebook(id);
     const { slot, run, spin, complaints } = await openOnScenes(rulebook.machine, new MachineServer(() => rulebook, new Random(3)), scenes);
     await run();
-    for (const outcome of Object.keys(rulebook.deals)) await spin(outcome);
+    const outcomes = Object.keys(rulebook.deals);
+    for (const outcome of outcomes) await spin(outcome);
+    if (outcomes.includes('freeSpins')) await spin('freeSpins', ...outcomes); // the same within them
     for (const name in rulebook.machine.buttons) {
       slot.tap(name);
       await run();

@@ -5,8 +5,8 @@ import { PowerUp, powerUpModel } from '../../features/in-machine/power-up/api.ts
 import { middleOf } from '../../framework/views/nodes.ts';
 import type { Sent, Spin, Trigger } from '../../machine/answer.ts';
 import { MachineServer, Walk } from '../../machine/testkit.ts';
-import { openOnScenes } from '../../machine/view/scene-walk.ts';
 import { nodeOf } from '../../machine/view/nodes.ts';
+import { openOnScenes } from '../../machine/view/scene-walk.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Random } from '../../runtime/random.ts';
 import type { Message } from '../../runtime/server.ts';
