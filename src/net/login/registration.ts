@@ -74,7 +74,8 @@ export async function register(host: Host, mode: LoginMode, credentials: Credent
     return !again ? anew() : asksPlatform ? either(anew, again) : either(again, anew);
   }).catch((error: unknown) => {
     if (mode.socialPlatform === 'FACEBOOK') log.warn('Unable to login to Facebook.', error);
-    throw hasAccount(mode) && isAboutRequest(error) && !isKnown(error) ? doubted(error) : error;
+    // A service without an address has not doubted anybody.
+    throw hasAccount(mode) && isAboutRequest(error) && error.status > 0 && !isKnown(error) ? doubted(error) : error;
   });
   keepTokens(host, mode, tokens);
   return tokens;

@@ -132,6 +132,26 @@ test('a server in trouble has not doubted anybody, whatever its error code', asy
   expect(saved.get('Authentication.RefreshToken')).toBe('"old"');
 });
 
+const withoutAddress = (host: Host, ...services: string[]) =>
+  Object.assign(host.get(IDynamicConfig), Object.fromEntries(services.map((name) => [`stage_data:${name}_path`, undefined])));
+
+test('where no service knows the token of their last login, the player comes in by their platform', async () => {
+  const { host, heard } = facebookPlayer([tokens, loggedIn]);
+  withoutAddress(host, 'user_service');
+  expect(await enter(host)).toMatchObject({ user_id: '12' });
+  expect(heard).toEqual([registration, byFacebook]);
+});
+
+test('a configuration that lacks the account services is told plainly, and no player is forgotten for it', async () => {
+  const { host, saved } = facebookPlayer([]);
+  withoutAddress(host, 'user_service', 'fb_registration_service');
+  await expect(enter(host)).rejects.toMatchObject({
+    code: 0,
+    message: expect.stringContaining('no address under "stage_data:fb_registration_service_path"'),
+  });
+  expect(saved.get('Authentication.RefreshToken')).toBe('"old"');
+});
+
 test('who is refused by both has to ask their platform anew', async () => {
   await expect(enter(facebookPlayer(['401', '400{"errorCode":17}']).host)).rejects.toMatchObject({ code: refusals.doubted });
 });

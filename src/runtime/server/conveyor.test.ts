@@ -113,6 +113,12 @@ test('a session that others have renewed may be lost again, and the call still a
   expect([answer, relogin.mock.calls.length, met]).toEqual(['served', 1, ['lost', 'renewed by another call, and lost', 'good']]);
 });
 
+test.each(['tips', 'empty'])('a service without an address says no: "%s"', async (base) => {
+  const config = { ...route.config, empty: '' };
+  const outcome = new Conveyor({ ...route, config }).send({ base, path: 'today', http: 'GET', args: {} });
+  await expect(outcome).rejects.toMatchObject({ name: 'Refused', message: expect.stringContaining(`no address under "${base}"`) });
+});
+
 test('a value cannot lead a call to another path', async () => {
   await expect(send({ path: 'clans/{id}/leave', args: { id: '..' } })).rejects.toThrow('cannot have ".." for its id');
 });

@@ -2,7 +2,7 @@
 
 import { queryOf } from '../base/uri.ts';
 import { lenient, list, text } from '../record.ts';
-import type { Call, IdNames } from '../server.ts';
+import { type Call, type IdNames, Refused } from '../server.ts';
 
 export interface SessionIds {
   readonly userId: string;
@@ -64,7 +64,8 @@ export function requestFor(call: Call, sender: Sender, signal: AbortSignal): Req
 /** The service's address, then the path, with one slash between them whichever of the two brings it. */
 function addressOf({ base, path, args }: Call, config: Sender['config']): URL {
   const service = config[base];
-  if (typeof service !== 'string') throw new Error(`The configuration has no address under "${base}", which ${path} needs.`);
+  // Not every game has every service: one without an address says no, like one that doesn't know the path. Its status is 0, as nobody was asked.
+  if (!service || typeof service !== 'string') throw new Refused(path, 0, 0, `the configuration has no address under "${base}"`);
   const filled = path.replace(placeholder, (_, name: string) => {
     const value = String((args as Fields)[name] ?? '');
     if (/^\.{0,2}$/.test(value)) throw new Error(`${path} cannot have "${value}" for its ${name}.`);
