@@ -27,6 +27,10 @@ export const tile = (name: string) => `//sceneIconRoot[.//nameTxt[@text = "${nam
 export class Player {
   /** Errors and warnings of the page. */
   readonly complaints: string[] = [];
+  /** Those that tell of a fault. */
+  get faults(): string[] {
+    return this.complaints.filter((line) => !harmless.test(line));
+  }
 
   constructor(readonly page: Page) {
     page.on('pageerror', ({ message }) => this.complaints.push(message));

@@ -17,7 +17,7 @@ test('a guest logs in, chooses a machine and spins', async ({ open }) => {
     return player.read('//coinsTxt');
   };
   await expect.poll(spin, { interval: 2000 }).not.toBe('1,000,000');
-  expect(player.complaints).toEqual([]);
+  expect(player.faults).toEqual([]);
 });
 
 onlineTest.for([

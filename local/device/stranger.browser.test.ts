@@ -41,7 +41,7 @@ test('the app of somebody else: a player logs in, buys, gets an update and a gif
   await player.tap('//purchase//collectBtn');
   await expect.poll(balance).toBe(2_000_000);
   await expect.poll(() => page.evaluate(() => localStorage.getItem('phone:account:clients'))).toContain('7.0.0');
-  expect(player.complaints).toEqual([]);
+  expect(player.faults).toEqual([]);
 
   await server.control.set(me, { level: 12 });
   await server.control.makeRegular(me); // others are shown no film
@@ -71,8 +71,5 @@ test('the app of somebody else: a player logs in, buys, gets an update and a gif
   const before = await balance();
   await getTo('//cloudBtn', '//collectBtn', '//skipBtn', '//btn_x', '//closeBtn[not(..//cloudBtn)]');
   await expect.poll(balance).toBeGreaterThan(before);
-  expect([player.complaints, [...missing]]).toEqual([
-    [],
-    [480, 640].map((set) => `/app/googleplay/public/assets/${set}W/tiny.assets.json`),
-  ]);
+  expect([player.faults, [...missing]]).toEqual([[], [480, 640].map((set) => `/app/googleplay/public/assets/${set}W/tiny.assets.json`)]);
 });

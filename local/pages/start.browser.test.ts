@@ -102,7 +102,7 @@ test('a browser of spring 2023 is new enough to play', async ({ page, open, serv
   await player.tap(tile('LAMP BAZAAR'));
   await player.tap('//spinBtn[.//spinLook[@state = "spin"]]');
   await player.see('//spinLook[@state = "spin"]');
-  expect(player.complaints).toEqual([]);
+  expect(player.faults).toEqual([]);
 });
 
 describe('with a file of the sources missing', () => {

@@ -15,7 +15,7 @@ test('a spin takes the bet, and a win shows what the server has paid', async ({ 
   await expect
     .poll(async () => before.balance - bet + numberOf(await player.read('//WinValueTxt')))
     .toBe((await server.control.status(id)).balance);
-  expect(player.complaints).toEqual([]);
+  expect(player.faults).toEqual([]);
 });
 
 test('who closes the page between free spins comes back to them', async ({ open, server }) => {

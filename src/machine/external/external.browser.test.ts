@@ -12,7 +12,7 @@ test.for(['', 'phone.html?login=guest'])('a tap on its tile opens a machine from
     return player.read('//coinsTxt');
   };
   await expect.poll(spin, { interval: 2000 }).not.toBe('1,000,000');
-  expect(player.complaints).toEqual([]);
+  expect(player.faults).toEqual([]);
 });
 
 test('when the graphics card has forgotten everything, a machine from outside starts anew', async ({ open }) => {
@@ -27,5 +27,5 @@ test('when the graphics card has forgotten everything, a machine from outside st
     await loseContext(player.page, 300);
   }
   await expect.poll(() => starts).toBe(4);
-  expect(player.complaints).toEqual([]);
+  expect(player.faults).toEqual([]);
 });

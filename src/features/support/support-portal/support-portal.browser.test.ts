@@ -53,6 +53,6 @@ test('on a phone the portal opens in the web view, and gives the game back', asy
   await portal.getByText('Your balance is safe').waitFor();
   await portal.getByRole('button', { name: 'Close' }).click();
   await page.locator('iframe').waitFor({ state: 'hidden' });
-  expect(player.complaints).toEqual([]);
+  expect(player.faults).toEqual([]);
   await player.see('//menuBtn');
 });

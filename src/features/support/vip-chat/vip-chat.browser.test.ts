@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import { test } from '../../../../tools/browser-test.ts';
-import { harmless, type Player } from '../../../../tools/player.ts';
+import type { Player } from '../../../../tools/player.ts';
 
 test.override({ isOnline: true });
 
@@ -45,6 +45,6 @@ test('on a phone the chat opens in the web view, and gives the game back', async
   await chat.getByText('coins at this moment').waitFor();
   await chat.getByRole('button', { name: 'Close' }).click();
   await page.locator('iframe').waitFor({ state: 'hidden' });
-  expect(player.complaints.filter((line) => !harmless.test(line))).toEqual([]);
+  expect(player.faults).toEqual([]);
   await player.see('//menuBtn');
 });
