@@ -6,6 +6,7 @@ import { INetwork } from '../net/network.ts';
 import { IGameSession } from '../net/session.ts';
 import { isServed } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
+import { insist } from '../runtime/insist.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { timeMonitor } from '../runtime/periods.ts';
 import { IGamerSettings } from '../runtime/settings.ts';
@@ -75,7 +76,7 @@ export async function lobby(host: Host): Promise<number> {
     playMusic(host, 'music-lobby');
   });
   // Each part stands for itself: one that fails, or whose server is silent, leaves the others as they are.
-  host.start(() => showBackground(host, view));
+  void insist(host, (me) => showBackground(me, view));
   host.start(() => showBackgroundAnimation(host, view.backgroundAnimation));
   host.start(() => topPanel(host, view.topPanel));
   host.start(() => fill(host, view));

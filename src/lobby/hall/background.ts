@@ -8,6 +8,7 @@ import { type DynamicAsset, dynamicAsset } from '../../runtime/assets/dynamic-as
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { text } from '../../runtime/record.ts';
+import { isOutOfReach } from '../../runtime/server.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
 import type { Stateful } from '../../runtime/steps.ts';
 import { membership } from '../catalogue/membership.ts';
@@ -37,7 +38,8 @@ export async function showBackground(host: Host, view: Ground): Promise<void> {
     const isDressed = (await shows('background')) || (await showParallax(host, view, season)) || (await shows('customBackground'));
     view.mood.visible = !isDressed;
   } catch (error) {
-    if (!host.ended) log.error('Error during initBackground', error);
+    if (host.ended || isOutOfReach(error)) throw error;
+    log.error('Error during initBackground', error);
   }
 }
 

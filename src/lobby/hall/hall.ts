@@ -7,6 +7,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { back, build, holder, sceneView } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { insist } from '../../runtime/insist.ts';
 import { Observable, reaches, stateSwitch } from '../../runtime/observable.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
@@ -103,8 +104,8 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
     await Promise.race([pictures, host.delay(picturePatience)]);
     host.publish(Lobby.loaded);
   });
-  host.start(updateBadges);
-  host.start(orderItems);
+  void insist(host, updateBadges);
+  void insist(host, orderItems);
   host.start(() => navigate(host, table));
   // Higher levels bring higher bets, and with them higher jackpots.
   if (host.get(lobbyVisit).userCameFromSource === 'GAME') host.start(() => known.updateMachines());

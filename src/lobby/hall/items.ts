@@ -3,7 +3,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { list, text } from '../../runtime/record.ts';
-import { gameSettings } from '../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../runtime/server/game-settings.ts';
 import { Contributions } from '../contributions.ts';
 
 const log = logger('ArenaGamesController', Category.FEATURE);
@@ -79,7 +79,7 @@ const names = new Map(
 /** Asks whether the operators want another order. */
 export async function orderItems(host: Host): Promise<void> {
   if (!hasFlag(host, 'lobbyItemsDynamicOrder')) return;
-  const order = await host.ask(gameSettings('ARENA_ITEMS_ORDER', { lobbyGamesArena: list({ itemId: text }) }));
+  const order = await host.ask(neededSettings('ARENA_ITEMS_ORDER', { lobbyGamesArena: list({ itemId: text }) }));
   if (!order) return log.error("Can't load items order from game settings!");
   host.get(hallItems).setupDynamicOrder(order.lobbyGamesArena.flatMap(({ itemId }) => names.get(itemId) ?? []));
 }

@@ -3,7 +3,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { type Entry, levels, type LogLevel, LogManager } from '../../../runtime/log.ts';
 import { int, list, must, or, text } from '../../../runtime/record.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 
 /** A logger by its tag, from a level on, for so long; -1 is for ever. */
 const Watched = { name: must(text), ttlMillis: or(int, -1), logLevel: text };
@@ -11,7 +11,7 @@ const Watched = { name: must(text), ttlMillis: or(int, -1), logLevel: text };
 /** Warnings and worse always go to analytics. To find a fault, the operators may ask for more of single loggers. */
 export async function watchLogs(host: Host): Promise<void> {
   const monitoring = host.scope.find(ClientMonitoringTarget);
-  const settings = monitoring && (await host.ask(gameSettings('MONITORING', { clientLogs: list(Watched) })));
+  const settings = monitoring && (await host.ask(neededSettings('MONITORING', { clientLogs: list(Watched) })));
   if (!settings?.clientLogs.length) return;
   const watched = new Map(
     settings.clientLogs.map(({ name, ttlMillis, logLevel }) => [

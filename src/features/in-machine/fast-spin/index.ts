@@ -6,7 +6,7 @@ import { build, button, closes, sceneView, states } from '../../../framework/vie
 import { Machines, MachineButtonSlot } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { fastSpinGate, FastSpinSettings } from './model.ts';
 
@@ -17,7 +17,7 @@ const FastSpinPopup = popup('FastSpin/scenePopup@.object', { on: closes('onBtn',
 
 /** The bolt beside the big button. Until the player has once said yes, it tells them first what it does. */
 async function fastSpinButton(host: Host, into: SceneNode): Promise<void> {
-  const [settings, open] = await Promise.all([host.ask(gameSettings('FAST_SPIN', FastSpinSettings)), host.ask(Machines.current)]);
+  const [settings, open] = await Promise.all([host.ask(neededSettings('FAST_SPIN', FastSpinSettings)), host.ask(Machines.current)]);
   if (!settings || !open || !fastSpinGate(settings, open.machine)) return;
 
   const view = await build(host, FastSpinButton, into);

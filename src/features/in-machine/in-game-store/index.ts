@@ -9,7 +9,7 @@ import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { InGameStore } from './api.ts';
@@ -33,7 +33,7 @@ const StoreButton = sceneView('StoreModule/sceneStoreButton.object', {
   door: states('storeDoor', 'up', 'staticDisabled'),
 });
 
-const storeSettings = live({ ask: (host: Host) => host.ask(gameSettings('IN_GAME_STORE', StoreSettings)) });
+const storeSettings = live({ ask: (host: Host) => host.ask(neededSettings('IN_GAME_STORE', StoreSettings)) });
 
 async function storeOf(host: Host): Promise<StoreName | undefined> {
   const [{ machine }, settings] = await Promise.all([openMachine(host), host.ask(storeSettings)]);

@@ -5,14 +5,14 @@ import { build, button, sceneView } from '../../../framework/views/view.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 import { MachineCalendar } from './api.ts';
 import { runCalendar } from './game.ts';
 import { CalendarSettings } from './server.ts';
 
 const CalendarButton = sceneView('CalendarModule/sceneCalendarButton.object', { open: button('calendarBtn') });
 
-const calendarSettings = live({ ask: (host: Host) => host.ask(gameSettings('MACHINE_CALENDAR', CalendarSettings)) });
+const calendarSettings = live({ ask: (host: Host) => host.ask(neededSettings('MACHINE_CALENDAR', CalendarSettings)) });
 
 async function calendarOf(host: Host) {
   const [{ machine }, settings] = await Promise.all([openMachine(host), host.ask(calendarSettings)]);

@@ -3,13 +3,13 @@ import { isTabActive, notify, removeNotification, sidePanelState } from '../../.
 import { personalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { int } from '../../../runtime/record.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 
 const reminder = { id: 'deals', trigger: 'open' };
 
 /** After so many spins without a look at the deals, their tab is marked, until the player opens it. */
 export async function dealsReminder(host: Host): Promise<void> {
-  const settings = await host.ask(gameSettings('MSP_SETTINGS', { mspSettings: { spinToForceOffersTabNotification: int } }));
+  const settings = await host.ask(neededSettings('MSP_SETTINGS', { mspSettings: { spinToForceOffersTabNotification: int } }));
   const wanted = settings?.mspSettings.spinToForceOffersTabNotification;
   if (!wanted) return;
   let spins = 0;

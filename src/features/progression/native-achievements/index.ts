@@ -4,12 +4,12 @@ import { feature } from '../../../framework/feature.ts';
 import { Machines } from '../../../machine/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { list, must, num, oneOf, text } from '../../../runtime/record.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 
-const achievements = gameSettings('NATIVE_ACHIEVEMENTS', {
+const achievements = neededSettings('NATIVE_ACHIEVEMENTS', {
   achievements: list({ id: must(text), counts: must(oneOf('level', 'win')), from: num }),
 });
 const Notes = saved({ ReportedNativeAchievements: list(text) });

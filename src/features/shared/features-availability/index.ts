@@ -3,7 +3,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { flag } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { FeaturesChanged } from '../../../runtime/server/features.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 import { FeatureStatesBuffer } from './model.ts';
 import { FeaturesAvailabilityServer } from './server.ts';
 
@@ -11,7 +11,7 @@ const states = perSession(() => new FeatureStatesBuffer());
 
 /** Only for players whose features come from the new service already. */
 async function listen(host: Host): Promise<void> {
-  if (!(await host.ask(gameSettings('MIGRATION_FAS', flag)))) return;
+  if (!(await host.ask(neededSettings('MIGRATION_FAS', flag)))) return;
   let { featureIds: known } = await host.ask(FeaturesAvailabilityServer.features);
   host.on(FeaturesChanged, (message) => {
     logEvent(host, 'FEATURES_AVAILABILITY_MESSAGE_OCCURRED', { message: JSON.stringify(message) }, { isUrgent: true });

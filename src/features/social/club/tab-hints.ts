@@ -7,7 +7,7 @@ import { hours } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { num, or, text } from '../../../runtime/record.ts';
-import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { neededSettings } from '../../../runtime/server/game-settings.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { club, progressOf } from './club.ts';
 import type { ClubV2Info } from './server.ts';
@@ -21,7 +21,7 @@ const TabTooltipSettings = {
 };
 
 async function loadSettings(host: Host) {
-  const settings = await host.ask(gameSettings('CLUB_V2_TAB', TabTooltipSettings));
+  const settings = await host.ask(neededSettings('CLUB_V2_TAB', TabTooltipSettings));
   return (
     settings && {
       tabTooltipProgressThreshold: settings.tabTooltipProgressThresholdPercent / 100,
