@@ -1,11 +1,13 @@
 import { type Host, perSession } from '../../runtime/host.ts';
+import { insist } from '../../runtime/insist.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, list, or } from '../../runtime/record.ts';
+import { isOutOfReach } from '../../runtime/server.ts';
 import { type PaymentPageType, paymentPageTypes } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { inTurn } from '../../runtime/turns.ts';
-import { getPaymentPageById } from '../../store/pages/api.ts';
+import { askForPaymentPageById } from '../../store/pages/api.ts';
 import { featureTypeOf, type GroupState, groupStateText, PersonalOffer } from './offer.ts';
 import { type OfferRecord, OffersServer } from './server.ts';
 
@@ -20,7 +22,10 @@ export const isOfferPaymentPageType = (host: Host, type: PaymentPageType): boole
 
 const mostUrgentFirst = (a: PersonalOffer, b: PersonalOffer) => b.record.offerPriority - a.record.offerPriority || a.endTime - b.endTime;
 
-/** The player's offers. No failure of the server leaves this class: it gives a neutral answer. */
+/**
+ * The player's offers. No failure of the server leaves this class: it gives a neutral answer. What got none is asked again later,
+ * and the offers that it brings count as always.
+ */
 class PersonalOffersService {
   /** With the new offers after a trigger, and with all of them otherwise. */
   readonly activeOffersChanged = new Signal<readonly PersonalOffer[]>();
@@ -29,16 +34,20 @@ class PersonalOffersService {
   readonly offerGroupStateChanged = new Signal<GroupState>();
   #active: PersonalOffer[] = [];
   readonly #updatePages;
+  /** The last question of each kind, for as long as it goes on. */
+  readonly #questions = new Map<string, Host>();
 
   constructor(private readonly session: Host) {
     this.#updatePages = inTurn(session, async (me, anew: boolean, reason: string) => {
       const wanting = this.#active.filter(({ paymentPage }) => anew || !paymentPage);
       if (wanting.length === 0) return;
       log.info(`Updating ${wanting.length} payment pages of offers: ${reason}`);
-      await Promise.all(
-        wanting.map(async (offer) => (offer.paymentPage = (await getPaymentPageById(me, offer.record.paymentPageId)) ?? offer.paymentPage)),
-      );
+      const loading = wanting.map(async (offer) => {
+        offer.paymentPage = (await askForPaymentPageById(me, offer.record.paymentPageId)) ?? offer.paymentPage;
+      });
+      await Promise.allSettled(loading);
       this.publishedOffersChanged.emit();
+      await Promise.all(loading);
     });
   }
 
@@ -65,16 +74,23 @@ class PersonalOffersService {
     if (!trigger || trigger === 'UNKNOWN') return (log.info('Unable to trigger offers: invalid trigger type'), false);
     const what = `trigger ${trigger} and offer types ${offerTypes.join(', ') || '*all*'}`;
     log.info(`Triggering offers by ${what} requested...`);
-    const { offers = [] } =
-      (await this.#orNothing(this.session.ask(OffersServer.trigger, { triggerId: trigger, offerTypeIds: [...offerTypes] }))) ?? {};
-    log.info(`Total offers created for ${what}: ${offers.length}`);
-    return this.#triggered(offers, `${trigger} trigger`);
+    let areThere = false;
+    await this.#insist(what, async () => {
+      const { offers } = await this.session.ask(OffersServer.trigger, { triggerId: trigger, offerTypeIds: [...offerTypes] });
+      log.info(`Total offers created for ${what}: ${offers.length}`);
+      areThere = await this.#triggered(offers, `${trigger} trigger`);
+    });
+    return areThere;
   }
 
   async triggerOfferByTemplateId(templateId: string): Promise<boolean> {
     log.info(`Triggering offer by template ID ${templateId} requested...`);
-    const { offer } = (await this.#orNothing(this.session.ask(OffersServer.triggerByTemplate, { templateId }))) ?? {};
-    return offer !== undefined && this.#triggered([offer], `instant offer ${templateId}`);
+    let isThere = false;
+    await this.#insist(`template ${templateId}`, async () => {
+      const { offer } = await this.session.ask(OffersServer.triggerByTemplate, { templateId });
+      isThere = offer !== undefined && (await this.#triggered([offer], `instant offer ${templateId}`));
+    });
+    return isThere;
   }
 
   async #triggered(records: readonly OfferRecord[], reason: string): Promise<boolean> {
@@ -83,27 +99,28 @@ class PersonalOffersService {
       .filter(({ offerId }) => offerId && !living.some((offer) => offer.offerId === offerId))
       .map((record) => new PersonalOffer(record));
     this.#active = [...living, ...added].sort(mostUrgentFirst);
-    await this.#updatePages(false, reason);
+    await this.#insist('new pages', () => this.#updatePages(false, reason));
     if (added.length > 0) this.activeOffersChanged.emit(added);
     return records.length > 0 && records.every(({ offerId }) => offerId);
   }
 
   /** Asks which offers there are, and for their pages. */
-  async refresh(reason: string): Promise<void> {
-    for (;;) {
-      const before = this.#active;
-      const answer = await this.#orNothing(this.session.ask(OffersServer.active));
-      if (!answer) return;
-      // Otherwise a trigger or a message has told something newer meanwhile.
-      if (before === this.#active) return this.setActiveOffers(answer.offers, reason);
-    }
+  refresh(reason: string): Promise<void> {
+    return this.#insist('all offers', async () => {
+      for (;;) {
+        const before = this.#active;
+        const { offers } = await this.session.ask(OffersServer.active);
+        // Otherwise a trigger or a message has told something newer meanwhile.
+        if (before === this.#active) return this.setActiveOffers(offers, reason);
+      }
+    });
   }
 
   async setActiveOffers(records: readonly OfferRecord[], reason: string): Promise<void> {
     const before = this.#active;
     const known = (record: OfferRecord) => before.find(({ offerId }) => offerId === record.offerId);
     this.#active = records.map((record) => known(record)?.update(record) ?? new PersonalOffer(record)).sort(mostUrgentFirst);
-    await this.#updatePages(true, reason);
+    await this.#insist('all pages', () => this.#updatePages(true, reason));
     if (records.length !== before.length || !records.every(known)) this.activeOffersChanged.emit(this.allActiveOffers);
   }
 
@@ -113,7 +130,7 @@ class PersonalOffersService {
     if (!offer.record.takeOrLeave) return refuse(`offer because it's not Take Or Leave: ${String(offer)}`);
     if (offer.isCancelled) return refuse(`offer because it's already cancelled: ${String(offer)}`);
     log.info(`Cancelling offer ${String(offer)}...`);
-    await this.#orNothing(this.session.ask(OffersServer.cancel, { offerId: offer.offerId }));
+    await this.#insist(`cancel ${offer.offerId}`, () => this.session.ask(OffersServer.cancel, { offerId: offer.offerId }));
     log.info(`Marking as cancelled offer ${String(offer)}`);
     offer.isCancelled = true;
     this.forgetOffer(offer, true);
@@ -147,11 +164,17 @@ class PersonalOffersService {
     this.offerGroupStateChanged.emit(state);
   }
 
-  #orNothing<T>(asking: Promise<T>): Promise<T | undefined> {
-    return asking.catch((error: unknown) => {
-      if (this.session.ended) throw error;
-      return void log.warn('The offers have not come', error);
-    });
+  /** Comes back after the first try. Only the last question of a kind is asked again. */
+  #insist(kind: string, ask: () => Promise<unknown>): Promise<void> {
+    this.#questions.get(kind)?.end();
+    const me = this.session.child();
+    this.#questions.set(kind, me);
+    return insist(me, () =>
+      ask().catch((error: unknown) => {
+        if (this.session.ended || isOutOfReach(error)) throw error;
+        log.warn('The offers have not come', error);
+      }),
+    );
   }
 }
 export const personalOffers = perSession((session) => new PersonalOffersService(session));
