@@ -1,7 +1,7 @@
 import { feature, hasFlag } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
-import { type Host, perSession } from '../../runtime/host.ts';
-import { orNothingOn, Refused, Unreachable } from '../../runtime/server.ts';
+import { perSession } from '../../runtime/host.ts';
+import { insistOn } from '../../runtime/insist.ts';
 import { BonusGameServer } from '../api.ts';
 import { ExternalMinigame } from './api.ts';
 import { playLighthouse } from './game.ts';
@@ -16,12 +16,6 @@ const queue = perSession(
     }),
 );
 
-/** Nothing while the service can't be asked: the games wait there. */
-async function getAvailableGames(host: Host): Promise<readonly { readonly gameId: string }[]> {
-  const waiting = await orNothingOn(host.ask(BonusGameServer.infos, { type: externalGameName }), Unreachable, Refused);
-  return waiting?.games ?? [];
-}
-
 export default feature({
   always: [
     answer(ExternalMinigame, {
@@ -32,7 +26,8 @@ export default feature({
   /** Also those that the player has not finished. */
   lobby: [
     async (host) => {
-      for (const { gameId } of await getAvailableGames(host)) void host.get(queue).enqueueGame(gameId);
+      const waiting = await insistOn(host, host.ask(BonusGameServer.infos, { type: externalGameName }));
+      for (const { gameId } of waiting?.games ?? []) void host.get(queue).enqueueGame(gameId);
     },
   ],
 });

@@ -3,6 +3,7 @@ import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { LobbyPluginOutlet } from '../../lobby/api.ts';
+import { GameSettingsServer } from '../../runtime/server/game-settings.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { adService } from './ads.ts';
 import { Ads, watchAd } from './api.ts';
@@ -91,19 +92,18 @@ test.each(['watched', 'watched, and rewarded late'] as const)(
   },
 );
 
-test('films come although the first answer about them got lost', async () => {
+test('films come although the first answers about them got lost, and the pauses of the operators hold', async () => {
   stubPhone();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   const server = new GameServer(adsStandIn, currencyStandIn);
-  server.failOnce(AdsServer.units.path);
-  const { session, leaveLobby } = await play(server);
-  const isReady = async () => {
-    await vi.advanceTimersByTimeAsync(5000);
-    return (await session.ask(Ads.videoAdAvailability)).isReady;
-  };
-  const before = await isReady();
-  leaveLobby();
-  expect([before, await isReady()]).toEqual([false, true]);
+  for (const { path } of [AdsServer.units, GameSettingsServer.read]) server.failOnce(path);
+  const { session } = await play(server);
+  const isReady = async () => (await session.ask(Ads.videoAdAvailability)).isReady;
+  server.skip(5000);
+  await vi.advanceTimersByTimeAsync(5000);
+  await expect.poll(isReady).toBe(true);
+  new AdsCooldownState(session).offered();
+  await expect.poll(isReady).toBe(false);
 });
 
 test('a cloud that the player has closed comes back with their next visit to the lobby', async () => {

@@ -18,7 +18,7 @@ import { userConsent } from './consent.ts';
 import { encodeCustomDataToBase64 } from './custom-data.ts';
 import { type AdEvent, device, eventsOf } from './device.ts';
 import { AdsCooldownState, isPlacementRestricted, isVideoAdRestricted } from './restrictions.ts';
-import { type AdsSettings, AdsServer, type AdUnit, type AdUnitsInfo, defaultAdsSettings, getAdsSettings, getAdUnits } from './server.ts';
+import { type AdsSettings, AdsServer, type AdUnit, type AdUnitsInfo, adsSettings, defaultAdsSettings, getAdUnits } from './server.ts';
 
 const log = logger('Ads', Category.THIRD_PARTY);
 
@@ -73,11 +73,11 @@ class AdService {
     await this.#keepLoaded(host);
   }
 
-  /** While the server is silent it is asked again wherever the player comes. */
+  /** A server that says no is asked again wherever the player comes. */
   async #learnUnits(host: Host): Promise<void> {
+    host.get(adsSettings).watch(host, (settings) => void (this.#settings = settings));
     for (let units: AdUnitsInfo | undefined; !units;) {
-      const [settings, answer] = await Promise.all([host.attempt(getAdsSettings(host)), getAdUnits(host)]);
-      if (settings) this.#settings = settings;
+      const [answer] = await Promise.all([getAdUnits(host), host.ask(adsSettings)]);
       if (answer) this.#units = units = answer;
       else await host.next(host.get(IObservableViewContext).viewContextChanged);
     }

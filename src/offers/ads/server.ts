@@ -2,9 +2,10 @@ import { toClientTypeName } from '../../net/client-types.ts';
 import { IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
+import { live } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { anything, byKey, endsIn, int, known, list, maybe, must, num, type Of, oneOf, or, reader, text } from '../../runtime/record.ts';
-import { get, post, server } from '../../runtime/server.ts';
+import { get, isOutOfReach, post, server } from '../../runtime/server.ts';
 import { gameSettings } from '../../runtime/server/game-settings.ts';
 import { Sku } from '../../store/rewards/api.ts';
 
@@ -45,7 +46,7 @@ export interface AdUnitsInfo {
 }
 const noAds: AdUnitsInfo = { adUnits: [], externalId: '' };
 
-/** Nothing when the answer got lost. */
+/** Nothing when the server says no. It fails while that is out of reach. */
 export async function getAdUnits(host: Host): Promise<AdUnitsInfo | undefined> {
   try {
     const { adUnits, externalId } = await host.ask(AdsServer.units);
@@ -53,7 +54,7 @@ export async function getAdUnits(host: Host): Promise<AdUnitsInfo | undefined> {
     if (adUnits) log.warn('Ads: getAdUnits: response.externalId is missing');
     return noAds;
   } catch (error) {
-    if (host.ended) throw error;
+    if (host.ended || isOutOfReach(error)) throw error;
     log.error('Ads: getAdUnits error: ', error);
     return undefined;
   }
@@ -76,8 +77,9 @@ export type AdsSettings = Of<typeof AdsSettings>;
 
 export const defaultAdsSettings: AdsSettings = reader(AdsSettings)({});
 
-export const getAdsSettings = async (host: Host): Promise<AdsSettings> =>
-  (await host.ask(gameSettings('ADS', { ads: maybe(AdsSettings) })))?.ads ?? defaultAdsSettings;
+export const adsSettings = live({
+  ask: async (host: Host) => (await host.ask(gameSettings('ADS', { ads: maybe(AdsSettings) })))?.ads ?? defaultAdsSettings,
+});
 
 const ageParameter = 'isAgeRestrictedUser';
 

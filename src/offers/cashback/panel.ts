@@ -227,7 +227,7 @@ export async function cashbackInSlot(host: Host, into: SceneNode): Promise<void>
     return true;
   });
   const updateAfterEnd = shared(host, async (me) => {
-    if (!(await update())) await me.delay(retryMs);
+    if (!(await me.attempt(update()))) await me.delay(retryMs);
   });
   host.on(host.get(cashbackStatusChanged), (changed) => update(changed));
   await update();

@@ -1,7 +1,7 @@
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, list } from '../../runtime/record.ts';
-import { get, message, server } from '../../runtime/server.ts';
+import { get, isOutOfReach, message, server } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { cashbackFrom, type CashbackInfo, CashbackRecord, type CashbackStatus, noCashbacks, statusFrom } from './status.ts';
 
@@ -19,12 +19,12 @@ export const cashbackStatusChanged = perSession((session) => {
   return changed;
 });
 
-/** Nothing when the server can't be asked. */
+/** Nothing when the server says no. It fails while that is out of reach. */
 export async function loadCashbackStatus(host: Host, gameId: number): Promise<CashbackStatus | undefined> {
   try {
     return statusFrom((await host.ask(CashbackServer.status, { gameId })).cashbacks, gameId);
   } catch (error) {
-    if (host.ended) throw error;
+    if (host.ended || isOutOfReach(error)) throw error;
     log.warn('The cashbacks have not come', error);
     return undefined;
   }
@@ -32,4 +32,4 @@ export async function loadCashbackStatus(host: Host, gameId: number): Promise<Ca
 
 /** The empty status when the server has none, or can't be asked. */
 export const getCashbackStatus = async (host: Host, gameId: number): Promise<CashbackStatus> =>
-  (await loadCashbackStatus(host, gameId)) ?? noCashbacks;
+  (await host.attempt(loadCashbackStatus(host, gameId))) ?? noCashbacks;

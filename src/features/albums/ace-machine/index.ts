@@ -22,14 +22,17 @@ import { aceMachineTutorial } from './tutorial.ts';
 
 const albumOf = async (host: Host, wanted?: number): Promise<number | undefined> => wanted ?? activeAlbum(await host.ask(knownAlbums))?.id;
 
-/** Whoever asks needs no answer: without one they go on as if there were no machine. */
-async function getSpins(host: Host, { albumId: wanted }: { readonly albumId?: number } = {}): Promise<number | undefined> {
-  const albumId = await host.attempt(albumOf(host, wanted));
+/** Nothing where there is no album. */
+async function loadSpins(host: Host, wanted?: number): Promise<number | undefined> {
+  const albumId = await albumOf(host, wanted);
   if (albumId === undefined) return undefined;
-  const told = (await host.attempt(host.ask(AceMachineServer.state, { albumId })))?.user.spins;
-  if (told !== undefined) host.get(aceSpins).value = { albumId, count: told };
-  return told;
+  const { spins: count } = (await host.ask(AceMachineServer.state, { albumId })).user;
+  host.get(aceSpins).value = { albumId, count };
+  return count;
 }
+/** Whoever asks needs no answer: without one they go on as if there were no machine. */
+const getSpins = (host: Host, { albumId }: { readonly albumId?: number } = {}): Promise<number | undefined> =>
+  host.attempt(loadSpins(host, albumId));
 
 const visit = perSession(() => ({ isOpen: false }));
 /** Popups above the machine lead here, too. They only have to close, since it stands below them. */
@@ -81,7 +84,7 @@ async function initFeatureWidget(host: Host): Promise<void> {
     dot?.dispose();
     dot = produceMspRedDot(host, { feature: { widgetType: 'ACE_MACHINE' } });
   });
-  await getSpins(host);
+  await loadSpins(host);
 }
 
 /** Beside the reels, an ace is worth a line: it has brought spins. */

@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { showBadge } from '../../../framework/views/kit-views.ts';
 import { build, button, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { insistOn } from '../../../runtime/insist.ts';
 import { commas } from '../../../runtime/words.ts';
 import { factoryIcon, factoryState, infoOf, openProgress } from './factory.ts';
 import { milestonesOf } from './model.ts';
@@ -18,7 +19,7 @@ const Header = sceneView('Enhancer/Header/sceneEnhancerHeader.object', {
 
 /** On other screens: how far the press is from its next prize. Nothing where it is only shown as a whole. */
 export async function progressHeader(host: Host, into: SceneNode): Promise<void> {
-  const first = await host.attempt(host.ask(factoryState));
+  const first = await insistOn(host, host.ask(factoryState));
   if (!first || first.openFullProgressOutside) return;
   const view = await build(host, Header, into);
   view.look.state = first.progressType;

@@ -5,6 +5,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { insist } from '../../../runtime/insist.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
@@ -56,7 +57,7 @@ function stageDoor(host: Host): void {
   const isOpen = new Observable(false);
   const look = async () => void (isOpen.value = (await loadActiveAlbum(host)) !== undefined);
   host.on(GlimCards.currentAlbumChanged, look);
-  host.start(look);
+  void insist(host, look);
   stateSwitch(host, isOpen, (me, stands) => stands && bonusDoor('COLLECTIBLES_SHINY')(me));
 }
 

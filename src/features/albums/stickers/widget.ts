@@ -9,6 +9,7 @@ import { Widgets } from '../../../lobby/widgets/api.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { insistOn } from '../../../runtime/insist.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
@@ -25,7 +26,7 @@ async function showIcon(host: Host, into: SceneNode): Promise<void> {
 }
 
 async function stateNow(host: Host): Promise<WidgetState | false> {
-  const now = await host.attempt(loadActiveSet(host));
+  const now = await insistOn(host, loadActiveSet(host));
   if (!now) return false;
   const { active, set, expireTime } = now;
   const { cards, cardsAvailableCount: held } = set;

@@ -12,6 +12,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { insistOn } from '../../../runtime/insist.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -60,7 +61,7 @@ export async function vevuWidget(host: Host): Promise<void> {
   );
   coinFly(host, 'VEVU_V2');
   for (;;) {
-    await host.attempt(loadVevuState(host));
+    await insistOn(host, loadVevuState(host));
     const { finishTime = Infinity } = store.value ?? { finishTime: 0 };
     if (finishTime === Infinity) return;
     await host.next(at(Math.max(finishTime, clock.now() + betweenLoadsMs)));

@@ -110,7 +110,8 @@ export const HitGameView = popup(
 export async function playHitGame(host: Host, gameId: string): Promise<void> {
   const request = bonusGameRequest(host, gameId, HitGameState, HitGameState);
   const state = await host.wait(request.startMiniGameRequest());
-  if (!state || state.rows.length === 0) return;
+  if (!state) throw new Unreachable('The hit game was not answered');
+  if (state.rows.length === 0) return;
   const hit = async () => {
     // After a lost answer only the preview tells whether the stroke has counted.
     const played = (await request.miniGameActionRequest(0)) ?? (await request.startMiniGameRequest());
@@ -118,5 +119,5 @@ export async function playHitGame(host: Host, gameId: string): Promise<void> {
     return played;
   };
   const shown = await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, (me) => me.show(HitGameView, { state, hit }));
-  if (shown === 'DONE') await host.ask(safe(BonusGameServer.finish), { gameId, guid: newId() });
+  if (shown === 'DONE') await host.attempt(host.ask(safe(BonusGameServer.finish), { gameId, guid: newId() }));
 }

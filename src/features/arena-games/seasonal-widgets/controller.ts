@@ -133,10 +133,7 @@ export function seasonalWidget(host: Host, widget: SeasonalWidget): () => Promis
     const known = await me.ask(game.tokens);
     if (known && !current) setDataToWidget(known);
   });
-  host.on(board.changed, onMissionInfoUpdated);
-  host.start(async (me) => {
-    await me.ask(game.board);
-    onMissionInfoUpdated();
-  });
+  board.watch(host, onMissionInfoUpdated);
+  host.start((me) => me.ask(game.board));
   return () => openArenaAndRefreshWidgetInfo(host);
 }

@@ -4,6 +4,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { skipTutorial, checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import { insistOn } from '../../../runtime/insist.ts';
 import { onlyOnce } from '../../../runtime/server/only-once.ts';
 import { Clans, isCurrentUserInClan } from '../clans/api.ts';
 import { ClanDash, ClanRank } from './api.ts';
@@ -51,7 +52,7 @@ export function followBar(host: Host): void {
     before = now;
     if (last === noBar || last.endTs !== now.endTs || (await host.ask(ClanDash.isPageOpen))) return;
     if (now.isPremiumPurchased && !last.isPremiumPurchased) host.publish(ClanDash.premiumUnlocked);
-    const chosen = host.get(clanGoSettings).value?.triggerArenaOnMilestonesReached ?? false;
+    const { triggerArenaOnMilestonesReached: chosen } = await host.ask(clanGoSettings);
     const opensAt = (milestone: number) => (typeof chosen === 'boolean' ? chosen : chosen.includes(milestone));
     if (!now.milestones.some(({ milestone, points }) => points > last.points && points <= now.points && opensAt(milestone))) return;
     await interrupt(host, { rank: 'reward', in: ['LOBBY', 'GAME'] }, () =>
@@ -159,7 +160,7 @@ async function presentRankChange(host: Host): Promise<void> {
 /** Who has left their clan, or was thrown out, gets in the lobby what they had earned there. */
 export async function handOutOutside(host: Host): Promise<void> {
   if (await isCurrentUserInClan(host)) return;
-  await rewardsState.update(host);
+  await insistOn(host, rewardsState.load(host));
   if (host.get(rewardsState).value.arenaRewards.length === 0) return;
   await interrupt(host, { rank: 'reward' }, async (me) => {
     await me.get(winFlow)(me, { source: 'CLAN_ARENA', completedMissionId: '', completedMissionType: 'REGULAR' });

@@ -19,8 +19,8 @@ const tabTooltipFlags = perSession(() => new Observable<ClanDashTabTooltipFlags>
 async function updateTabTooltipFlags(host: Host): Promise<void> {
   const known = host.get(missionsState).value;
   const state = known === noMissions || known.missions.length === 0 ? await missionsState.update(host) : known;
-  const settings = host.get(clanGoSettings).value;
-  if (!state || !settings) return;
+  if (!state) return;
+  const settings = await host.ask(clanGoSettings);
   const least = { REGULAR: settings.tabTooltipProgressPercent, BONUS: settings.tabBonusMissionTooltipProgressPercent };
   host.get(tabTooltipFlags).value = Object.fromEntries(state.missions.map((one) => [one.id, shareDone(one) * 100 < least[one.type]]));
 }
@@ -31,7 +31,7 @@ export async function remindOfMissions(host: Host): Promise<void> {
   const once = host.get(reminded);
   if (once.isDone || !(await isCurrentUserInClan(host))) return;
   await updateTabTooltipFlags(host);
-  if (!host.get(clanGoSettings).value?.tabMissionCompletionTooltipEnabled) return;
+  if (!(await host.ask(clanGoSettings)).tabMissionCompletionTooltipEnabled) return;
   const flags = host.get(tabTooltipFlags).value;
   const mission = host.get(missionsState).value.missions.find((one) => flags[one.id] && !isLockedBonusMission(one) && !isComplete(one));
   if (!mission) return;

@@ -31,7 +31,6 @@ import { routePageParams } from './page-params.ts';
 import { clanDashPage } from './page.ts';
 import { rankOnCrest } from './ranks.ts';
 import { ClanDashMoved } from './server.ts';
-import { loadSettings } from './settings.ts';
 import { forgetClan, loadLeaderboard, missionsState, rankState, updateMainStates } from './state.ts';
 import { leaderboardTip } from './tooltips.ts';
 
@@ -74,7 +73,6 @@ const onTab = (id: 'Missions' | 'Rank') =>
 
 export default feature({
   always: [
-    loadSettings,
     routePageParams,
     missionsBadge,
     handOutMissionRewards,

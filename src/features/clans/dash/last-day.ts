@@ -16,11 +16,11 @@ const Reminded = saved({ ClanDashRemindedOfEnd: num });
 
 /** On the last day, in the lobby, once: who lacks only a few badges hears so, and others what waits on the premium track. */
 export async function remindOfEnd(host: Host): Promise<void> {
-  const settings = host.get(clanGoSettings).value;
+  const settings = await host.ask(clanGoSettings);
   const { endTs, isUserEligibleForReward, pointsToEligibility, isPremiumPurchased, milestones, points } = host.get(barState).value;
   const notes = host.get(Reminded);
-  const isLate = !hasEnded(endTs) && endTs - clock.now() <= (settings?.triggerAlmostThereTimeToEnd ?? 0);
-  if (!settings || !isLate || notes.ClanDashRemindedOfEnd === endTs) return;
+  const isLate = !hasEnded(endTs) && endTs - clock.now() <= settings.triggerAlmostThereTimeToEnd;
+  if (!isLate || notes.ClanDashRemindedOfEnd === endTs) return;
   const page = (name: string) => host.publish(Clans.openPage, { page: name, activationSource: 'ClanDashLastDay' });
 
   if (!isUserEligibleForReward && pointsToEligibility <= settings.triggerAlmostThereBadgesAmount) {

@@ -1,7 +1,6 @@
 import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { perSession } from '../../../runtime/host.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { live } from '../../../runtime/live.ts';
 import { type Field, flag, int, lenient, list, type Of, reader } from '../../../runtime/record.ts';
 import { safe } from '../../../runtime/server.ts';
 import { GameSettingsServer } from '../../../runtime/server/game-settings.ts';
@@ -42,19 +41,17 @@ export function readSettings(raw: unknown): ClanGoSettings {
   return { ...usual, ...Object.fromEntries(told) };
 }
 
-/** What the operators have set; nothing until they have been asked. */
-export const clanGoSettings = perSession(() => new Observable<ClanGoSettings | undefined>(undefined));
-
-/** Once in each session. Without an answer the usual values count. */
-export async function loadSettings(host: Host): Promise<void> {
-  let chosen = usual;
-  try {
-    const answer = await host.ask(safe(GameSettingsServer.read), { key: 'CLAN_GO' });
-    if (answer.isSuccess) chosen = readSettings(answer.data.settings);
-    else log.warn('settingsResponse.Status is not success. result default model.');
-  } catch (error) {
-    if (host.ended) throw error;
-    log.error('Error during getGameSettings', error);
-  }
-  host.get(clanGoSettings).value = chosen;
-}
+/** What the operators have set. Without an answer the usual values count, until somebody asks again. */
+export const clanGoSettings = live({
+  async ask(host: Host): Promise<ClanGoSettings> {
+    try {
+      const answer = await host.ask(safe(GameSettingsServer.read), { key: 'CLAN_GO' });
+      if (answer.isSuccess) return readSettings(answer.data.settings);
+      log.warn('settingsResponse.Status is not success. result default model.');
+    } catch (error) {
+      if (host.ended) throw error;
+      log.error('Error during getGameSettings', error);
+    }
+    return usual;
+  },
+});

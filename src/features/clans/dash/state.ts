@@ -7,6 +7,7 @@ import { type Ask, type Host, perSession, Session } from '../../../runtime/host.
 import { type Live, live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { getCurrentClanId } from '../clans/api.ts';
 import {
   allRewardTypes,
@@ -33,12 +34,16 @@ function stateOf<T>(command: string, empty: T, read: (session: Host) => Promise<
   return {
     ...kept,
     empty,
+    /** Gives the newest state, or fails. */
+    async load(host: Host): Promise<T> {
+      const state: Live<T> = host.get(kept);
+      await host.wait(state.take(read, (answer) => answer));
+      return state.value;
+    },
     /** Gives the newest state. Without an answer the last one stays, and this gives nothing. */
     async update(host: Host): Promise<T | undefined> {
       try {
-        const state: Live<T> = host.get(kept);
-        await host.wait(state.take(read, (answer) => answer));
-        return state.value;
+        return await this.load(host);
       } catch (error) {
         if (host.ended) throw error;
         log.error(`${command}: ${(error as Error).message}`);
@@ -80,7 +85,7 @@ export const rankState = stateOf<ClanRankState>('clanRankUpdateStateCommand', no
 );
 export const rewardsState = stateOf('clanDashUpdateArenaRewardCommand', ClanDashRewardsState.EMPTY, async (session) => {
   const rewards = await session.ask(ArenaRewards.getActiveByType, { types: allRewardTypes });
-  if (!rewards) throw new Error('stopped without arena rewards');
+  if (!rewards) throw new Unreachable('stopped without arena rewards');
   return new ClanDashRewardsState(rewards);
 });
 

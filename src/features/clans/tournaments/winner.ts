@@ -6,13 +6,14 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, counted, fetchAssets, holder, label, picture } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { insistOn } from '../../../runtime/insist.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
 import { collectRewards, showReward, showRewards } from '../../../store/rewards/api.ts';
 import { getCurrentClanId } from '../clans/api.ts';
 import { buildParticipants } from './model.ts';
-import type { TournamentInfo } from './server.ts';
-import { collectTournamentRewards, getTournamentsInfo, winMessages } from './state.ts';
+import { ClansTournamentsServer, type TournamentInfo } from './server.ts';
+import { collectTournamentRewards, winMessages } from './state.ts';
 
 const log = logger('ClansTournamentsWinner', Category.FEATURE);
 
@@ -70,7 +71,7 @@ async function fetchPopup(host: Host): Promise<boolean> {
   return isThere;
 }
 async function wonBy(host: Host, clanId: string): Promise<readonly TournamentInfo[]> {
-  const all = clanId ? await getTournamentsInfo(host, clanId) : [];
+  const all = clanId ? await insistOn(host, host.ask(ClansTournamentsServer.info, { clanId })) : [];
   return (all ?? []).filter(({ availableReward }) => availableReward);
 }
 

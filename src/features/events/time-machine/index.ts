@@ -7,6 +7,7 @@ import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { at, clock, countdown, roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import { minutes } from '../../../runtime/durations.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
+import { insistOn } from '../../../runtime/insist.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -29,7 +30,7 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
   const { machine: machineId } = await openMachine(host);
   const stateFor = (me: Host, triggerType: number) => me.ask(TimeMachineServer.state, { machineId, triggerType });
   const battery = host.get(batteryOf({ machineId, triggerType: Trigger.NONE }));
-  const first = await host.attempt(battery.refresh());
+  const first = await insistOn(host, battery.refresh());
   if (!first?.isValid) return;
 
   const view = await build(host, Widget, into);

@@ -4,7 +4,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import type { Undo } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { logEvent } from '../../../runtime/server.ts';
+import { isOutOfReach, logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { idle, shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -92,9 +92,9 @@ class MachineChallenges {
     return this.currentBaseBet >= this.shortInfo.minBetAmount;
   }
 
-  /** Answers whether the machine has any challenges. */
+  /** Answers whether the machine has any challenges. It fails while the server is out of reach. */
   async start(): Promise<boolean> {
-    await this.getShortInfo();
+    await this.#askShortInfo();
     if (isEmpty(this.shortInfo)) return false;
     this.#isEligible = this.isEligible;
     const { host, shortInfo } = this;
@@ -111,11 +111,15 @@ class MachineChallenges {
   }
 
   async getShortInfo(): Promise<ShortInfo> {
+    return (await this.host.attempt(this.#askShortInfo())) ?? empty;
+  }
+
+  async #askShortInfo(): Promise<ShortInfo> {
     const { host, machineId } = this;
     try {
       return (this.shortInfo = await host.ask(HallOfFameServer.machineShortInfo, { machineId }));
     } catch (error) {
-      if (host.ended) throw error;
+      if (host.ended || isOutOfReach(error)) throw error;
       log.info(`Machine has no challenges. Machine ID: ${machineId}`, error);
       return empty;
     }

@@ -9,7 +9,7 @@ import { checkPassAvailable, progressInfo, uncollectedRewards } from './pass.ts'
  * are reached before the player's eyes, and this the others.
  */
 export async function collectFreePrizes(host: Host): Promise<void> {
-  if (!(await host.attempt(host.ask(partyPass)))) return;
+  if (!(await host.ask(partyPass))) return;
   const waiting = () => {
     const pass = progressInfo(host);
     return pass && !checkPassAvailable(host, pass) ? uncollectedRewards(pass).filter(({ premium }) => !premium) : [];

@@ -8,13 +8,14 @@ import { middleOf } from '../../../../framework/views/nodes.ts';
 import { build, holder, label, sceneView, states, type View } from '../../../../framework/views/view.ts';
 import { Machines, MachineRightSlot } from '../../../../machine/api.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { insistOn } from '../../../../runtime/insist.ts';
 import { every } from '../../../../runtime/signal.ts';
 import { play } from '../../../../runtime/steps.ts';
 import { inTurn } from '../../../../runtime/turns.ts';
 import { commas } from '../../../../runtime/words.ts';
 import { collectRewards } from '../../../../store/rewards/api.ts';
 import { bonusDoor, rewardsOf, userBonuses } from '../../../../store/user-bonuses/api.ts';
-import { getProgress } from './progress.ts';
+import { buildProgress, getProgress } from './progress.ts';
 import { type ItemView, ProgressiveJackpot, type ProgressivePanelView } from './progressive-jackpot.ts';
 import { RegaliaFound, RegaliaServer } from './server.ts';
 
@@ -75,7 +76,7 @@ async function cabinet(host: Host, into: SceneNode): Promise<void> {
   const machineId = (await host.ask(Machines.current))?.machine;
   if (machineId === undefined) return;
   const ask = (me: Host) => getProgress(me, RegaliaServer.progress, { machineId });
-  const progress = await ask(host);
+  const progress = buildProgress(await insistOn(host, RegaliaServer.progress.ask(host, { machineId })), { machineId });
   if (progress.jackpots.length === 0) return;
 
   bonusDoor('PROGRESSIVE_JACKPOT')(host);
