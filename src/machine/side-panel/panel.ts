@@ -18,7 +18,7 @@ import { featuresTab } from './features.ts';
 import { followShowMission, missionsTab } from './missions.ts';
 import { contentContainerId, NotificationContainers, showMarks } from './notifications.ts';
 import { panelOnboarding } from './onboarding.ts';
-import { changeState, type PanelId, reportState, sidePanelState } from './state.ts';
+import { changeState, type PanelId, type PanelState, reportState, sidePanelState } from './state.ts';
 import { type Tab, tabColumn } from './tabs.ts';
 import { PanelView } from './views.ts';
 import { tabOf } from './widgets.ts';
@@ -53,15 +53,29 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   await panelOnboarding(host, host.get(SideBarNotes).HasSeenLeftSideBar);
 }
 
-/** A tab that has nothing more to show gives way to the first one. Answers which of them is filled. */
+/**
+ * A tab that has nothing more to show gives way to the first one. So does one that isn't there yet, but only until it comes or the
+ * player does something in the panel: the next machine opens with what they have left open. Answers which of them is filled.
+ */
 function showOpenTab(host: Host, tabs: Observable<readonly Tab[]>, into: SceneNode): Observable<PanelId | undefined> {
   const state = host.get(sidePanelState);
   const shown = new Observable<OwnedTab | undefined>(undefined);
+  let late: { readonly wanted: PanelState; readonly meanwhile: PanelState } | undefined;
+  const bringBack = () => {
+    if (late?.meanwhile === state.value) state.value = late.wanted;
+  };
+  host.own(bringBack);
   const choose = () => {
+    if (host.ended) return; // the tabs go with the panel
+    const tabNamed = (id: PanelId | undefined) => tabs.value.find(({ panel }) => panel === id);
+    if (tabNamed(late?.wanted.activePanelId)) bringBack();
     const { activePanelId: active } = state.value;
-    const tab = tabs.value.find(({ panel }) => panel === active);
-    if (active && !tab && tabs.value[0]) return changeState(host, { activePanelId: tabs.value[0].panel });
-    if (tab?.content !== shown.value?.content) shown.value = tab;
+    const [tab, first] = [tabNamed(active), tabs.value[0]];
+    if (active && !tab && first) {
+      const meanwhile = { ...state.value, activePanelId: first.panel };
+      if (shown.value?.panel !== active) late = { wanted: state.value, meanwhile };
+      state.value = meanwhile;
+    } else if (tab?.content !== shown.value?.content) shown.value = tab;
   };
   tabs.watch(host, choose);
   host.on(state.changed, choose);

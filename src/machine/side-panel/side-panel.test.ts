@@ -8,6 +8,7 @@ import { widgetAskForFocus } from '../../framework/widgets/tile.ts';
 import { showFeatureWidget } from '../../framework/widgets/widget.ts';
 import { widgetsStandIn } from '../../lobby/widgets/stand-in.ts';
 import { answer } from '../../runtime/bus.ts';
+import type { Host } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
 import { Machines, MachineSidePanelOutlet } from '../api.ts';
@@ -34,8 +35,8 @@ async function sitDown(...types: WidgetType[]) {
     );
   }
   leaveLobby();
-  const side = filling(screen);
-  offer(session, MachineSidePanelOutlet, side);
+  const [visit, side] = [session.child(), filling(screen)];
+  offer(visit, MachineSidePanelOutlet, side);
   const tabs = () => side.all(SceneNode).filter(({ id }) => id === 'tabBadge').length;
   /** Opens a tab, or closes it. */
   const tapTab = async (id: string) => {
@@ -44,7 +45,7 @@ async function sitDown(...types: WidgetType[]) {
     const row = all.findIndex((node) => liesIn(tab, node));
     await game.tap('tabPagesButton', row);
   };
-  return { ...game, opened, tabs, tapTab, state: session.get(sidePanelState) };
+  return { ...game, visit, opened, tabs, tapTab, state: session.get(sidePanelState) };
 }
 
 test('the server says which widgets stand among the missions, and a tab is there while it has something to show', async () => {
@@ -59,6 +60,32 @@ test('the server says which widgets stand among the missions, and a tab is there
   expect(state.value.activePanelId).toBeUndefined();
   sidePanelTab({ panel: 'gifts', content() {} })(session);
   await expect.poll(tabs).toBe(3);
+});
+
+test('the tab that the player has left open may come late, unless they choose another one meanwhile', async () => {
+  const { session, visit, tabs, tapTab, state } = await sitDown();
+  const openTab = () => state.value.activePanelId;
+  for (const panel of ['gifts', 'clan'] as const) sidePanelTab({ panel, content() {} })(session);
+  await expect.poll(() => [tabs(), openTab()]).toEqual([2, 'gifts']);
+  const feature = session.child();
+  const showWidget = (me: Host) => showFeatureWidget(me, { type: 'SNAKES', logo() {}, open() {} }, new Observable({}));
+  showWidget(feature);
+  const seen = [openTab()];
+  feature.end(); // there it was, and is no more
+  seen.push(openTab());
+  await tapTab('clan');
+  showWidget(session);
+  seen.push(openTab());
+  visit.end();
+  expect([...seen, openTab()]).toEqual(['features', 'gifts', 'clan', 'clan']);
+});
+
+test('the next machine opens with the tab that the player has left open, although this one had nothing to show in it', async () => {
+  const { session, visit, state } = await sitDown();
+  sidePanelTab({ panel: 'gifts', content() {} })(session);
+  await expect.poll(() => state.value.activePanelId).toBe('gifts');
+  visit.end();
+  expect(state.value.activePanelId).toBe('features');
 });
 
 test('a widget that asks to be seen opens the tab in which it is, but ends nothing that is played there', async () => {
