@@ -149,6 +149,20 @@ test('a message whose sender has gone is not repeated', async () => {
   life.end();
 });
 
+test('what the server confirms one after the other is not sent again meanwhile', async () => {
+  const [life, receipts, sent] = [new Life(), new Signal<string>(), [] as string[]];
+  const outbox = new Outbox(life);
+  outbox.attach(life, { isConnected: true, messageDelivered: receipts, send: (_: unknown, id: string) => sent.push(id) } as never);
+  const all = ['a', 'b', 'c', 'd'].map((body) => outbox.send(life, { headers: {}, body }));
+  for (const i of all.keys()) {
+    await pass(900);
+    receipts.emit(sent[i]!);
+  }
+  await Promise.all(all);
+  expect(sent).toHaveLength(4);
+  life.end();
+});
+
 test('messages wait for the server to which the player moves, but not for ever', async () => {
   const { life, outbox, wire } = await connected();
   outbox.hold(5000);

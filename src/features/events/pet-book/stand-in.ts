@@ -4,7 +4,7 @@ import { heroGameOf, playsHeroGame } from '../../../minigames/hero-games/stand-i
 import { heroGameTypes } from '../../../minigames/heroes/server.ts';
 import { holdLion, holdWolf } from '../../../minigames/heroes/stand-in.ts';
 import { hears } from '../../../stand-in/events.ts';
-import { coinsWorthBets } from '../../../stand-in/inventory.ts';
+import { coinsWorthBets, type Item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
@@ -28,6 +28,8 @@ export const bookOf = keeps('petBook', () => ({
   wild: [] as { guid: string; set: string }[],
   wildCount: 0,
 }));
+/** What the last wild card has brought: whoever has not heard it asks again. */
+const appliedBy = keeps('petBookApplied', () => ({ guid: '', rewards: [] as readonly Item[] }));
 export const levelOf = (player: Player, set: SetName): number => bookOf(player).levels[set] ?? 0;
 
 hears(BoxOpened, (player, { store, contents }) => {
@@ -78,14 +80,16 @@ export const petBookStandIn = standIn(PetBookServer, {
     return {};
   },
   applyReward(player, { guid, petId }) {
-    const [book, { held }] = [bookOf(player), boxesOf(player)];
+    const [book, { held }, last] = [bookOf(player), boxesOf(player), appliedBy(player)];
+    if (guid === last.guid) return { isApplied: true, rewards: last.rewards };
     const reward = book.wild.find((one) => one.guid === guid);
-    if (!reward) return { isApplied: false, rewards: [] }; // its first answer got lost
+    if (!reward) return { isApplied: false, rewards: [] };
     const cards = (held[reward.set] ??= []);
     if (cards.includes(petId) || !(petId >= 0 && petId < pageCards)) return refuse(409, `Card ${petId} of ${reward.set} is not missing.`);
     cards.push(petId);
     book.wild = book.wild.filter((one) => one !== reward);
     book.news.push({ Id: petId, CollectionSetName: reward.set, IsExtra: false, IsNew: true, IsDuplicate: false, IsMissed: false });
-    return { isApplied: true, rewards: payPages(player, 'HEROES') };
+    Object.assign(last, { guid, rewards: payPages(player, 'HEROES') });
+    return { isApplied: true, rewards: last.rewards };
   },
 });
