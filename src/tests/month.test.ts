@@ -8,6 +8,9 @@ import { loadClient } from './testkit.ts';
 /** Beyond these the player would feel pestered. */
 const [mostGreetings, mostEvents] = [2, 5];
 
+/** Comes by itself, though the player has done nothing. */
+const errorPopup = 'Popups/CommonPopups/sceneGeneralErrorPopup';
+
 afterEach(() => void vi.useRealTimers());
 
 /** `DIARY=1 npm test month` tells of each day what has greeted the player, which events ran, and what stood beside the reels. */
@@ -31,7 +34,7 @@ test.each([
   for (let day = 0; day < 30; day++) {
     const note = (what: string, all: readonly string[], most = Infinity) => {
       if (all.length > 0) diary.push(`  ${what}: ${all.join(', ')}`);
-      if (all.length > most) faults.push(`Day ${day}, ${what}: ${all.join(', ')}`);
+      if (all.length > most || all.some((one) => one.startsWith(errorPopup))) faults.push(`Day ${day}, ${what}: ${all.join(', ')}`);
     };
     const visit = await player.logIn();
     const [now, events] = player.server.change((one) => [

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
+import { unfinishedOf } from '../../features/shared/recovery/stand-in.ts';
 import { IFeatureProvider } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { middleOf } from '../../framework/views/nodes.ts';
 import { widgets } from '../../framework/widgets/widget.ts';
 import { DynamicAssetsServer } from '../../runtime/assets/dynamic-assets.ts';
+import { clock } from '../../runtime/clock.ts';
 import { range } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
@@ -15,14 +17,14 @@ import { switchFor } from '../../stand-in/flags.ts';
 import { amountOf } from '../../stand-in/inventory.ts';
 import { text } from '../../stand-in/operators.ts';
 import type { Player } from '../../stand-in/player.ts';
-import { minutes } from '../../stand-in/time.ts';
+import { days, minutes } from '../../stand-in/time.ts';
 import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
 import { HiddenObject } from './api.ts';
 import { playMiniGame } from './game.ts';
 import { hiddenObjectModule } from './module.ts';
 import roundScenes from './round.scene.ts';
 import { HiddenObjectServer } from './server.ts';
-import { collectSet, collectThing, hiddenObjectStandIn, nearEnd } from './stand-in.ts';
+import { collectSet, collectThing, hiddenObjectStandIn, nearEnd, stateOf as hiddenObjectState } from './stand-in.ts';
 
 function serverWith(given: (player: Player) => unknown): GameServer {
   const server = new GameServer(hiddenObjectStandIn, bundlesStandIn);
@@ -224,6 +226,16 @@ test('a picture that is open when the time of the feature runs out may be search
   server.skip(minutes(1.1));
   await expect.poll(shown).toBe(0);
   expect(tappable()).toContain('HO/MainScreen/Placeholder/sceneHOMainScreen@.object#hintBtn');
+});
+
+test('a round that was left is brought back until its season is over', async () => {
+  const server = serverWith(collectSet);
+  await server.ask(HiddenObjectServer.startRound);
+  const unfinished = () => server.change((player) => (hiddenObjectState(player), unfinishedOf(player).recoverableTypes.length));
+  const thisSeason = unfinished();
+  const { timeLeft } = await server.ask(HiddenObjectServer.loadFeatureState);
+  server.skip(timeLeft - clock.now() + days(30));
+  expect([thisSeason, unfinished()]).toEqual([1, 0]);
 });
 
 test('a connection that is lost as the player sits down brings the widget late, not never', async () => {

@@ -11,5 +11,10 @@ export function setRecoverable(player: Player, type: string, id: string | number
   const others = unfinished.recoverableTypes.filter((one) => one !== `${type}:${id}`);
   unfinished.recoverableTypes = isOpen ? [...others, `${type}:${id}`] : others;
 }
+/** For a game of which there is only one, when it is gone with its season. */
+export function forgetRecoverable(player: Player, type: string): void {
+  const unfinished = unfinishedOf(player);
+  unfinished.recoverableTypes = unfinished.recoverableTypes.filter((one) => !one.startsWith(`${type}:`));
+}
 
 export const recoveryStandIn = standIn(RecoveryServer, { unfinished: unfinishedOf });
