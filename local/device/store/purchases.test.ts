@@ -5,7 +5,7 @@ import { GameServer, startGame } from '../../../src/framework/testkit.ts';
 import { INetwork } from '../../../src/net/network.ts';
 import { IGameSession } from '../../../src/net/session.ts';
 import { answer } from '../../../src/runtime/bus.ts';
-import { minutes } from '../../../src/runtime/durations.ts';
+import { days, minutes } from '../../../src/runtime/durations.ts';
 import { provide } from '../../../src/runtime/inject.ts';
 import { type Call, Unreachable } from '../../../src/runtime/server.ts';
 import { SkuId } from '../../../src/runtime/server/kinds.ts';
@@ -176,6 +176,39 @@ test('what is paid while the server is down is pending, also for a second tap, a
   // Or whoever counts purchases would count this one twice.
   const flows = events.slice(before).flatMap(([, fields]) => ('flow' in fields ? [fields.flow] : []));
   expect([...new Set(flows)]).toEqual(['recovery']);
+});
+
+test.each([false, true])(
+  'what waits for cash or a parent is on its way for a day, and nothing else of that price (an app of somebody else: %s)',
+  async (isForeign) => {
+    const { sell, server, till } = await play('pending', 'googleplay', {}, isForeign);
+    const first = await sell({ popups: 'NO_POPUPS' });
+    const [second, other] = [await sell({ popups: 'NO_POPUPS' }), await sell({ popups: 'NO_POPUPS', what: 'another at this price' })];
+    till.buy = async () => ({ code: 'USER_CANCELED' });
+    server.skip(days(1));
+    const { transactionId } = first;
+    expect([first, second, other, await sell({ popups: 'NO_POPUPS' })]).toMatchObject([
+      { outcome: 'pending' },
+      { outcome: 'pending', transactionId },
+      { outcome: 'failed', payment: { error: 'PRODUCT_IS_PENDING' } },
+      { outcome: 'closed' },
+    ]);
+  },
+);
+
+test('other offers of that price have never been ordered, also where the store lists what waits', async () => {
+  const purchaseData = JSON.stringify({
+    productId: 'glimmerbay_499',
+    developerPayload: '1000001',
+    purchaseToken: 'order',
+    purchaseState: 4,
+  });
+  const listed: object[] = [];
+  const { sell } = await play('pending', 'googleplay', { purchases: async (type: string) => (type === 'inapp' ? listed : []) });
+  await sell({ popups: 'NO_POPUPS' });
+  listed.push({ purchaseData, signature: 'signed' });
+  const taps = [await sell({ popups: 'NO_POPUPS' }), await sell({ popups: 'NO_POPUPS', what: 'another at this price' })];
+  expect(taps).toMatchObject([{ outcome: 'pending' }, { outcome: 'failed', payment: { error: 'PRODUCT_IS_PENDING' } }]);
 });
 
 test('a screen that closes under the sheet stops nothing, and a second tap meanwhile buys nothing', async () => {

@@ -19,6 +19,7 @@ import {
   type Purchase,
   purchaseOf,
   type PurchaseType,
+  unansweredPurchase,
   unpaidPurchase,
 } from './purchase.ts';
 import { appTxnIdSafe, purchaseDataOf, SkuDetailsCache, skuDetailsOf } from './store-records.ts';
@@ -86,7 +87,7 @@ class BillingAdapter<Order, Report> implements IStorePurchaseService {
         const late = await selling;
         if (late.code === 'OK') this.purchaseRestored.emit(this.#read(late.report));
       });
-      return unpaidPurchase(this.purchaseType, productName, 'PENDING', 'The store has not answered');
+      return unansweredPurchase(this.purchaseType, productName, 'The store has not answered');
     }
     const { answer } = sold;
     return answer.code === 'OK' ? this.#read(answer.report) : unpaidPurchase(this.purchaseType, productName, answer.code, answer.message);

@@ -7,7 +7,7 @@ export const Purchase = {
   purchaseType: oneOf('GOOGLE_PLAY', 'GALAXY', 'PRAS', 'CANVAS', 'WEB', 'AMAZON', 'UNIVERSAL_WINDOWS_PLATFORM', 'APP_STORE', 'EXTERNAL'),
   productName: text,
   status: oneOf('PENDING', 'PURCHASED', 'USER_CANCELED', 'FAILED'),
-  error: oneOf('NONE', 'ITEM_ALREADY_OWNED', 'BILLING_UNAVAILABLE', 'ERROR'),
+  error: oneOf('NONE', 'ITEM_ALREADY_OWNED', 'BILLING_UNAVAILABLE', 'ERROR', 'NO_ANSWER'),
   errorDescription: text,
   skuType: oneOf('Undefined', 'InApp', 'Subscription'),
   autoRenewableSubscription: flag,
@@ -58,6 +58,12 @@ export function unpaidPurchase(type: PurchaseType, productName: string, code: St
   const how = code === 'USER_CANCELED' || code === 'PENDING' ? { status: code } : ({ status: 'FAILED', error: code } as const);
   return purchaseOf(type, productName, { ...how, errorDescription, skuType: 'Undefined' });
 }
+
+/** Nobody has said whether the player pays. One that is `PENDING` by the store's own word waits for cash, or for a parent's consent. */
+export const unansweredPurchase = (type: PurchaseType, productName: string, why: string): Purchase => ({
+  ...unpaidPurchase(type, productName, 'PENDING', why),
+  error: 'NO_ANSWER',
+});
 
 export const isValid = ({ purchaseType, values }: Purchase): boolean => Object.keys(kinds[purchaseType].proof).every((key) => values[key]);
 

@@ -5,7 +5,14 @@ import { Category, logger } from '../../runtime/log.ts';
 import { after, Signal } from '../../runtime/signal.ts';
 import { answered, patience } from './patience.ts';
 import type { StoreFailure, StoreKit, StoreKitListener, StoreKitProduct, StoreKitTransaction } from './plugins.ts';
-import { type IStorePurchaseService, type ProductDetails, type Purchase, purchaseOf, unpaidPurchase } from './purchase.ts';
+import {
+  type IStorePurchaseService,
+  type ProductDetails,
+  type Purchase,
+  purchaseOf,
+  unansweredPurchase,
+  unpaidPurchase,
+} from './purchase.ts';
 import { DirectMapper, mapperFor, subscriptionExpiration } from './subscriptions.ts';
 
 const log = logger('AppleBillingService', Category.PAYMENTS);
@@ -108,9 +115,7 @@ export class AppleBillingService implements IStorePurchaseService, StoreKitListe
     try {
       return await new Promise<Purchase>((end) => {
         this.#pending = { ticket, transaction, end };
-        giveUp = this.life.on(after(patience.sheet), () =>
-          end(unpaidPurchase('APP_STORE', productId, 'PENDING', 'The store has not answered')),
-        );
+        giveUp = this.life.on(after(patience.sheet), () => end(unansweredPurchase('APP_STORE', productId, 'The store has not answered')));
         this.tell('STOREKIT_ADD_PAYMENT_TO_QUEUE', { product_id: productId });
         this.#track('PAYMENT_TRANSACTION_STATE_CREATED', ticket, transaction);
         const [success, error] = [() => log.info('StoreKit purchase success.'), () => log.warn('StoreKit purchase error.')];

@@ -10,7 +10,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { int, or, text } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
 import { after } from '../../runtime/signal.ts';
-import { type Purchase, unpaidPurchase } from '../billing/purchase.ts';
+import { type Purchase, unansweredPurchase, unpaidPurchase } from '../billing/purchase.ts';
 import { ExternalPayments } from './api.ts';
 import { ExternalPaymentsServer } from './server.ts';
 
@@ -70,5 +70,5 @@ export async function checkout(host: Host, { productName, ticket }: { productNam
   if (end !== 'TIMEOUT') return unpaidPurchase('EXTERNAL', productName, 'USER_CANCELED');
   const why = 'Failed to execute external payment flow. Timeout expired';
   log.warn(why);
-  return unpaidPurchase('EXTERNAL', productName, 'PENDING', why);
+  return unansweredPurchase('EXTERNAL', productName, why);
 }

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { startModule } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { IDeepLinks, type Device, IDevice } from '../../net/device.ts';
@@ -15,6 +15,7 @@ import { IStorefront } from '../billing/stores.ts';
 import { getPaymentPageByType } from '../pages/api.ts';
 import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { paymentService } from '../payments/api.ts';
+import { payments } from '../payments/module.ts';
 import { paymentStandIn } from '../payments/stand-in.ts';
 import { approvedPurchases } from './channel.ts';
 import { getReturnLink } from './checkout.ts';
@@ -45,6 +46,7 @@ async function atCheckout() {
   await tap('payBtn');
   await see('cancelBtn');
   return {
+    server,
     outcome,
     screen,
     tap,
@@ -80,6 +82,20 @@ test.each(['cancelled', 'left the screen'])('a player who has %s and pays afterw
   pay();
   await recover();
   await recover();
+  expect(await books()).toEqual([500, []]);
+});
+
+test('what was paid on another device comes at the start, also when the checkout is out of reach at first', async () => {
+  const { pay, screen, server, books } = await atCheckout();
+  pay();
+  screen.end();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  server.failOnce(ExternalPaymentsServer.approved.path);
+  const { settle } = await startGame([externalPaymentsApi, payments], server);
+  await settle();
+  await vi.advanceTimersByTimeAsync(2000);
+  await settle();
   expect(await books()).toEqual([500, []]);
 });
 

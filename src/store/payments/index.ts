@@ -22,10 +22,10 @@ const log = logger('PaymentRecovery', Category.FEATURE | Category.PAYMENTS);
 const isUrgent = (payment: Payment) =>
   isPaid(payment) || payment.verifyStatus === 'NEED_RETRY' || clock.now() - payment.createdAt < 600_000;
 
-/** At the start, and again and again while something is unsettled. */
-function recoverPayments(host: Host): Promise<unknown> {
+/** Tells of what was delivered late, and asks again and again while something is unsettled. */
+function recoverPayments(host: Host): void {
   const [service, settings] = [host.get(paymentService), host.get(PaymentSettings)];
-  const recover = shared(host, (_, matters?: typeof isUrgent) => service.recover(matters));
+  const recover = shared(host, () => service.recover(isUrgent));
   host.on(
     host.get(recoveredPayments).replayed,
     successively(host, (payment) => announceDelivery(host.get(Session), payment)),
@@ -33,12 +33,17 @@ function recoverPayments(host: Host): Promise<unknown> {
   host.on(Payments.purchaseRecoverFailed, (payment) => {
     if (payment.extra.currencyId !== 'MONEY') return announceFailure(host.get(Session), payment);
   });
-  const [network, goOn] = [host.get(INetwork), () => service.storage.all.some(isUrgent) && recover(isUrgent)];
+  const [network, goOn] = [host.get(INetwork), () => service.storage.all.some(isUrgent) && recover()];
   host.on(network.changed, () => network.isThere && goOn()); // it may have broken off during a payment
   if (settings['payments:continuous_recovery_enabled'])
     host.on(every(Math.max(1, settings['payments:continuous_recovery_interval']) * 1000), goOn);
+}
+
+/** What was paid on another device is known to the stores alone, so that one that is out of reach is asked until it answers. */
+async function recoverAtStart(host: Host): Promise<void> {
   log.info('Execute initial payments recovery.');
-  return recover();
+  const missed = await host.get(paymentService).recover();
+  if (missed) throw missed;
 }
 
 function cancelOnRequest(host: Host): void {
@@ -61,4 +66,4 @@ function serveThePage(host: Host): void {
   host.own(() => void (page.paymentServiceApi = undefined));
 }
 
-export default feature({ always: [trackPayments, cancelOnRequest, serveThePage, recoverPayments] });
+export default feature({ always: [trackPayments, cancelOnRequest, serveThePage, recoverPayments, recoverAtStart] });

@@ -5,7 +5,7 @@ import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { currencies, type CurrencyId } from '../../runtime/server/kinds.ts';
 import { IFullscreenService } from '../../shell/fullscreen.ts';
-import { unpaidPurchase } from '../billing/purchase.ts';
+import { unansweredPurchase, unpaidPurchase } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
 import { ExternalPayments } from '../external/api.ts';
 import { getBenefitsByType, type PageOption, visibleBenefits } from '../pages/page.ts';
@@ -90,7 +90,7 @@ const checkoutOf =
     const purchase = await caller.run((me) => me.ask(ExternalPayments.checkout, { productName, ticket }));
     if (purchase) return purchase;
     return caller.ended
-      ? unpaidPurchase('EXTERNAL', productName, 'PENDING', 'Parent controller disposed')
+      ? unansweredPurchase('EXTERNAL', productName, 'Parent controller disposed')
       : unpaidPurchase('EXTERNAL', productName, 'ERROR');
   };
 

@@ -5,6 +5,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { doubtAll } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { isOutOfReach } from '../../runtime/server.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import { every } from '../../runtime/signal.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
@@ -28,6 +29,11 @@ const isMoney = ({ extra }: Payment) => extra.currencyId === 'MONEY';
  * knows at once, and this is longer than all repetitions of our request together.
  */
 const patienceFor = (payment: Payment) => (isMoney(payment) ? days(3) : minutes(3));
+
+/** Stores mostly list only what is paid, so that by then we take it that the cash never came, or that the parent has said no. */
+const consentMs = days(1);
+const waitsForConsent = ({ purchase, createdAt }: Payment) =>
+  purchase?.status === 'PENDING' && purchase.error === 'NONE' && clock.now() - createdAt < consentMs;
 
 /** Milliseconds after which our server is first asked again. */
 const soon = 10_000;
@@ -95,7 +101,11 @@ class PaymentService {
         return void Object.assign(payment, { error: 'STORE_FAILED', errorDescription: describeError(error) });
       }
       const { status, error, errorDescription } = payment.purchase;
-      if (status === 'FAILED') Object.assign(payment, { error: 'STORE_FAILED', errorDescription: errorDescription || error });
+      if (status === 'FAILED') {
+        const isPending =
+          error === 'ITEM_ALREADY_OWNED' && this.storage.all.some((one) => one.productName === productName && waitsForConsent(one));
+        Object.assign(payment, { error: isPending ? 'PRODUCT_IS_PENDING' : 'STORE_FAILED', errorDescription: errorDescription || error });
+      }
       // After an error of its own a store may sell all the same, so that one stays.
       if (status === 'USER_CANCELED' || (status === 'FAILED' && error !== 'ERROR')) return this.storage.remove(payment);
       this.storage.update(payment);
@@ -155,14 +165,17 @@ class PaymentService {
     return isPending ? 'pending' : undefined;
   }
 
-  /** Goes on with all that the device has kept and the store still holds. */
-  async recover(matters = (_kept: Payment) => true): Promise<void> {
+  /** Goes on with all that the device has kept and the stores still hold. Gives the failure of one that was out of reach: it may hold more. */
+  async recover(matters = (_kept: Payment) => true): Promise<unknown> {
     this.session.publish(Payments.requestingRecovery);
-    const run = (me: Host) => {
+    const run = async (me: Host) => {
       this.#recovering = me;
-      return this.#recover(me, matters).then(() => true);
+      return { missed: await this.#recover(me, matters) };
     };
-    while (!(await this.#turn.run(this.session, () => this.session.run(run))));
+    for (;;) {
+      const done = await this.#turn.run(this.session, () => this.session.run(run));
+      if (done) return done.missed;
+    }
   }
 
   async getPurchasesAndSubscriptions(): Promise<Purchase[]> {
@@ -215,35 +228,40 @@ class PaymentService {
   }
 
   /** What the checkout and the store hold. One that is down must not hold back what was paid at the other. */
-  async #held(me: Host): Promise<Purchase[]> {
-    const all: Purchase[] = [];
+  async #held(me: Host): Promise<{ readonly purchases: readonly Purchase[]; readonly missed?: unknown }> {
+    const purchases: Purchase[] = [];
+    let missed: unknown;
     const ofCheckout = async () => (isServed(this.session, ExternalPayments.approved) ? me.ask(ExternalPayments.approved) : []);
     const ofStore = async () => ((await this.initialize()) ? this.getPurchasesAndSubscriptions() : []);
     for (const held of [ofCheckout, ofStore]) {
       try {
-        all.push(...(await me.wait(held())));
+        purchases.push(...(await me.wait(held())));
       } catch (error) {
         passEnd(error);
         log.error('The store has not told its purchases', error);
+        if (isOutOfReach(error)) missed = error;
       }
     }
-    return all;
+    return { purchases, missed };
   }
 
-  /** Nothing where the store knows of no payment for it. One may also wait there for cash or a parent's consent. */
-  async #purchaseOf({ paymentId }: Payment): Promise<Purchase | undefined> {
+  /** Nothing where nobody has paid for it. It may also wait for cash or a parent's consent. */
+  async #purchaseOf(payment: Payment): Promise<Purchase | undefined> {
     const held = await within(this.session, patience.answer, (me) => this.#held(me));
-    return held?.find((purchase) => this.#paymentFor(purchase).paymentId === paymentId);
+    const known = held?.purchases.find((purchase) => this.#paymentFor(purchase).paymentId === payment.paymentId);
+    return known ?? (waitsForConsent(payment) ? payment.purchase : undefined);
   }
 
-  async #recover(me: Host, matters: (kept: Payment) => boolean): Promise<void> {
+  async #recover(me: Host, matters: (kept: Payment) => boolean): Promise<unknown> {
     const paid: Payment[] = [];
-    for (const purchase of (await this.#held(me)).filter(({ status }) => status === 'PURCHASED')) {
+    const { purchases, missed } = await this.#held(me);
+    for (const purchase of purchases.filter(({ status }) => status === 'PURCHASED')) {
       paid.push(this.#paymentFor(purchase));
       this.storage.update(paid.at(-1)!);
     }
     const kept = this.storage.all.filter((payment) => !paid.some(({ paymentId }) => paymentId === payment.paymentId));
     for (const payment of [...paid, ...kept.filter(matters)]) await this.#runRecoveryFlow(me, payment);
+    return missed;
   }
 
   /** The kept payment that a report of the store belongs to, or a new one. Stores that hand no ticket back are matched by product. */
@@ -364,7 +382,8 @@ class PaymentService {
     try {
       const held = (await this.session.wait(this.store.getPurchases())).filter(({ productName }) => productName === payment.productName);
       const waiting = held.find(({ status }) => status === 'PENDING'); // for cash, or a parent's consent
-      if (waiting) payment.purchase = waiting;
+      if (waiting && this.#paymentFor(waiting).extra.what === payment.extra.what) payment.purchase = waiting;
+      else if (waiting) payment.error = 'PRODUCT_IS_PENDING';
       else if (held.length > 0) payment.error = 'PRODUCT_IS_UNFULFILLED';
     } catch (error) {
       passEnd(error);

@@ -40,6 +40,8 @@ export const Payment = {
     'NONE',
     'VERIFY_FAILED_WITH_EXCEPTION',
     'PRODUCT_IS_UNFULFILLED',
+    /** It waits at the store for somebody's money or consent, for another offer of the same price. */
+    'PRODUCT_IS_PENDING',
     'STORE_FAILED',
     'STORAGE_FAILED',
     'NOT_ENOUGH_BALANCE',

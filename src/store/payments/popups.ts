@@ -204,6 +204,7 @@ export async function showFailurePopup(host: Host, { outcome, status, payment }:
   const fail = (description: string, more = {}): Result => ({ is: 'failure', title: 'popups_title_OopsWithDots', description, ...more });
   const byError: Partial<Record<Payment['error'], Result>> = {
     PRODUCT_IS_UNFULFILLED: { is: 'couldNotBeCompleted' },
+    PRODUCT_IS_PENDING: fail('payments_otherPending'),
     NOT_ENOUGH_BALANCE: fail('payments_notEnough'),
     STORAGE_FAILED: fail('payments_storageFull'),
     REFUSED: fail('payments_refused', { ticket }),
