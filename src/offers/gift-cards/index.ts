@@ -10,12 +10,14 @@ import { enterCode } from './code.ts';
 import { GiftCardNotes, startMainFlow, startRecoveryFlow } from './redeem.ts';
 import { buildExternalGiftCard, GiftCardServer } from './server.ts';
 
-/** At each login: a card that was paid elsewhere, or whose collecting was cut short on this device. */
+/** At each login: a card whose collecting was cut short on this device, and one that was paid elsewhere. */
 async function recover(host: Host): Promise<void> {
+  const collect = (code: string) => interrupt(host, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) => startRecoveryFlow(me, code));
   const cutShort = host.get(GiftCardNotes).PendingGiftCard;
-  const { giftCardCode, source = '' } = (await host.attempt(host.ask(GiftCardServer.pending))) ?? {};
-  const card = buildExternalGiftCard(giftCardCode || cutShort, source);
-  if (card) await interrupt(host, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) => startRecoveryFlow(me, card.giftCardCode));
+  if (cutShort) await collect(cutShort);
+  const { giftCardCode, source } = await host.ask(GiftCardServer.pending);
+  const card = buildExternalGiftCard(giftCardCode, source);
+  if (card) await collect(card.giftCardCode);
 }
 
 /** A card's link brings its code: `?giftcard=SUNNY-HARBOUR`. */
