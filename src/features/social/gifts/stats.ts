@@ -77,13 +77,12 @@ async function getCouponStats(session: Host): Promise<CouponStatsModel> {
   return buildCouponStats(read(answer.data, 'user/getUserStats.do'));
 }
 
-const couponStats = live({ ask: getCouponStats });
+const couponStats = live({ ask: getCouponStats }, { movedByPurchases: true, freshUntil: ({ resetAt }) => resetAt });
 
-/** As they were last told, unless the day is over or `force` wants them anew. It fails without an answer, and what was known stays. */
-export async function getStatsModel(host: Host, force = false): Promise<CouponStatsModel> {
+/** As they were last told. With `force` they are asked for anew; it then fails without an answer, and what was known stays. */
+export function getStatsModel(host: Host, force = false): Promise<CouponStatsModel> {
   const stats = host.get(couponStats);
-  if (!force && stats.isKnown && clock.now() < stats.value.resetAt) return stats.value;
-  return host.wait(stats.take(getCouponStats, (model) => model));
+  return host.wait(force ? stats.take(getCouponStats, (model) => model) : stats.ready());
 }
 
 /** For whoever has them from another answer, which spares a request. */

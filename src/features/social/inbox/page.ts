@@ -9,6 +9,7 @@ import { IGameSession } from '../../../net/session.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { latest } from '../../../runtime/turns.ts';
+import { deliveries } from '../../../store/api.ts';
 import { Account, connectablePlatforms } from '../../account/account/api.ts';
 import { ProfileSettings } from '../player-profile/api.ts';
 import { BringBackFriendOutlet, SocialStreakOutlet } from './api.ts';
@@ -77,6 +78,7 @@ export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: 
     showBadge(view.tabs.find('collect')!.find('tabBadge')!, waitingCount(me));
   });
   followGroups(host, visit.refresh);
+  host.on(deliveries('GIFT_CARDS_CAP'), visit.refresh);
 
   await Promise.all([reloadInbox(host), bannerRows(host, view), sendPage(host, view.sendItems)]);
   await refresh();

@@ -9,6 +9,7 @@ import { hours } from '../../../stand-in/time.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { heldBonuses, holdBonus, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { invitedBy } from '../friends/stand-in.ts';
+import { GiftCoupons } from '../gifts/api.ts';
 import { giftsOf, giveTo } from '../gifts/stand-in.ts';
 import { PlayerProfile } from '../player-profile/api.ts';
 import { tutorialType } from './help.ts';
@@ -52,6 +53,18 @@ export default stories(
   { opens, sees: 'pages' },
   {
     gifts: { given: withGifts, sees: 'subTitleTxt' },
+    // All gift cards of the day are collected, and more of them cost gems.
+    usedUp: {
+      given(player) {
+        nothingSent(player);
+        for (const friend of invitedBy(player).slice(0, 4)) giveTo(player, 'GIFT_AFTER_PURCHASE', friend);
+      },
+      async opens(host) {
+        await host.ask(GiftCoupons.collectAll, { group: 'GIFT_AFTER_PURCHASE' });
+        await opens(host);
+      },
+      sees: 'giftCardBtn',
+    },
     bonuses: { given: withBonuses, sees: 'subTitleTxt' },
     coupons: { given: withBonuses, taps: ['//storeCouponsBtn[@touchable]'], sees: 'activateBtn' },
     send: { taps: ['send'], sees: 'sendItemIcon' },

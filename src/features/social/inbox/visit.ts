@@ -9,7 +9,7 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
-import { buy, DEFAULT_OFFER_TRIGGER, deliveries } from '../../../store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { playOf, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { GiftCoupons, Gifts } from '../gifts/api.ts';
@@ -121,7 +121,6 @@ export async function purchaseGiftCardsCap({ host, refresh }: InboxVisit, { type
     source: 'GIFT_CARDS_CAP',
     refill: { GEMS: DEFAULT_OFFER_TRIGGER },
   });
-  if (outcome === 'pending') host.start((me) => me.next(deliveries(inboxExtendGiftsModel.paymentPageType)).then(refresh));
   if (outcome !== 'delivered') return;
   const left = await checkGroupCollectingAllowance(host, type, true);
   logEvent(host, 'EXTEND_GIFT_CARDS', {
