@@ -9,7 +9,8 @@ import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
-import { Unreachable } from '../../../runtime/server.ts';
+import { type Call } from '../../../runtime/server.ts';
+import { Conveyor } from '../../../runtime/server/conveyor.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { count } from '../../../stand-in/goals.ts';
@@ -30,7 +31,7 @@ import tabScenes from './tab.scene.ts';
 import { createTabMainContent } from './tab.ts';
 import { tutorials } from './tutorials.ts';
 
-afterEach(() => void (vi.useRealTimers(), vi.restoreAllMocks()));
+afterEach(() => void (vi.useRealTimers(), vi.restoreAllMocks(), vi.unstubAllGlobals()));
 
 /** With its tabs. */
 const drawn = [...arenaScenes.filter(({ path }) => path.includes('sceneArena')), ...tabScenes];
@@ -181,16 +182,31 @@ test('two quick taps in the market buy once', async () => {
   expect((await getChallengesInfo(session)).market?.points).toBe(points());
 });
 
-test('a reward of the market is paid once and shown, although its answer gets lost', async () => {
+test.each([
+  { lost: 1, taps: 1, why: 'the game asks again by itself' },
+  { lost: 4, taps: 2, why: 'the line is gone for a while, and the player taps again' },
+])('a reward of the market is paid once and shown, although $lost answers get lost: $why', async ({ lost, taps }) => {
   const { server, open, tap, points } = await play((player) => grant(player, [item(SkuId.POINTS_MARKET_TOKEN, 200)]));
-  const { path } = HallOfFameServer.buy;
-  server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
+  const [send, method] = [server.send.bind(server), HallOfFameServer.buy];
+  const conveyor = new Conveyor({ config: { [method.base]: 'https://bay' } });
+  let left = lost;
+  vi.stubGlobal('fetch', async (request: Request) => {
+    const { payload } = await send({ ...method, args: await request.json() });
+    return left-- > 0 ? Promise.reject(new Error('The line is gone')) : Response.json({ data: payload });
+  });
+  vi.spyOn(server, 'send').mockImplementation(async (call) =>
+    call.path === method.path ? { payload: await conveyor.send(call as Call) } : send(call),
+  );
   open();
   await tap('marketBtn');
-  await tap('purchaseBtn', 0);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  for (let tapped = 1; tapped <= taps; tapped++) {
+    await tap('purchaseBtn', 0);
+    await vi.advanceTimersByTimeAsync(8000);
+    if (tapped < taps) await tap('okBtn');
+  }
   await tap('sceneReward@.object#okBtn');
-  expect(server.calls.filter((call) => call === path)).toHaveLength(1);
-  expect(points()).toBeLessThan(200);
+  expect(points()).toBe(175);
 });
 
 test('medals count from a certain bet on, and the last one stops it', async () => {

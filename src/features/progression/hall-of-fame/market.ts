@@ -13,7 +13,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { after } from '../../../runtime/signal.ts';
 import { commas } from '../../../runtime/words.ts';
-import { orIfPaid, orShowLater, showReward } from '../../../store/rewards/api.ts';
+import { orShowLater, showReward } from '../../../store/rewards/api.ts';
 import { HallOfFame } from './api.ts';
 import { inColumns, type OfferedReward, organizeRewards } from './market-model.ts';
 import type { Market } from './model.ts';
@@ -120,15 +120,6 @@ const buyReward = updating(hallOfFameInfo, HallOfFameServer.buy, ({ market }, se
   market ? { ...session.get(hallOfFameInfo).value, market } : untold,
 );
 
-/** Only a lower balance tells after a lost answer that the reward has been paid. */
-function buy(session: Host, rewardId: number, before: number): Promise<{ readonly market?: Market | undefined }> {
-  const ifPaid = async () => {
-    const { market } = await session.get(hallOfFameInfo).refresh();
-    return market && market.points < before ? { market } : undefined;
-  };
-  return orIfPaid(session.ask(buyReward, { rewardId }), ifPaid);
-}
-
 const ground = seasonGroundParts('bgHolder');
 
 /** Rewards for points. It gives the market as it is when the player leaves it. */
@@ -147,7 +138,7 @@ const MarketPopup = popup(
       if (isBuying) return;
       isBuying = true;
       try {
-        const pay = (session: Host) => buy(session, reward.id, market.value.points);
+        const pay = (session: Host) => session.ask(buyReward, { rewardId: reward.id });
         const isBought = await busy(host, (me) => orShowLater(me, pay, () => reward.bundle));
         market.value = (await host.ask(hallOfFameInfo)).market ?? market.value;
         if (!isBought) return;
