@@ -7,6 +7,7 @@ import { type Options, routeFor } from '../kit/buy.ts';
 import { type Machine, optionsOf } from '../machine.ts';
 
 interface Feature {
+  readonly route: string;
   readonly feature: string;
   readonly mode: number;
   readonly bet: number;
@@ -19,8 +20,9 @@ const coinsAGem = 10_000;
 
 /** What the machine sells at which the player sits. */
 const shopOf = keeps('machine shop', () => ({ machine: 0, sold: [] as readonly Options[] }));
-/** What was paid for and not yet played, by machine. */
-const boughtBy = keeps('bought machine features', (): Record<number, Feature & { readonly route: string }> => ({}));
+/** What was paid for and not yet played, by machine, the oldest first. One that stands alone was kept by an older game server. */
+const boughtBy = keeps('bought machine features', (): Record<number, Feature | readonly Feature[]> => ({}));
+const waitingAt = (player: Player, machine: number): readonly Feature[] => [boughtBy(player)[machine] ?? []].flat();
 
 export const sitDownAt = (player: Player, machine: Machine, id: number): void =>
   void Object.assign(shopOf(player), { machine: id, sold: optionsOf(machine, 'buy') });
@@ -28,12 +30,13 @@ export const sitDownAt = (player: Player, machine: Machine, id: number): void =>
 /** Where the player sits, or sat last. */
 export const machineOf = (player: Player): number => shopOf(player).machine;
 
-export const boughtAt = (player: Player, machine: number) => boughtBy(player)[machine];
+/** The newest, which is played as soon as it is paid for. Others have come late. */
+export const boughtAt = (player: Player, machine: number): Feature | undefined => waitingAt(player, machine).at(-1);
 
 export function takeBought(player: Player, machine: number): Feature {
-  const bought = boughtBy(player)[machine];
+  const bought = boughtAt(player, machine);
   if (!bought) throw new Error(`The player has bought nothing at machine ${machine}.`);
-  delete boughtBy(player)[machine];
+  boughtBy(player)[machine] = waitingAt(player, machine).slice(0, -1);
   return bought;
 }
 
@@ -50,4 +53,7 @@ sells('MACHINE_FEATURE', (player) => {
     ),
   );
 });
-grants(SkuId.MACHINE_FEATURE, (player, { machine, ...feature }) => void Object.assign(boughtBy(player), { [Number(machine)]: feature }));
+grants(SkuId.MACHINE_FEATURE, (player, { machine, ...feature }) => {
+  const id = Number(machine);
+  boughtBy(player)[id] = [...waitingAt(player, id), feature as unknown as Feature];
+});

@@ -4,6 +4,7 @@ import { raise, Spun } from '../../stand-in/events.ts';
 import { mayPlay } from '../../stand-in/machines.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
+import type { Bet } from '../../store/bets/server.ts';
 import { askedBet, betsFor, betToBeginWith, rememberBet } from '../../store/bets/stand-in.ts';
 import { gameRoute, type Sent } from '../answer.ts';
 import type { Ask } from '../request.ts';
@@ -46,11 +47,12 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
   const firstSight = (player: Player, state: MachineState) =>
     told(new ServerSpin(rulebook, player, state, random, { route: 'startGame' }, dealOf(rulebook, 'nothing'), id));
 
+  const playAt = (state: MachineState, { baseBet, totalBet }: Bet) => void ([state.bet, state.anteFactor] = [baseBet, totalBet / baseBet]);
   const takeBet = (player: Player, state: MachineState, ask: Omit<Ask, 'guid'>) => {
     const chosen = askedBet(player, id, ask);
     const offered = () => betsFor(player, id).map(({ totalBet }) => totalBet);
     if (!chosen) throw new Error(`Machine ${id} offers no bet of ${ask.bet}, only ${offered().join(', ')}.`);
-    [state.bet, state.anteFactor] = [chosen.baseBet, chosen.totalBet / chosen.baseBet];
+    playAt(state, chosen);
     rememberBet(player, id, chosen);
   };
 
@@ -60,7 +62,11 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     const bought = boughtAt(player, id);
     if (route === 'startGame') {
       sitDownAt(player, rulebook.machine, id);
-      if (bought && nextRoute(state) === 'spin') [state.bonus, state.wentOn] = [bought.route, true];
+      if (bought && nextRoute(state) === 'spin') {
+        const paidFor = askedBet(player, id, bought);
+        if (paidFor) playAt(state, paidFor);
+        [state.bonus, state.wentOn] = [bought.route, true];
+      }
       // In the middle of a round, the last answer knows only its last pick.
       const isInRound = state.bonus !== undefined && state.bonus === state.lastRoute;
       const noReelTurns = { route: gameRoute('external') };
