@@ -5,7 +5,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wait } from '../../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../../runtime/words.ts';
-import { buy } from '../../../store/api.ts';
+import { buy, deliveries } from '../../../store/api.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { getSettings } from '../../../store/time-bonuses/api.ts';
@@ -102,6 +102,7 @@ export const PipvaultGame = popup(
     view.deluxeOffer.hidden = true;
     host.start((me) => regularDynamicAssets(me, view));
     if (type === 'PIPVAULT') host.start(offerDeluxe);
+    host.on(deliveries('PIPVAULT_DELUXE'), () => void (view.deluxeOffer.hidden = true));
     const resources = new Resources({ dice: view.animations });
     for (;;) {
       const played = await playMiniGame(host, kit, resources, request);

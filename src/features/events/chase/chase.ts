@@ -1,6 +1,7 @@
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
+import { deliveries } from '../../../store/api.ts';
 import { collectOnce, getBonusInfo, type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
 import { buildChaseState, type ChasePrize, mergeChases, updatePrizes, withSteps, type XHuntChaseState } from './model.ts';
 import { StepsReceived, XHuntBonusInfo, XHuntServer } from './server.ts';
@@ -56,6 +57,7 @@ export const chase = live<XHuntChaseState | undefined>(
         now.replace(withSteps(known, steps)); // it stands on what is known, so there is nothing to merge
         if (hasReached) await now.refresh(); // its prize has a bonus now
       });
+      session.on(deliveries('X_HUNT_PASS'), () => now.refresh());
       // One that was collected from the inbox is collected here, too.
       session.on(session.get(userBonuses).changed, () => {
         const known = now.isKnown ? now.value : undefined;

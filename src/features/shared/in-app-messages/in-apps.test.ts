@@ -4,9 +4,12 @@ import { action } from '../../../framework/user-actions.ts';
 import { BonusPanel } from '../../../lobby/bottom-bar/api.ts';
 import { ChoosePromo } from '../../../offers/choose-promo/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { reader } from '../../../runtime/record.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { statusOf } from '../../../stand-in/player.ts';
+import { Payments } from '../../../store/api.ts';
+import { newPayment } from '../../../store/payments/payment.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { InApps, storageOf, trackPosterImpression } from './api.ts';
 import { InAppMessage, UserMessagesStorage } from './message.ts';
@@ -111,13 +114,22 @@ test('a player at level 1 is shown nothing, and those who wait for the popups go
   expect(told).toEqual(['IN_APP_ROUND_END']);
 });
 
-test('a banner that invites to vote goes once the player has voted', async () => {
+test.each<[string, (session: Host) => void]>([
+  [
+    'invites to vote goes once the player has voted',
+    (session) => session.publish(ChoosePromo.voted, { pollId: '1', choiceIds: [], isMascotChoice: true }),
+  ],
+  [
+    'sells the pass of the chase goes once the player has it',
+    (session) => session.publish(Payments.purchaseRecovered, newPayment('', { pageType: 'X_HUNT_PASS' })),
+  ],
+])('a banner that %s', async (_, happens) => {
   const server = new GameServer(inAppsStandIn);
   server.answer('messages', () => ({ messages: [sent('poll', 0, { type: 'LOBBY_BANNER' })] }));
   const { session } = await startGame([inApps], server);
   const banners = () => storageOf(session, 'LOBBY_BANNER').getMessages();
   await expect.poll(banners).toHaveLength(1);
   server.answer('messages', () => ({ messages: [] }));
-  session.publish(ChoosePromo.voted, { pollId: '1', choiceIds: [], isMascotChoice: true });
+  happens(session);
   await expect.poll(banners).toHaveLength(0);
 });
