@@ -1,10 +1,12 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { over } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
+import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { orNothingOn, Refused, Unreachable } from '../../../runtime/server.ts';
 import { deliveries } from '../../../store/api.ts';
-import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import { getPaymentPageByType, optionEndOf } from '../../../store/pages/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { PowerUp, type PowerUpModel, powerUpModel, type PowerUpOptionSelection } from './api.ts';
@@ -49,6 +51,15 @@ function followProgress(host: Host): void {
   });
 }
 
+/** With a sale or a coupon its price ends, too. */
+function followPrice(host: Host): void {
+  const priceEnd = mapped(host.get(powerUp), ({ paymentPageModel: page }) => (page ? optionEndOf(page.firstOption) : Infinity));
+  stateSwitch(host, priceEnd, async (me, end) => {
+    await me.next(over(end));
+    await tellMachine(host);
+  });
+}
+
 export default feature({
   always: [
     answer(PowerUp, { state: (host) => host.get(powerUp).refresh() }),
@@ -56,5 +67,6 @@ export default feature({
     (host) => host.on(AmountChanged, () => tellMachine(host)),
     (host) => host.on(deliveries('BEXWOLD_POWER_UP'), () => tellMachine(host)),
     followProgress,
+    followPrice,
   ],
 });

@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { pageOf } from '../../../stand-in/sales.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { PaymentPageServer } from '../../../store/pages/server.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { paymentStandIn } from '../../../store/payments/stand-in.ts';
 import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
@@ -61,6 +65,19 @@ test('a service that knows nothing of power-ups still sells them', async () => {
   const { session } = await startGame([powerUpModule], server);
   const { progressModel, bonusPageModel, paymentPageModel } = await session.ask(PowerUp.state);
   expect([progressModel, bonusPageModel, paymentPageModel?.firstOption.cost]).toEqual([undefined, undefined, 90]);
+});
+
+test('the machine hears of the new price when a sale is over', async () => {
+  const server = newServer();
+  const { session } = await startGame([powerUpModule], server);
+  const page = server.change((player) => pageOf(player, 'BEXWOLD_POWER_UP')!);
+  const [option] = page.options;
+  const onSale = { ...option, cost: 45, priceModifiers: [{ couponEndDate: clock.now() + minutes(5) }] };
+  server.answerOnce(PaymentPageServer.byTypes.path, () => ({ pages: [{ ...page, options: [onSale] }] }));
+  const { paymentPageModel } = await session.ask(PowerUp.state);
+  const changed = session.next(PowerUp.changed);
+  server.skip(minutes(6));
+  expect([paymentPageModel?.firstOption.cost, (await changed).paymentPageModel?.firstOption.cost]).toEqual([45, 90]);
 });
 
 test('a model is empty until it has any content', () =>

@@ -210,6 +210,14 @@ test('a pass that ends over the open bar leads back to the missions, and its pri
   expect([missions.visible, rewards.visible, tappable().some((name) => name.includes('collect'))]).toEqual([true, false, false]);
 });
 
+test('a limited prize whose time runs out over the open bar sells its track no longer', async () => {
+  const { server, see } = await openBar(40);
+  const buyTrack = await see('buyTrackBtn');
+  const before = buyTrack.visible;
+  server.skip(days(10));
+  await expect.poll(() => [before, buyTrack.visible]).toEqual([true, false]);
+});
+
 test('a new season closes the market of the last one, also where it had been seen open', async () => {
   const server = new GameServer(dashMarketStandIn, dashPointsStandIn, bundlesStandIn);
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 1000)));

@@ -4,6 +4,7 @@ import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolki
 import { chooseTab } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { button, counted, holder, label, list, type View } from '../../../../framework/views/view.ts';
+import { Alarm } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { wayBetween } from '../../../../runtime/numbers.ts';
 import { reaches } from '../../../../runtime/observable.ts';
@@ -31,7 +32,7 @@ import {
   showPremium,
   showPrize,
 } from './columns.ts';
-import { activeRewardsType, loadSpecialMilestones, marketItem, nextPlace, type ScrollItem, scrollItems } from './items.ts';
+import { activeRewardsType, loadSpecialMilestones, marketItem, nextPlace, nextTurn, type ScrollItem, scrollItems } from './items.ts';
 
 /** The points at which the player has last seen the bar: it runs on from there. */
 const lastVisit = perSession(() => ({ oldPoints: -1 }));
@@ -192,7 +193,9 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
     view.trackChoice.find('PAID')!.visible = isLeft || now.purchasedType !== 'PAID_PLUS';
     view.dashBar.lengthOf = (line) => barWidths[items[line]?.kind ?? 'milestone'];
     columns.show(items);
+    turn.set(nextTurn(now, type.value));
   };
+  const turn = new Alarm(host, show);
   const chosen = chooseTab(host, view.trackChoice, ['PAID', 'PAID_PLUS'], first.purchasedType === 'PAID_PLUS' ? 'PAID_PLUS' : type.value);
   chosen.watch(host, (track) => void (type.value = track));
   host.on(view.getMax.tapped, () => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }));

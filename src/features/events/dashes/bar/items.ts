@@ -1,4 +1,5 @@
 import { dynamicAsset } from '../../../../runtime/assets/dynamic-assets.ts';
+import { clock } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Ended } from '../../../../runtime/life.ts';
 import { Observable } from '../../../../runtime/observable.ts';
@@ -77,6 +78,12 @@ export function scrollItems(pass: DashPointsState, type: PremiumTrack, special: 
   });
   const start = { premium: undefined, free: undefined, isSpecial: false, index: 0, isBeforeLast: false, isLast: false };
   return hasStart ? [{ id: 0, kind: 'zero', milestone: ZERO_MILESTONE, allMilestonesReached, ...start }, ...items] : items;
+}
+
+/** When the next limited prize of the track begins or ends, and its columns change. */
+export function nextTurn({ milestones }: DashPointsState, type: PremiumTrack): number {
+  const limited = milestones.flatMap((milestone) => getTimeLimitedRewardForType(milestone, type) ?? []);
+  return Math.min(...limited.flatMap(({ startsAt, endsAt }) => [startsAt, endsAt]).filter((time) => time > clock.now()));
 }
 
 /** Where the player looks next: the first prize that waits, or else the one to which the way leads. -1 at its end. */
