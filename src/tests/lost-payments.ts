@@ -18,5 +18,8 @@ export const troubles: Readonly<Record<string, (server: GameServer) => void>> = 
 };
 
 /** Orders that were paid and delivered, which the server does at once. */
-export const orders = { paid: 0 };
-hears(Bought, () => void orders.paid++);
+export const orders = { paid: 0, forMoney: 0 };
+hears(Bought, (_, { currency }) => {
+  orders.paid++;
+  if (currency === 'MONEY') orders.forMoney++;
+});

@@ -1,4 +1,7 @@
-/** Prices that need a whole game around them, such as a clan or a bonus game that was won: whatever gets lost on the way, nobody pays twice. */
+/**
+ * Prices that need a whole game around them, such as a clan or a bonus game that was won: whatever gets lost on the way, and
+ * however late it is paid, nobody pays twice.
+ */
 
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { changePlace } from '../engine/layout/layout.ts';
@@ -11,6 +14,7 @@ import { skipTutorial } from '../framework/tutorial/progress.ts';
 import { Machines, MachineRightSlot } from '../machine/api.ts';
 import { sitDownAt } from '../machine/stand-in/feature-sales.ts';
 import { loadMachine } from '../machines/load.ts';
+import { hours } from '../runtime/durations.ts';
 import type { Host } from '../runtime/host.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { grant, item } from '../stand-in/inventory.ts';
@@ -18,10 +22,11 @@ import type { Story } from '../stand-in/story.ts';
 import { paymentService } from '../store/payments/api.ts';
 import type { Visit } from './days.ts';
 import { orders, troubles } from './lost-payments.ts';
+import { SlowStore } from './slow-store.ts';
 import { enter, playerOf } from './story-player.ts';
 import { loadClient } from './testkit.ts';
 
-vi.mock('../stand-in/sales.ts', async (load) => (await import('./for-gems.ts')).forGems(await load()));
+vi.mock('../stand-in/sales.ts', async (load) => (await import('./one-currency.ts')).inOneCurrency(await load()));
 
 const storyFiles = import.meta.glob<Record<string, Story>>('../**/stories.ts', { import: 'default' });
 beforeAll(async () => void (await loadClient()));
@@ -62,6 +67,7 @@ const places: [feature: string, story: string, price: string, more?: Partial<Sto
   ['features/in-machine/in-game-store', 'pets', 'boxBtn', { opens: besideReels }],
   ['features/in-machine/in-game-store', 'puzzle', 'takeOfferBtn', { opens: besideReels, taps: ['inGameStoreBtn', 'boxBtn', 'confirmBtn'] }],
   ['features/progression/quest-gacha', 'picked', 'buyBtn', { given: (player) => newMiniGame(player, 1) }],
+  ['features/social/inbox', 'usedUp', 'giftCardBtn'],
   ['minigames/elevator', 'bomb', 'keepPlayingBtn'],
   ['minigames/lucky-spin', 'for sale', 'buyBtn', { taps: [] }],
   ['minigames/pachinko', 'deluxe board for sale', 'buyBtn'],
@@ -77,11 +83,11 @@ const places: [feature: string, story: string, price: string, more?: Partial<Sto
   ['offers/personal-offers/reveal-your-deal', 'revealed', 'buyBtn'],
 ]; // prettier-ignore
 
+const isForSale = (visit: Visit, price: string) => visit.read().buttons.some((name) => name.endsWith(`#${price}`));
 /** The player taps the price once more, if it is still for sale. */
 async function tapAgain(visit: Visit, price: string, { opens = () => {}, taps }: Story): Promise<boolean> {
-  const isForSale = () => visit.read().buttons.some((name) => name.endsWith(`#${price}`));
-  if (!isForSale()) await visit.play(opens, taps); // some screens have closed
-  const isThere = isForSale();
+  if (!isForSale(visit, price)) await visit.play(opens, taps); // some screens have closed
+  const isThere = isForSale(visit, price);
   if (isThere) await visit.tap(price);
   return isThere;
 }
@@ -91,9 +97,13 @@ async function settle(visit: Visit): Promise<void> {
   await visit.logOut();
 }
 
-test.each(places)('%s, %s: nobody pays twice', async (feature, name, price, more) => {
+async function storyOf(feature: string, name: string, more: Partial<Story> = {}): Promise<Story> {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
-  const story = { ...(await storyFiles[`../${feature}/stories.ts`]!())[name]!, ...more };
+  return { ...(await storyFiles[`../${feature}/stories.ts`]!())[name]!, ...more };
+}
+
+test.each(places)('%s, %s: nobody pays twice', async (feature, name, price, more) => {
+  const story = await storyOf(feature, name, more);
   /** The first tap goes wrong, and the player reads what has become of it. */
   const tapFirst = async (trouble: string) => {
     const player = playerOf(story);
@@ -122,3 +132,33 @@ test.each(places)('%s, %s: nobody pays twice', async (feature, name, price, more
   await settle(await player.logIn());
   expect({ ...paid, 'the game starts anew': orders.paid }).toEqual({ ...expected, 'the game starts anew': 1 });
 });
+
+test.each(places)(
+  '%s, %s: what is paid half a day later was ordered once, comes once, and its price goes',
+  async (feature, name, price, more) => {
+    const store = new SlowStore();
+    const story = await storyOf(feature, name, more);
+    const player = playerOf(story);
+    const visit = await enter(story, player);
+    await visit.play(story.opens ?? (() => {}), story.taps);
+    orders.forMoney = 0;
+    await visit.tap(price);
+    if (store.sheets === 0) return visit.logOut(); // it costs neither gems nor money
+    await visit.pass(2000);
+    await visit.tap('okBtn');
+    if (await tapAgain(visit, price, story)) await visit.pass(2000);
+    await visit.tap('okBtn');
+    player.server.skip(hours(12));
+    await store.pay();
+    await visit.pass(5000);
+    if (visit.read().buttons.join() === '#collectBtn') await visit.tap('collectBtn'); // the receipt, which covers the screen
+    await visit.pass(5000);
+    const isShown = isForSale(visit, price);
+    await settle(visit);
+    const anew = await enter(story, player);
+    await anew.play(story.opens ?? (() => {}), story.taps);
+    const isOutdated = isShown && !isForSale(anew, price);
+    await anew.logOut();
+    expect({ sheets: store.sheets, paid: orders.forMoney, isOutdated }).toEqual({ sheets: 1, paid: 1, isOutdated: false });
+  },
+);

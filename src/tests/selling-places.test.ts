@@ -1,4 +1,4 @@
-/** Screens that sell, each in a story of its feature: whatever gets lost on the way, nobody pays twice. */
+/** Screens that sell, each in a story of its feature: whatever gets lost on the way, and however late it is paid, nobody pays twice. */
 
 import { expect, test, vi } from 'vitest';
 import type { SceneSource } from '../engine/scenes/source.ts';
@@ -6,7 +6,7 @@ import { type Module, startModule } from '../framework/feature.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
 import { Machines } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
-import { minutes } from '../runtime/durations.ts';
+import { days, minutes } from '../runtime/durations.ts';
 import { provide } from '../runtime/inject.ts';
 import { IGamerSettings, settingsInMemory } from '../runtime/settings.ts';
 import { operators } from '../stand-in/operators.ts';
@@ -15,8 +15,9 @@ import { makeRich, type Story } from '../stand-in/story.ts';
 import { paymentService } from '../store/payments/api.ts';
 import { payments } from '../store/payments/module.ts';
 import { orders, troubles } from './lost-payments.ts';
+import { SlowStore } from './slow-store.ts';
 
-vi.mock('../stand-in/sales.ts', async (load) => (await import('./for-gems.ts')).forGems(await load()));
+vi.mock('../stand-in/sales.ts', async (load) => (await import('./one-currency.ts')).inOneCurrency(await load()));
 
 const moduleFiles = import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true });
 const sceneFiles = import.meta.glob<SceneSource | readonly SceneSource[]>('../**/*.scene.ts', { import: 'default' });
@@ -91,22 +92,33 @@ async function open(server: GameServer, feature: string, story: Story, saved: Ma
   };
   if (story.happens) server.change(story.happens);
   await show();
-  return { ...game, show };
+  const canTap = async (id: string) => {
+    const isThere = () => game.tappable().some((one) => one.endsWith(`#${id}`));
+    for (let tries = 0; tries < 10 && !isThere(); tries++) await game.settle();
+    return isThere();
+  };
+  return { ...game, server, show, canTap };
+}
+
+/** A player to whom the story happens, on a device that remembers their payments. */
+async function playerIn(feature: string, name: string) {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const story = (await storyFiles[`../${feature}/stories.ts`]!())[name]!;
+  const [server, saved] = [new GameServer(...standIns), new Map<string, string | undefined>()];
+  server.change((player) => (makeRich(player), story.given?.(player)));
+  orders.paid = 0;
+  return { story, logIn: (again: Partial<Story> = {}) => open(server, feature, { ...story, ...again }, saved) };
 }
 
 test.each(places)('%s, %s: nobody pays twice', async (feature, name, price, row = -1) => {
-  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
-  const story = (await storyFiles[`../${feature}/stories.ts`]!())[name]!;
   /** The first tap goes wrong, and the player reads what has become of it. */
   const tapFirst = async (trouble: string) => {
-    const [server, saved] = [new GameServer(...standIns), new Map<string, string | undefined>()];
-    server.change((player) => (makeRich(player), story.given?.(player)));
-    const game = await open(server, feature, story, saved);
-    orders.paid = 0;
-    troubles[trouble]!(server);
+    const player = await playerIn(feature, name);
+    const game = await player.logIn();
+    troubles[trouble]!(game.server);
     await game.tap(price, row);
     await game.tap('okBtn');
-    return { ...game, server, saved };
+    return { ...game, player };
   };
   const settled = async ({ session }: Awaited<ReturnType<typeof open>>) => {
     await expect.poll(() => session.get(paymentService).storage.all).toEqual([]);
@@ -116,18 +128,39 @@ test.each(places)('%s, %s: nobody pays twice', async (feature, name, price, row 
   const found: Record<string, number> = {};
   for (const trouble of Object.keys(troubles)) {
     const game = await tapFirst(trouble);
-    const isForSale = async () => {
-      const isThere = () => game.tappable().some((one) => one.endsWith(`#${price}`));
-      for (let tries = 0; tries < 10 && !isThere(); tries++) await game.settle();
-      return isThere();
-    };
-    if (!(await isForSale())) await game.show(); // some screens have closed
-    if (await isForSale()) await game.tap(price, row);
+    if (!(await game.canTap(price))) await game.show(); // some screens have closed
+    if (await game.canTap(price)) await game.tap(price, row);
     else game.server.skip(minutes(3)); // it has come: nobody can tap again
     found[trouble] = await settled(game);
   }
-  const { session, server, saved } = await tapFirst('the answer gets lost');
+  const { session, player } = await tapFirst('the answer gets lost');
   session.end();
-  found['the game starts anew'] = await settled(await open(server, feature, story, saved));
+  found['the game starts anew'] = await settled(await player.logIn());
   expect(found).toEqual(Object.fromEntries(Object.keys(found).map((trouble) => [trouble, 1])));
 });
+
+test.each(places)(
+  '%s, %s: what is paid a day later was ordered once, comes once, and its price goes',
+  async (feature, name, price, row = -1) => {
+    const store = new SlowStore();
+    const player = await playerIn(feature, name);
+    const game = await player.logIn();
+    await game.tap(price, row);
+    await game.tap('okBtn');
+    if (!(await game.canTap(price))) await game.show(); // some screens have closed
+    if (await game.canTap(price)) {
+      await game.tap(price, row);
+      await game.tap('okBtn');
+    }
+    game.server.skip(days(1));
+    await store.pay();
+    await expect.poll(() => game.session.get(paymentService).storage.all).toEqual([]);
+    expect({ sheets: store.sheets, paid: orders.paid }).toEqual({ sheets: 1, paid: 1 });
+    // Whoever comes anew sees how it stands.
+    const anew = await player.logIn({ happens() {}, taps: [] });
+    for (const tap of ['okBtn', ...(player.story.taps ?? [])]) if (await anew.canTap(tap)) await anew.tap(tap);
+    const isStillSold = await anew.canTap(price);
+    anew.session.end();
+    if (!isStillSold) await expect.poll(() => game.tappable()).not.toContainEqual(expect.stringMatching(`#${price}$`));
+  },
+);
