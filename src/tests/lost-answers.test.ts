@@ -27,8 +27,6 @@ const vital = new Set(['machines', 'scores', 'features/login']);
 const canWait = new Set([
   'album_recompletion duplicates', // the banner leads there all the same
   'dynamic_assets assets', // the operators' texts and pictures: the game has its own in their place
-  'external_gift_card pending', // with the next login
-  'external_payments purchases/approved', // with the next login
   'game_settings LAVA_QUEST', // usual values until the next machine
   'game_settings LOBBY_FEATURES_ORDER', // the usual order until the next visit
   'go_4_it state', // for a notice that comes once

@@ -20,6 +20,6 @@ export const ExternalPayments = topic('GB.ExternalPayments', {
   /** Sends the player to the page, and answers what has come of it. */
   checkout: request<{ productName: string; ticket: string }, Purchase | undefined>('ExternalCheckout'),
   /** Those that are paid and not acknowledged. */
-  approved: request<void, readonly Purchase[]>('GetApprovedExternalPurchases', []),
+  approved: request<void, readonly Purchase[] | 'OUT_OF_REACH'>('GetApprovedExternalPurchases', []),
   acknowledge: request<Purchase, boolean>('AcknowledgeExternalPurchase', false),
 });

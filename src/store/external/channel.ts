@@ -3,6 +3,7 @@
 import { feature } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { isOutOfReach } from '../../runtime/server.ts';
 import { type Purchase, purchaseOf } from '../billing/purchase.ts';
 import { purchaseDataOf } from '../billing/store-records.ts';
 import { ExternalPayments } from './api.ts';
@@ -26,7 +27,14 @@ export function approvedPurchases({ responseCode, skus, purchasesData, purchases
 export default feature({
   always: [
     answer(ExternalPayments, {
-      approved: async (host) => approvedPurchases(await host.ask(ExternalPaymentsServer.approved)),
+      async approved(host) {
+        try {
+          return approvedPurchases(await host.ask(ExternalPaymentsServer.approved));
+        } catch (error) {
+          if (isOutOfReach(error)) return 'OUT_OF_REACH' as const;
+          throw error;
+        }
+      },
       acknowledge: async (host, { storeId }) =>
         (await host.ask(ExternalPaymentsServer.acknowledge, { purchaseToken: storeId })).responseCode === 0,
     }),

@@ -34,8 +34,10 @@ export function getReturnLink({ system = {} }: Pick<Device, 'system'>): string {
 /** A link without a query comes as the page has opened it, any other with the mark in its query. */
 const isReturn = (link: string) => /[/?&](epayments|payment-return)(=true(&|$)|$)/.test(link);
 
-const findApproved = async (host: Host, ticket: string) =>
-  (await host.ask(ExternalPayments.approved)).find(({ developerPayload }) => developerPayload === ticket);
+async function findApproved(host: Host, ticket: string): Promise<Purchase | undefined> {
+  const approved = await host.ask(ExternalPayments.approved);
+  return approved === 'OUT_OF_REACH' ? undefined : approved.find(({ developerPayload }) => developerPayload === ticket);
+}
 
 /** Any page can open the return link, so it proves nothing: the server is asked. So it is when the player comes back by themselves. */
 export const WaitingPopup = popup(

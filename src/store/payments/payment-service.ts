@@ -5,7 +5,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { doubtAll } from '../../runtime/live.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { isOutOfReach } from '../../runtime/server.ts';
+import { isOutOfReach, Unreachable } from '../../runtime/server.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import { every } from '../../runtime/signal.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
@@ -231,7 +231,11 @@ class PaymentService {
   async #held(me: Host): Promise<{ readonly purchases: readonly Purchase[]; readonly missed?: unknown }> {
     const purchases: Purchase[] = [];
     let missed: unknown;
-    const ofCheckout = async () => (isServed(this.session, ExternalPayments.approved) ? me.ask(ExternalPayments.approved) : []);
+    const ofCheckout = async () => {
+      const approved = isServed(this.session, ExternalPayments.approved) ? await me.ask(ExternalPayments.approved) : [];
+      if (approved === 'OUT_OF_REACH') throw new Unreachable('The checkout is out of reach');
+      return approved;
+    };
     const ofStore = async () => ((await this.initialize()) ? this.getPurchasesAndSubscriptions() : []);
     for (const held of [ofCheckout, ofStore]) {
       try {
