@@ -64,6 +64,18 @@ test.each([
   expect([level, actions[0]?.type]).toEqual(after);
 });
 
+test('a welcome gift that nobody has opened in time is paid by itself, and once', async () => {
+  const { earn, membership, server } = await play();
+  earn(entryPoints);
+  const [welcome] = membership().actions;
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  server.skip(days(31));
+  await server.ask(ClubServer.info, {});
+  const { rewards } = await server.ask(ClubServer.collect, { guid: welcome!.guid }); // it was on the screen all the time
+  expect([rewards.length, coins() - before]).toEqual([1, welcome!.items[0]!.skuData.amount]);
+});
+
 test('the arena pays final prizes from the lowest class up, each once, and an older update repeats none', async () => {
   const { server, membership } = await play(3, 100);
   const items = [item(SkuId.COINS, 1000)];

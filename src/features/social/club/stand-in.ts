@@ -94,11 +94,18 @@ function say(own: Membership, message: Omit<ClubMessage, 'guid'>): void {
   own.messages = [...own.messages.filter(({ type }) => type !== message.type), { guid: newId(), ...message }];
 }
 
+/** Gifts that the end of a month has paid by itself. Whoever has one open just then is still told what was in it. */
+const giftsPaid = keeps('club gifts paid', () => ({ last: [] as Action[] }));
+
 /** Ends the months that are over. */
-function settle(own: Membership): void {
+function settle(player: Player): void {
+  const own = clubOf(player);
   while (own.level > 0 && clock.now() >= own.endsAt) {
     const stays = isSafe(own);
-    own.actions = own.actions.filter(({ type }) => type === 'FINAL_PRIZE'); // what was won stays won
+    const gifts = own.actions.filter(({ type }) => type !== 'FINAL_PRIZE');
+    own.actions = own.actions.filter(({ type }) => type === 'FINAL_PRIZE'); // these wait for the player
+    giftsPaid(player).last = gifts;
+    for (const { items } of gifts) grant(player, items);
     if (!stays) own.level--;
     if (own.level === 0) {
       own.leftAt = own.endsAt;
@@ -124,7 +131,7 @@ export const clubCashbackOf = (player: Player): number => Math.floor(clubOf(play
 
 function earn(player: Player, points: number): void {
   const own = clubOf(player);
-  settle(own);
+  settle(player);
   const [level, wasSafe, threshold] = [own.level, isSafe(own), thresholdOf(own)];
   const wasFull = own.points >= threshold;
   own.points += points;
@@ -157,7 +164,7 @@ export const clubShare = (player: Player, type: BenefitType): number =>
 
 const infoOf = (player: Player) => {
   const own = clubOf(player);
-  settle(own);
+  settle(player);
   return {
     status: { currentLevel: own.level, expirationTs: own.level > 0 ? own.endsAt - clock.now() : 0 },
     pointsBar: { points: Math.min(own.points, thresholdOf(own)), threshold: thresholdOf(own) },
@@ -219,7 +226,7 @@ pursues(clubMissionsOf, (player, missions) => (isOn(player, 'ClubV2') ? missions
 function dataOf(player: Player) {
   if (!isOn(player, 'ClubV2')) return {};
   const own = clubOf(player);
-  settle(own);
+  settle(player);
   const entry = (type: BenefitType) => ({ percent: classRules[Math.max(1, own.level) - 1]!.percents[type] });
   const none = { percent: 0 };
   const rules: Record<RuleType, number> = {
@@ -263,7 +270,7 @@ hears(LevelledUp, (player) => {
 });
 for (const event of [LoggedIn, FlagsTurned])
   hears(event, (player) => {
-    settle(clubOf(player));
+    settle(player);
     payCashback(player, clubOf(player));
   });
 
@@ -308,6 +315,7 @@ export const clubStandIn = standIn(ClubServer, {
     const own = clubOf(player);
     const action = own.actions.find((one) => one.guid === guid);
     own.actions = own.actions.filter((one) => one !== action);
-    return { rewards: grant(player, action?.items ?? []), info: infoOf(player) };
+    const paid = giftsPaid.peek(player).last.find((one) => one.guid === guid);
+    return { rewards: action ? grant(player, action.items) : (paid?.items ?? []), info: infoOf(player) };
   },
 });
