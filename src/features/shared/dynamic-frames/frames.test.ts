@@ -32,7 +32,7 @@ async function play(frames: object[], isPartyOn: boolean | 'LATER' = false, jack
   const party = feature({ always: isPartyOn === 'LATER' ? [] : [partyThat(isPartyOn)] });
   const modules = [featureModule({ name: 'Party', flags: [], load: async () => ({ default: party }) }), dynamicFrames, highRollerJackpot];
   const game = await startGame(modules, server);
-  return { ...game, placed: () => game.session.get(hallItems).inOrder };
+  return { ...game, server, placed: () => game.session.get(hallItems).inOrder };
 }
 
 test.each([
@@ -84,6 +84,17 @@ test.each([
   }
   const events = told.filter((name) => name === 'DYNAMIC_FRAME_MISSING_INAPPS').length;
   expect({ frames: placed().length, events }).toEqual(expected);
+});
+
+test('an offer whose time is over leaves its frame, and takes a frame of pictures with it', async () => {
+  const frames = [frame('a', withOffer), frame('b', { ...withOffer, backgroundType: 'IMAGE' })];
+  const { session, placed, server } = await play(frames);
+  session.get(posterGroups).put(session, { id: 'offers', place: 'frames', posters: [{ id: 'gone', endsAt: clock.now() + 60_000 }] });
+  await expect.poll(() => placed().length).toBe(2);
+  const [before] = placed();
+  server.skip(61_000);
+  await expect.poll(() => placed().map(({ id }) => id)).toEqual(['frame a']);
+  expect(placed()[0]).not.toBe(before);
 });
 
 test('when the server tells of a change, frames that are the same keep their place in the hall', async () => {

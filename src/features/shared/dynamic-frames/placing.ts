@@ -25,7 +25,12 @@ export async function placeFrames(host: Host): Promise<void> {
     if (listed.length === 0) log.debug('List models are not available');
     const wanted = new Map(listed.flatMap((frame) => modelOf(me, frame) ?? []).map((model) => [keyOf(model), model]));
     for (const [key, life] of placed) if (!wanted.has(key) && placed.delete(key)) life.end();
-    for (const [key, model] of wanted) if (!placed.has(key)) placed.set(key, place(host.child(), model));
+    for (const [key, model] of wanted) {
+      if (placed.has(key)) continue;
+      const life = place(host.child(), model);
+      placed.set(key, life);
+      life.on(at(Math.min(...model.inApps.map(endOf))), () => host.start(() => update()));
+    }
     if (!listed.some((frame) => isIncomplete(me, frame))) return;
     await me.delay(patience);
     listed.forEach((frame) => tellOfGaps(me, frame));
@@ -58,22 +63,28 @@ async function withParty(host: Host, all: readonly Frame[]): Promise<readonly Fr
   return all.map((frame) => (isOfParty(frame) ? { ...frame, expirationTsMillis: party.expiration } : frame));
 }
 
+const endOf = ({ endsAt = Infinity }: Poster) => endsAt;
 const knownInApps = (host: Host) =>
   new Map<string, Poster>(host.get(posterGroups).all.flatMap(({ posters }) => posters.map((poster) => [poster.id, poster])));
+/** Those that are not over. */
+const inAppsOf = (host: Host, frame: Frame): Poster[] => {
+  const known = knownInApps(host);
+  return inAppIdsOf(frame)
+    .flatMap((id) => known.get(id) ?? [])
+    .filter((poster) => endOf(poster) > clock.now());
+};
 
 /** Only a frame of pictures needs all of them. */
-function gapsOf(host: Host, frame: Frame): string[] {
-  if (frame.backgroundType !== 'IMAGE' || frame.viewType === 'MEGA_PODS') return [];
-  const known = knownInApps(host);
-  return inAppIdsOf(frame).filter((id) => !known.has(id));
-}
-const isIncomplete = (host: Host, frame: Frame) => gapsOf(host, frame).length > 0;
+const needsAll = ({ backgroundType, viewType }: Frame) => backgroundType === 'IMAGE' && viewType !== 'MEGA_PODS';
+const isIncomplete = (host: Host, frame: Frame) => needsAll(frame) && inAppsOf(host, frame).length < inAppIdsOf(frame).length;
 
 /** Frames that analytics have heard of. */
 const told = perSession(() => new Set<string>());
 
+/** Of what has never come, not of what is over. */
 function tellOfGaps(host: Host, frame: Frame): void {
-  const [gaps, heard] = [gapsOf(host, frame), host.get(told)];
+  const [known, heard] = [knownInApps(host), host.get(told)];
+  const gaps = needsAll(frame) ? inAppIdsOf(frame).filter((id) => !known.has(id)) : [];
   if (gaps.length === 0 || heard.has(frame.id)) return;
   heard.add(frame.id);
   const fields = { frame_id: frame.id, missing_ids: gaps.join(', '), inapps_count: String(inAppIdsOf(frame).length) };
@@ -82,8 +93,7 @@ function tellOfGaps(host: Host, frame: Frame): void {
 
 function modelOf(host: Host, frame: Frame): FrameModel | undefined {
   if (isIncomplete(host, frame)) return undefined;
-  const known = knownInApps(host);
-  const inApps = inAppIdsOf(frame).flatMap((id) => known.get(id) ?? []);
+  const inApps = inAppsOf(host, frame);
   const model = { frame, inApps, machines: host.get(games).activeOf(machinesOf(frame)) };
   return inApps.length + model.machines.length > 0 ? model : undefined;
 }
