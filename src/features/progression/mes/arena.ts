@@ -172,11 +172,12 @@ const Arena = popup(
   },
   async (view, energyType: string, host) => {
     const events = host.get(shownEvents);
-    const known = events.value.find((one) => one.energyType === energyType)!;
-    /** One that has ended stays as it was while the arena is open. */
-    const now = () => events.value.find((one) => one.energyType === energyType) ?? known;
+    const running = () => events.value.find((one) => one.energyType === energyType);
+    let last = running()!;
+    /** One that has ended stays as it was last while the arena is open. */
+    const now = () => (last = running() ?? last);
     const event = mapped(events, now);
-    const { config } = known.state;
+    const { config } = last.state;
     showTimer(host, view, config.expirationTime);
     host.start(() => dress(host, view, config));
 
@@ -211,7 +212,6 @@ const Arena = popup(
       view.bar.value = share;
       view.barText.text = progressText;
       view.cycle.text = cycleProgression(state) ?? view.cycle.text;
-      view.claimAll.enabled = claimable(state).length > 0;
       milestones.show(milestonesOf(state), tokensOf(state));
       missions.show(state.energySources);
       host.start(() => showMissionsGround(state.energySources.length));
@@ -219,6 +219,10 @@ const Arena = popup(
       if (before === now) return;
       seen.LastSeenMesMissions = { ...seen.LastSeenMesMissions, [energyType]: now };
       if (before && shown) host.start(tellMissionUpdate); // in an event that has just begun all are new
+    });
+    events.watch(host, () => {
+      const event = running();
+      view.claimAll.enabled = event !== undefined && claimable(event.state).length > 0;
     });
     host.on(milestones.tapped, ([, { skus }]) =>
       showTip(host, view.track, [tooltipText(words(host, 'mes_prize')), tooltipItems(skus.map((sku) => faceOf(sku)))]),

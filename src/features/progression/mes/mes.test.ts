@@ -15,7 +15,7 @@ import { buildState, currentOf, cycleProgression, type MesConfig, type MesRecord
 import { mesModule } from './module.ts';
 import { MesServer, MesUpdated } from './server.ts';
 import { eventOf, mesStandIn } from './stand-in.ts';
-import { tokensReceived } from './state.ts';
+import { mesEvents, tokensReceived } from './state.ts';
 
 const config: MesConfig = {
   energyType: 'PEARLS',
@@ -152,6 +152,34 @@ test.each([
   await tap('goBtn');
   await visit;
   expect(launches).toEqual(launched);
+});
+
+test('an event that ends early leaves its open arena as it was last, with nothing to claim', async () => {
+  const server = new GameServer(mesStandIn);
+  const event = (energyBalance: number) => ({
+    shown: true,
+    config: { ...config, expirationTime: 60_000 },
+    state: {
+      ...record(energyBalance),
+      cycles: [{ id: 1, status: 'ACTIVE', milestones: [{ id: 3, status: 'COMPLETED', reward: { status: 'AVAILABLE' } }] }],
+    },
+  });
+  let events: object[] = [event(10)];
+  server.answer('mes/events', () => ({ events }));
+  const { session, see } = await startGame([mesModule], server);
+  await skipTutorial(session, tutorialType, 'Local');
+  void session.ask(Mes.openArena, { energyType: 'PEARLS', source: 'test' });
+  const seen = async () => [(await see('tokenTxt')).text, (await see('claimAllBtn')).enabled];
+  const steps = [await seen()];
+  for (events of [[event(20)], []]) {
+    await session.get(mesEvents).refresh();
+    steps.push(await seen());
+  }
+  expect(steps).toEqual([
+    ['10/100', true],
+    ['20/100', true],
+    ['20/100', false],
+  ]);
 });
 
 test('whoever has finished a mission is told of its new goal with the next visit', async () => {
