@@ -59,13 +59,23 @@ async function playAlong(host: Host): Promise<void> {
 
   const give = rewardsAfterSpin(host, 'skuCraze_won');
   let nextChance = probabilityProgress;
-  host.on(Machines.spinEnded, () => showChance(nextChance));
-  host.on(Machines.spinStarted, () => void (spin = undefined));
+  let [isSpinning, isTold] = [false, false];
+  host.on(Machines.spinStarted, () => {
+    isSpinning = true;
+    spin = undefined;
+  });
+  host.on(Machines.spinEnded, () => {
+    isSpinning = false;
+    showChance(nextChance);
+  });
   host.on(SkuCrazeSpin, (now) => {
     if (now.gameId !== machine) return;
     spin = now.spin;
     give(now.rewards);
-    nextChance = now.probabilityProgress ?? nextChance;
+    // Some servers leave out a 0, and some never tell.
+    isTold ||= now.probabilityProgress !== undefined;
+    if (isTold) nextChance = now.probabilityProgress ?? 0;
+    if (!isSpinning) showChance(nextChance);
     mark();
   });
   const state = host.get(running);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
-import { Machines } from '../../../machine/api.ts';
+import { Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { skuCraze } from './module.ts';
@@ -30,3 +31,26 @@ test.skipIf(isStranger('terse'))(
     expect((await game.see('sceneWinningPopup@.object#titleTxt')).text).toBe('skuCraze_won');
   },
 );
+
+test('the lamps follow each message once the reels stand; a server that leaves out a 0 puts them out', async () => {
+  const server = new GameServer(skuCrazeStandIn);
+  server.change((player) => switchFor(player, { skuCraze: true }));
+  const { session, leaveLobby, say, see, screen, tap } = await startGame([skuCraze], server);
+  const current = { machine: 573, totalBet: 2000, baseTotalBet: 2000, betIndex: 0, totalBets: [2000], maxTotalBet: 2000 };
+  answer(Machines, { current: () => current })(session);
+  leaveLobby();
+  offer(session, MachineRightSlot, screen);
+  await tap('playBtn');
+  const hear = (chance: object) =>
+    say(SkuCrazeSpin.type, { gameId: 573, spin: { WithReward: false, Guid: 'a', ClientGuid: 'a', Positions: [] }, rewards: [], ...chance });
+  const lamp = async () => (await see('probabilityIcon_0')).state;
+  const seen = [await lamp()];
+  hear({ probabilityProgress: 60 });
+  seen.push(await lamp());
+  session.publish(Machines.spinStarted, { machine: 573, bet: 2000 });
+  hear({});
+  seen.push(await lamp());
+  session.publish(Machines.spinEnded, { machine: 573 });
+  seen.push(await lamp());
+  expect(seen).toEqual(['dark', 'lit', 'lit', 'dark']);
+});
