@@ -8,11 +8,13 @@ import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
 import { perSession } from '../../runtime/host.ts';
 import { Observable } from '../../runtime/observable.ts';
+import { Refused } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { Payments } from '../../store/api.ts';
+import { BonusChanged, TimeBonusServer } from '../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { unlockFeatures } from '../../store/unlock/api.ts';
 import { type FeatureIcon, featureIcons } from '../ui-configuration/feature-icons.ts';
@@ -101,6 +103,21 @@ test('a refused collect does not leave a stale bonus on the button, and a purcha
   Object.assign(bonus, { bonusTypeId: bonusTypes.MEGA_BONUS, readyAt: 0 });
   session.publish(Payments.purchased, undefined as never);
   await expect.poll(look).toBe('MEGA_BONUS');
+});
+
+test('the button shows the next bonus also when the server has told of it while the coins were flying', async () => {
+  const { server, bonus, look, tap, say } = await play();
+  let stop!: (error: Error) => void;
+  server.answer(TimeBonusServer.process.path, () => new Promise((_, fail) => (stop = fail)));
+  await tap('collectBtn');
+  await expect.poll(() => stop).toBeDefined();
+  const asked = () => server.calls.filter((path) => path === 'info').length;
+  const before = asked();
+  bonus.readyAt = 60_000;
+  say(BonusChanged.type, {});
+  await expect.poll(asked).toBe(before + 1);
+  stop(new Refused('process', 200, 409, 'It has been collected.'));
+  await expect.poll(look).toBe('TIMER');
 });
 
 test('a golden spin that is delivered late is played by itself, any other purchase is not', async () => {

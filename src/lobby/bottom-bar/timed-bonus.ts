@@ -122,6 +122,7 @@ export async function bonusButton(host: Host, view: BonusView, dispatcher: Panel
     } finally {
       isCollecting = false;
       await reloadBonusInfo(me); // also after a refusal: it may have been collected on another device
+      update(); // the next bonus may have been told while the coins flew
     }
     await onSpecialBonusCollected(me, type);
   };
