@@ -10,7 +10,6 @@ import { item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
-import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours, type Season, seasonal } from '../../../stand-in/time.ts';
@@ -113,11 +112,10 @@ function runsOf(player: Player) {
   return status === 'RUNNING' || status === 'REACHED' ? { current: challenge } : { completed: challenge };
 }
 
-/** The run in which the player has to decide about a podium; nothing when they have done so already. */
+/** The run in which the player has to decide about a podium; nothing when they have done so already, or the rally's end has. */
 function undecided(player: Player, asked: { readonly challengeId: string; readonly podium: number }) {
   const run = runsFor(player) ? runOf(player) : undefined;
-  if (!run || idOf(run.season) !== asked.challengeId) return refuse(410, 'This rally has ended.');
-  return run.status === 'REACHED' && run.held === asked.podium ? run : undefined;
+  return run?.status === 'REACHED' && run.held === asked.podium && idOf(run.season) === asked.challengeId ? run : undefined;
 }
 
 export const levelRushRallyStandIn = standIn(LevelRushRallyServer, {
