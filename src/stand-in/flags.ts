@@ -22,6 +22,8 @@ const flagsOf = keeps('flags', () => ({ own: {} as Record<string, boolean>, told
 
 /** Switches features and segments for one player, whatever calendar and operators say: `switchFor(player, { Quest: true })`. */
 export const switchFor = (player: Player, flags: Readonly<Record<string, boolean>>): void => void Object.assign(flagsOf(player).own, flags);
+/** They have it again when calendar and operators say so. */
+export const unswitchFor = (player: Player, flag: Flag): void => void delete flagsOf(player).own[flag];
 
 /** A spin asks for eighty flags of the same player in a row. */
 let latest: { readonly player: Player; readonly own: Readonly<Record<string, boolean>> } | undefined;
@@ -72,9 +74,11 @@ export function timingOf(flag: Flag): (player: Player) => Timing {
   return timing;
 }
 
+/** When the season of an event ends, or has ended, for the player. */
+export const endOf = (player: Player, flag: Flag): number => seasonAt(timingOf(flag)(player)).endsAt;
+
 /** Whether an event runs for the player. The flag of some stays on in their pauses. */
-export const isRunning = (player: Player, flag: Flag): boolean =>
-  isOn(player, flag) && clock.now() < seasonAt(timingOf(flag)(player)).endsAt;
+export const isRunning = (player: Player, flag: Flag): boolean => isOn(player, flag) && clock.now() < endOf(player, flag);
 
 /** A move that the player has begun in time may arrive later. */
 const graceMs = 30_000;

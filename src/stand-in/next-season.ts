@@ -4,10 +4,15 @@ import type { Season } from './time.ts';
 
 const waiting = keeps('for the next season', (): Record<string, number> => ({}));
 
-/** What comes for an event in its pause, such as by a payment that a parent has allowed a day later: `keepForNextSeason(player, 'dice', 10)`. */
-export function keepForNextSeason(player: Player, what: string, amount: number): void {
+/**
+ * How much of what has come for an event the player has now: `state.dice += nowOrNextSeason(player, 'dice', state.season, 10)`.
+ * In the event's pause it is nothing, as with a payment that a parent has allowed a day later: all of it waits for the next season.
+ */
+export function nowOrNextSeason(player: Player, what: string, { endsAt }: Season, amount: number): number {
+  if (clock.now() < endsAt) return amount;
   const amounts = waiting(player);
   amounts[what] = (amounts[what] ?? 0) + amount;
+  return 0;
 }
 
 /** Hands out, once, what has waited for the season that begins. Whoever first comes in the pause has none yet. */

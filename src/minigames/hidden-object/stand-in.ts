@@ -153,7 +153,8 @@ personalOffer({
   lastsMs: minutes(30),
   againAfterMs: minutes(30),
   takeOrLeave: true,
-  suits: (player) => isOn(player, segments.HIDDEN_OBJECT) && stateOf(player).hints === 0,
+  event: segments.HIDDEN_OBJECT,
+  suits: (player) => stateOf(player).hints === 0,
   options: () => [{ cost: 30, currency: 'GEMS', items: [item(SkuId.HIDDEN_OBJECT_HINTS, 5)] }],
 });
 

@@ -8,6 +8,7 @@ import { SkuId } from '../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../stand-in/events.ts';
 import { canStillPlay, isOn } from '../../stand-in/flags.ts';
 import { grant, grants, type Item } from '../../stand-in/inventory.ts';
+import { keptForSeason, nowOrNextSeason } from '../../stand-in/next-season.ts';
 import { tell } from '../../stand-in/people.ts';
 import type { Part, Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
@@ -90,13 +91,16 @@ export interface StandInPickGame {
 }
 
 export function playsPickGame(type: PickGameType, rules: PickGameRules): StandInPickGame {
-  const game: Running = { rules, stateOf: seasonal(`pickGame.${type}`, rules.runs, begin) };
+  const name = `pickGame.${type}`;
+  const stateOf = seasonal(name, rules.runs, (player, season) => ({ ...begin(), extra: keptForSeason(player, name, season) }));
+  const game: Running = { rules, stateOf };
   games.set(type, game);
 
   const tellPicks = (player: Player) => isRunning(player, game) && tell(player, PickGameChanged, progressOf(player, type, game));
 
   grants(rules.tickets, (player, { amount = 1 }) => {
-    game.stateOf(player).extra += amount;
+    const state = stateOf(player);
+    state.extra += nowOrNextSeason(player, name, state.season, amount);
     tellPicks(player);
   });
 
@@ -115,9 +119,9 @@ export function playsPickGame(type: PickGameType, rules: PickGameRules): StandIn
   });
 
   return {
-    stateOf: game.stateOf,
+    stateOf,
     takePick(player) {
-      const isTaken = spend(game.stateOf(player));
+      const isTaken = isRunning(player, game) && spend(stateOf(player));
       if (isTaken) tellPicks(player);
       return isTaken;
     },

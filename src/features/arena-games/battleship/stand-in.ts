@@ -105,6 +105,7 @@ export const battleshipRules = playsArenaGame<State>(featureGameId, {
   flag: 'Tumblefold',
   tokens: { first: 8, limit: 20, spins: 5 },
   tickets: SkuId.TUMBLEFOLD_TOKENS,
+  boosters: { [SkuId.TUMBLEFOLD_BOOSTER]: 'strikes' },
   begin: () => ({ ...newBoard(0), hits: 0, strikes: 1 }),
   price: (_, shot) => (shot === 'AIR_STRIKE' ? 0 : 1),
 
@@ -175,9 +176,8 @@ export const battleshipRules = playsArenaGame<State>(featureGameId, {
   },
 });
 
-grants(SkuId.TUMBLEFOLD_BOOSTER, (player, { amount = 1 }) => void (battleshipRules.stateOf(player).strikes += amount));
 grants(SkuId.TUMBLEFOLD_BOARD_REWARD_MULTIPLIER, () => {}); // the board keeps it
-sells('TUMBLEFOLD_BOOSTER', [{ cost: 20, currency: 'GEMS', items: [item(SkuId.TUMBLEFOLD_BOOSTER, 1)] }]);
+sells('TUMBLEFOLD_BOOSTER', [{ cost: 20, currency: 'GEMS', items: [item(SkuId.TUMBLEFOLD_BOOSTER, 1)] }], { event: 'Tumblefold' });
 
 operators({
   on: ['TumblefoldTutorial'],

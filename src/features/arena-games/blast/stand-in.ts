@@ -2,8 +2,8 @@ import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { isOn } from '../../../stand-in/flags.ts';
-import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { isRunning } from '../../../stand-in/flags.ts';
+import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -80,6 +80,7 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
   flag: 'BlastSeasonal',
   tokens: { first: 6, limit: 15, spins: 6 },
   tickets: SkuId.BLAST_PICKS_WITH_GAME_ACTIVATION,
+  boosters: { [SkuId.BLAST_PICK_A_BOOM]: 'PICK_A_BOOM', [SkuId.BLAST_SUPER_BOOM_BOOSTER]: 'SUPER_BOOM' },
   begin: fresh,
   price: (_, how) => (how === 'TOKEN' ? 1 : 0),
 
@@ -111,10 +112,9 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
   },
 });
 
-grants(SkuId.BLAST_PICK_A_BOOM, (player, { amount = 1 }) => void (blastRules.stateOf(player).PICK_A_BOOM += amount));
-grants(SkuId.BLAST_SUPER_BOOM_BOOSTER, (player, { amount = 1 }) => void (blastRules.stateOf(player).SUPER_BOOM += amount));
-sells('BLAST_PICK_A_BOOM', [{ cost: 10, currency: 'GEMS', items: [item(SkuId.BLAST_PICK_A_BOOM, 1)] }]);
-sells('BLAST_SUPER_BOOM', [{ cost: 18, currency: 'GEMS', items: [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)] }]);
+const event = 'BlastSeasonal';
+sells('BLAST_PICK_A_BOOM', [{ cost: 10, currency: 'GEMS', items: [item(SkuId.BLAST_PICK_A_BOOM, 1)] }], { event });
+sells('BLAST_SUPER_BOOM', [{ cost: 18, currency: 'GEMS', items: [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)] }], { event });
 
 operators({ on: ['wallTradeBlastGame', 'wallTradePickABoom'] });
 tradesGood('BlastPicks', {
@@ -126,13 +126,13 @@ tradesGood('PickABoom', {
   isTraded: () => true,
   take(giver) {
     const state = blastRules.stateOf(giver);
-    const hasSpare = state.PICK_A_BOOM > 0;
+    const hasSpare = isRunning(giver, event) && state.PICK_A_BOOM > 0;
     if (hasSpare) state.PICK_A_BOOM--;
     return hasSpare;
   },
-  give: (asker) => void blastRules.stateOf(asker).PICK_A_BOOM++,
+  give: (asker) => void grant(asker, [item(SkuId.BLAST_PICK_A_BOOM, 1)]),
   wishFor: (player) =>
-    isOn(player, 'BlastSeasonal') && blastRules.stateOf(player).PICK_A_BOOM > 0 ? { itemId: 'pickaboom', itemGroupId: '' } : undefined,
+    isRunning(player, event) && blastRules.stateOf(player).PICK_A_BOOM > 0 ? { itemId: 'pickaboom', itemGroupId: '' } : undefined,
 });
 
 /** Rows of blocks, each in the middle above the next. */

@@ -8,7 +8,7 @@ import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item } from '../../../stand-in/inventory.ts';
-import { keepForNextSeason, keptForSeason } from '../../../stand-in/next-season.ts';
+import { keptForSeason, nowOrNextSeason } from '../../../stand-in/next-season.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -101,6 +101,8 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
   const stateOf = seasonal(name, timingOf(rules.flag), (player, season) => ({
     ...begin(player, season),
     regular: keptForSeason(player, name, season),
+    moveBoostCount: keptForSeason(player, `${name}.MOVE_BOOST`, season),
+    shieldCount: keptForSeason(player, `${name}.PERSIST_SHIELD`, season),
     expiring: rules.dice.first,
   }));
   const game: Running = { rules, stateOf };
@@ -122,12 +124,17 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
     isOpen: (player) => canStillPlay(player, rules.flag, stateOf(player).season),
     giveDice(player, amount, source = 'PURCHASE') {
       const state = stateOf(player);
-      if (clock.now() < state.season.endsAt) state.regular += amount;
-      else keepForNextSeason(player, name, amount);
+      state.regular += nowOrNextSeason(player, name, state.season, amount);
       if (isRunning(player, game.rules.flag)) tellDice(player, type, game, amount, source);
     },
     giveBooster(player, booster, amount) {
-      stateOf(player)[booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount'] += amount;
+      const state = stateOf(player);
+      state[booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount'] += nowOrNextSeason(
+        player,
+        `${name}.${booster}`,
+        state.season,
+        amount,
+      );
     },
   };
   if (rules.items) {

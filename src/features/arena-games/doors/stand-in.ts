@@ -4,7 +4,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -33,7 +33,8 @@ const cabins: readonly { readonly doors: number; readonly main: number | 'regula
 ];
 const paints = ['red', 'green', 'blue'] as const;
 
-const timing = timingOf(segments.DOORS_GAME);
+const event = segments.DOORS_GAME;
+const timing = timingOf(event);
 /** By how much the next main prize and the next wheel pay more. */
 const raisedOf = seasonal('doorsGame', timing, () => ({ prize: 1, wheel: 1 }));
 
@@ -63,7 +64,7 @@ const hasFound = (items: readonly Item[], ...ids: readonly string[]) => items.so
 export const doorsRules = playsPickGame('DOORS_GAME', {
   pickGameId,
   assetId: 'doorsgame',
-  flag: segments.DOORS_GAME,
+  flag: event,
   runs: timing,
   tickets: SkuId.DOORS_EXTRA_TICKETS,
   maxFreePicks: 10,
@@ -83,17 +84,19 @@ grants(SkuId.JACKPOT_AND_WHEEL_MULTIPLIER, (player, { multiplier }) => void (rai
 grants(SkuId.DOORS_TICKETS_WITH_GAME_ACTIVATION, (player, data) => void grant(player, [item(SkuId.DOORS_EXTRA_TICKETS, data)]));
 
 const tickets = (amount: number) => item(SkuId.DOORS_EXTRA_TICKETS, amount);
-sells('PICK_A_LOCK', [{ cost: 20, currency: 'GEMS', items: [tickets(3)] }]);
-sells('DOORS_PREMIUM_WHEEL', (player) => [
-  { cost: 2.99, items: [item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: 'premium', bet: 4 * usualBet(player) })] },
-]);
+sells('PICK_A_LOCK', [{ cost: 20, currency: 'GEMS', items: [tickets(3)] }], { event });
+sells(
+  'DOORS_PREMIUM_WHEEL',
+  (player) => [{ cost: 2.99, items: [item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: 'premium', bet: 4 * usualBet(player) })] }],
+  { event },
+);
 personalOffer({
   templateId: 'doorsTickets',
   pageType: 'DOORS_TICKETS',
   triggers: ['DOORS_TICKETS'],
   lastsMs: hours(1),
   againAfterMs: hours(1),
-  suits: (player) => isOn(player, segments.DOORS_GAME),
+  event,
   options: (player) => [{ cost: 2.99, items: [tickets(12), coinsWorthBets(player, 20)] }],
 });
 
@@ -103,7 +106,7 @@ tradesGood('DoorsTickets', {
   give: (asker) => void grant(asker, [tickets(1)]),
   wishFor: (player) => {
     const { free, extra } = doorsRules.stateOf(player);
-    return isOn(player, segments.DOORS_GAME) && free + extra > 1 ? { itemId: 'doors', itemGroupId: '' } : undefined;
+    return isRunning(player, event) && free + extra > 1 ? { itemId: 'doors', itemGroupId: '' } : undefined;
   },
 });
 

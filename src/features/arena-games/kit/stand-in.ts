@@ -6,7 +6,7 @@ import { spinWorth } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { grants } from '../../../stand-in/inventory.ts';
-import { keepForNextSeason, keptForSeason } from '../../../stand-in/next-season.ts';
+import { keptForSeason, nowOrNextSeason } from '../../../stand-in/next-season.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Part, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -22,6 +22,8 @@ export interface ArenaGameRules<S extends object> {
   readonly tokens: { readonly first: number; readonly limit: number; readonly spins: number };
   /** The reward item that brings tokens beyond the limit. */
   readonly tickets?: string;
+  /** The reward items that bring boosters, each with the field of the state that counts them. */
+  readonly boosters?: Readonly<Record<string, { [K in keyof S]: S[K] extends number ? K : never }[keyof S]>>;
   /** What the game keeps of a player for one season. */
   readonly begin: (player: Player, season: Season) => S;
   /** What `getBoardState` answers beside the tokens. */
@@ -83,12 +85,16 @@ export interface StandInArena<S> {
 /** `const tumblefold = playsArenaGame('TUMBLEFOLD', { … })` */
 export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRules<S>): StandInArena<S> {
   const name = `arena-game.${id}`;
+  const boosters = Object.entries(rules.boosters ?? {}) as [skuId: string, field: string][];
+  const countsIn = (state: S) => state as Record<string, number>;
   const partOf = seasonal(
     name,
     timingOf(rules.flag),
     (player, season) => {
       progressOf(player)[id] = 0;
-      return { organic: rules.tokens.first, extra: keptForSeason(player, name, season), state: rules.begin(player, season) };
+      const state = rules.begin(player, season);
+      for (const [skuId, field] of boosters) countsIn(state)[field]! += keptForSeason(player, skuId, season);
+      return { organic: rules.tokens.first, extra: keptForSeason(player, name, season), state };
     },
     (player, last) => rules.end?.(player, last.state),
   );
@@ -98,8 +104,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
 
   const giveTokens = (player: Player, amount: number) => {
     const purse = partOf(player);
-    if (clock.now() < purse.season.endsAt) purse.extra += amount;
-    else keepForNextSeason(player, name, amount);
+    purse.extra += nowOrNextSeason(player, name, purse.season, amount);
     tellTokens(player, id, game);
   };
   const takeToken = (player: Player) => {
@@ -111,6 +116,11 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     return true;
   };
   if (rules.tickets) grants(rules.tickets, (player, { amount = 1 }) => giveTokens(player, amount));
+  for (const [skuId, field] of boosters)
+    grants(skuId, (player, { amount = 1 }) => {
+      const { state, season } = partOf(player);
+      countsIn(state)[field]! += nowOrNextSeason(player, skuId, season, amount);
+    });
 
   hears(Spun, (player, { kind, bet }) => {
     const part = kind === 'spin' ? runningPartOf(player, game) : undefined;

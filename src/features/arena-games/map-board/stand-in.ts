@@ -3,7 +3,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
-import { coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -75,6 +75,7 @@ export const mapRules = playsArenaGame<State>(featureGameId, {
   flag: 'MapCraze',
   tokens: { first: 6, limit: 15, spins: 6 },
   tickets: SkuId.MAP_CRAZE_TOKENS,
+  boosters: { [SkuId.MAP_CRAZE_ENERGY]: 'energy' },
   begin: fresh,
   price: (_, how) => (how === 'Energy' ? 0 : 1),
 
@@ -125,8 +126,7 @@ export const mapRules = playsArenaGame<State>(featureGameId, {
   },
 });
 
-grants(SkuId.MAP_CRAZE_ENERGY, (player, { amount = 1 }) => void (mapRules.stateOf(player).energy += amount));
-sells('MAP_CRAZE_ENERGY', [{ cost: 12, currency: 'GEMS', items: [item(SkuId.MAP_CRAZE_ENERGY, 1)] }]);
+sells('MAP_CRAZE_ENERGY', [{ cost: 12, currency: 'GEMS', items: [item(SkuId.MAP_CRAZE_ENERGY, 1)] }], { event: 'MapCraze' });
 operators({ settings: { MAP_CRAZE: { mapCraze: { tooltipAutoCloseSeconds: 4, timerInfoButtonTooltipAutoCloseSeconds: 5 } } } });
 
 export const mapStandIn = standIn(MapCrazeServer, {

@@ -1,6 +1,5 @@
 import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { isOn } from '../../../stand-in/flags.ts';
 import { coinsAndGems, coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -38,13 +37,9 @@ export const snakesV2Rules = playsBoardGame('SNAKES_AND_LADDERS', {
   items: { dice: SkuId.BOARD_GAME_DICE, MOVE_BOOST: SkuId.BOARD_GAME_MOVE_BOOST, PERSIST_SHIELD: SkuId.BOARD_GAME_SHIELD },
 });
 
-const isPlayed = (player: Player) => isOn(player, 'SnakesV2');
-sells('SNL_MULTI_WHEEL', (player) =>
-  isPlayed(player) ? [{ cost: 15, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_MOVE_BOOST, 1)] }] : [],
-);
-sells('SNL_PERSISTENT_SHIELD', (player) =>
-  isPlayed(player) ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_SHIELD, 1)] }] : [],
-);
+const event = 'SnakesV2';
+sells('SNL_MULTI_WHEEL', [{ cost: 15, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_MOVE_BOOST, 1)] }], { event });
+sells('SNL_PERSISTENT_SHIELD', [{ cost: 12, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_SHIELD, 1)] }], { event });
 
 const hasDice = (player: Player) => {
   const { regular, expiring } = snakesV2Rules.stateOf(player);
@@ -59,7 +54,8 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: hours(6),
   maxPurchaseCount: 1,
-  suits: (player) => isPlayed(player) && !hasDice(player),
+  event,
+  suits: (player) => !hasDice(player),
   options: () => [{ cost: 4.99, items: [item(SkuId.BOARD_GAME_DICE, 10), item(SkuId.BOARD_GAME_SHIELD, 2)] }],
 });
 

@@ -2,7 +2,7 @@ import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { isOn } from '../../../stand-in/flags.ts';
+import { isRunning } from '../../../stand-in/flags.ts';
 import { coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -151,11 +151,14 @@ export const snakesStandIn = standIn(SnakesServer, {
   },
 });
 
-const isPlayed = (player: Player) => isOn(player, segments.SNAKES_AND_LADDERS);
+const event = segments.SNAKES_AND_LADDERS;
+const isPlayed = (player: Player) => isRunning(player, event);
 /** It is up at once, and stays so until a snake comes or the carpet ends. */
 grants(SkuId.SNAKES_SHIELD, (player) => void (snakesRules.stateOf(player).shieldOn = true));
-sells('SNAKE_SHIELD', (player) =>
-  isPlayed(player) && !snakesRules.stateOf(player).shieldOn ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.SNAKES_SHIELD, 1)] }] : [],
+sells(
+  'SNAKE_SHIELD',
+  (player) => (snakesRules.stateOf(player).shieldOn ? [] : [{ cost: 12, currency: 'GEMS', items: [item(SkuId.SNAKES_SHIELD, 1)] }]),
+  { event },
 );
 personalOffer({
   templateId: 'snakes-dice',
@@ -165,7 +168,7 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: hours(6),
   maxPurchaseCount: 1,
-  suits: isPlayed,
+  event,
   options: () => [{ cost: 3.99, items: [item(SkuId.SNAKES_DICE, 10)] }],
 });
 

@@ -182,7 +182,7 @@ hears(TimePassed, (player) => {
   if (moved.length > 0) tell(player, TowersBoardUpdated, { cells: moved.map((one) => cellAt(state, one)) }, { confirm: false });
 });
 
-sells('TOWERS_TOKENS', [{ cost: 30, currency: 'GEMS', items: [item(SkuId.TOWERS_TOKENS, 8)] }]);
+sells('TOWERS_TOKENS', [{ cost: 30, currency: 'GEMS', items: [item(SkuId.TOWERS_TOKENS, 8)] }], { event: 'Towers' });
 
 const tutorialOf = keeps('towersTutorial', () => ({ isPaid: false }));
 const tutorialRewards = (player: Player) => (tutorialOf(player).isPaid ? [] : coinsAndGems(player, 10, 5));

@@ -2,10 +2,12 @@
 
 import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { spinWorth } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { coinsAndGems, grant, type Item } from '../../../stand-in/inventory.ts';
+import { keptForSeason } from '../../../stand-in/next-season.ts';
 import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -40,7 +42,14 @@ interface Match {
 export const playOf = seasonal(
   'play together',
   timingOf('PlayTogether'),
-  () => ({ organic: firstTokens, extra: 0, spins: 0, spent: 0, matches: {} as Record<string, Match>, isVaultPaid: false }),
+  (player, season) => ({
+    organic: firstTokens,
+    extra: keptForSeason(player, SkuId.PLAY_TOGETHER_TOKENS, season),
+    spins: 0,
+    spent: 0,
+    matches: {} as Record<string, Match>,
+    isVaultPaid: false,
+  }),
   (player, last) => {
     // What nobody has come back for. Whoever still asks for it is told the same, and gets nothing more.
     const open = Object.entries(last.matches).flatMap(([friend, match]) => {

@@ -1,14 +1,16 @@
 import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
-import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { isOn } from '../../../stand-in/flags.ts';
 import { grants, item } from '../../../stand-in/inventory.ts';
+import { nowOrNextSeason } from '../../../stand-in/next-season.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { arenaFor, miniGameFor, playOf, rewardsOf, rollFor, widgetFor } from './play-together.stand-in.ts';
 import { PlayTogetherServer } from './server.ts';
 
-grants(SkuId.PLAY_TOGETHER_TOKENS, (player, { amount = 1 }) => void (playOf(player).extra += amount));
+grants(SkuId.PLAY_TOGETHER_TOKENS, (player, { amount = 1 }) => {
+  const play = playOf(player);
+  play.extra += nowOrNextSeason(player, SkuId.PLAY_TOGETHER_TOKENS, play.season, amount);
+});
 
 personalOffer({
   templateId: 'playTogetherTokens',
@@ -17,7 +19,7 @@ personalOffer({
   triggers: ['PLAY_TOGETHER_EXTRA_TOKENS_OFFER'],
   lastsMs: hours(2),
   againAfterMs: hours(2),
-  suits: (player) => isOn(player, 'PlayTogether') && playOf(player).season.endsAt > clock.now(),
+  event: 'PlayTogether',
   options: () => [{ cost: 2.99, items: [item(SkuId.PLAY_TOGETHER_TOKENS, 25), item(SkuId.GEMS, 10)] }],
 });
 
