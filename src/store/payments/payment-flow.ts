@@ -8,6 +8,7 @@ import { IFullscreenService } from '../../shell/fullscreen.ts';
 import { unansweredPurchase, unpaidPurchase } from '../billing/purchase.ts';
 import { deviceStore } from '../billing/stores.ts';
 import { ExternalPayments } from '../external/api.ts';
+import { isOnSale } from '../pages/on-sale.ts';
 import { getBenefitsByType, type PageOption, visibleBenefits } from '../pages/page.ts';
 import { Payments } from './events.ts';
 import { type Checkout, paymentService } from './payment-service.ts';
@@ -52,8 +53,9 @@ async function sell(caller: Host, session: Host, option: PageOption, request: Pu
   const price = priceToPay(option, request);
   const isMoney = price.currencyId === 'MONEY';
 
-  const { transactionId, errorCode = 0 } = await openTransaction(session, option, request);
-  if (!transactionId) return unsold(createRefusals.restricting.includes(errorCode) ? 'RESTRICTED_BY_SERVER' : 'CREATE_TRANSACTION_FAILED');
+  const { transactionId, errorCode } = await openTransaction(session, option, request);
+  if (!transactionId && errorCode !== undefined && createRefusals.restricting.includes(errorCode)) return unsold('RESTRICTED_BY_SERVER');
+  if (!transactionId) return unsold(errorCode === undefined || (await isOnSale(session, option)) ? 'CREATE_TRANSACTION_FAILED' : 'OVER');
   if (caller.ended) {
     session.start((me) => cancelTransaction(me, transactionId));
     return unsold('CANCELED', transactionId);

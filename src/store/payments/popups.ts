@@ -209,11 +209,11 @@ export async function showFailurePopup(host: Host, { outcome, status, payment }:
     STORAGE_FAILED: fail('payments_storageFull'),
     REFUSED: fail('payments_refused', { ticket }),
   };
+  const byStatus: Partial<Record<typeof status, Result>> = {
+    RESTRICTED_BY_CLIENT: fail('payments_restricted'),
+    OVER: fail('payments_over', { title: 'titleSorry' }),
+  };
   const result: Result =
-    outcome === 'pending'
-      ? { ...onItsWay, ticket }
-      : status === 'RESTRICTED_BY_CLIENT'
-        ? fail('payments_restricted')
-        : (byError[payment?.error ?? 'NONE'] ?? fail('payments_failed'));
+    outcome === 'pending' ? { ...onItsWay, ticket } : (byStatus[status] ?? byError[payment?.error ?? 'NONE'] ?? fail('payments_failed'));
   await host.show(PaymentResultPopup, result);
 }

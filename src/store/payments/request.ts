@@ -43,7 +43,9 @@ type PaymentFlowStatus =
   | 'FAILED'
   | 'RESTRICTED_BY_SERVER'
   | 'RESTRICTED_BY_CLIENT'
-  | 'CREATE_TRANSACTION_FAILED';
+  | 'CREATE_TRANSACTION_FAILED'
+  /** The server no longer sells it, although its price is still on the screen. */
+  | 'OVER';
 
 export interface PurchaseFlowResult {
   /**

@@ -40,7 +40,12 @@ const wasPurchased = async (host: Host, guid: string): Promise<boolean> => {
 };
 
 /** Of these the player would hear nothing; a payment that fails has been told by whoever takes the money. */
-const refusals = new Set<PurchaseFlowResult['status']>(['RESTRICTED_BY_SERVER', 'CREATE_TRANSACTION_FAILED', 'RESTRICTED_BY_CLIENT']);
+const refusals = new Set<PurchaseFlowResult['status']>([
+  'RESTRICTED_BY_SERVER',
+  'CREATE_TRANSACTION_FAILED',
+  'OVER',
+  'RESTRICTED_BY_CLIENT',
+]);
 
 /** True when the round may begin. False: it can't now, and the player has been told. Nothing: the screen stays for another try. */
 async function purchase(host: Host, guid: string, option: PageOption): Promise<boolean | undefined> {
