@@ -138,6 +138,7 @@ export async function usePaymentPagePurchase(host: Host, binding: PaymentPagePur
       await binding.onPurchaseStarted?.(sold);
       const result = await buy(host, sold, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
       if (result.outcome === 'delivered') await binding.onDelivered?.();
+      if (result.status === 'OVER') view.buy.enabled = false;
       await binding.onPurchaseFinished?.(result);
     } finally {
       isBuying.value = false;

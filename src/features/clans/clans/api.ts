@@ -8,7 +8,15 @@ export { isClanWidgetWithMessagesCounter } from './config.ts';
 export { collectChallengeReward, collectChestsCycleRewards, getChests, sendJoinConfirmation } from './operations.ts';
 export { getTopAchievedChest, isClanPromoActive, isSameReceipt, type LeaguePointsMessageModel, LeaguePointsReceived } from './points.ts';
 export { showRefusal } from './refusals.ts';
-export { avatarsOf, getClanUsers, getCurrentClanId, isCurrentUserInClan, refreshUserClanStatuses, userClanStatuses } from './service.ts';
+export {
+  avatarsOf,
+  getClanUsers,
+  getCurrentClanId,
+  isCurrentUserInClan,
+  outOfClan,
+  refreshUserClanStatuses,
+  userClanStatuses,
+} from './service.ts';
 export {
   ClanArrivalOutlet,
   ClanBannersOutlet,

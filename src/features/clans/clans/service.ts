@@ -6,6 +6,7 @@
 import { type Args, type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger, type LogLevel } from '../../../runtime/log.ts';
+import { reaches } from '../../../runtime/observable.ts';
 import { safe } from '../../../runtime/server.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { Profile } from '../../social/profile/api.ts';
@@ -54,6 +55,9 @@ const askStatuses = {
 };
 /** What the player's clans are to them, for screens that follow it. Whoever decides by it asks `getUserClanStatuses`. */
 export const userClanStatuses = live<UserClanStatusesModel>(askStatuses);
+
+/** The player is in no clan any more, such as when they are thrown out. What is sold to members closes then. */
+export const outOfClan = (host: Host): Promise<unknown> => reaches(host, host.get(userClanStatuses), (now) => ownClanOf(now).clanId === '');
 
 /** The last answer shows until there is a newer one, so nobody seems to be without a clan meanwhile. A failure is not kept. */
 const statusesRefresh = perSession((session) => {

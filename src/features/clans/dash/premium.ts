@@ -7,6 +7,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
+import { outOfClan } from '../clans/api.ts';
 import { ClanDash } from './api.ts';
 import { type ClanDashBarInfoState, isRaceOn } from './model.ts';
 import { reorderJourneyFirst } from './sku-helper.ts';
@@ -48,13 +49,15 @@ const BuyPremiumPopup = popup(
       for (const row of inRows(reorderJourneyFirst(premiumRewards(bar))))
         await showRewards(host, (await build(host, SkusRow, view.rewards)).layoutHolder, row, { tile: SkuTile });
     });
-    return new Promise<'PURCHASED'>((done, fail) => {
+    return new Promise<'PURCHASED' | 'CLOSE'>((done, fail) => {
+      outOfClan(host).then(() => done('CLOSE'), fail);
       usePaymentPagePurchase(host, {
         pageType: 'CLAN_DASH_PREMIUM',
         source: 'CLAN_DASH_PREMIUM',
         view,
         purchaseContext: { purchaseSource: source },
         onDelivered: () => done('PURCHASED'),
+        onPurchaseFinished: ({ status }) => status === 'OVER' && done('CLOSE'),
       }).catch(fail);
     });
   },

@@ -41,7 +41,8 @@ const PassPopup = popup(
     for (;;) {
       const [choice] = await host.choice({ buy: view.buy.tapped, over: at(endsAt) });
       if (choice === 'over') return 'OVER' as const; // the chase says goodbye itself
-      const { outcome } = await buy(host, option, { source: 'X_HUNT_PASS' });
+      const { outcome, status } = await buy(host, option, { source: 'X_HUNT_PASS' });
+      if (status === 'OVER') return 'CLOSE' as const;
       // The chase says whose the pass is: the server may have given it before it could say so.
       await host.attempt(host.get(chase).refresh());
       if (outcome === 'delivered' || outcome === 'pending' || (await hasPass(host))) return 'BOUGHT' as const;

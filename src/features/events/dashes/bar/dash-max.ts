@@ -80,10 +80,11 @@ async function sell(
   view: View<typeof commonParts>,
   option: PageOption,
   source: TransactionSourceType,
-): Promise<'BOUGHT' | 'PENDING' | undefined> {
+): Promise<'BOUGHT' | 'PENDING' | 'CLOSE' | undefined> {
   view.preloading.visible = true;
   try {
-    const { outcome } = await buy(host, option, { source });
+    const { outcome, status } = await buy(host, option, { source });
+    if (status === 'OVER') return 'CLOSE';
     if (outcome === 'pending') return 'PENDING';
     if (outcome !== 'delivered') return undefined;
     await host.get(dashesPass).refresh();

@@ -66,7 +66,7 @@ const SeasonEndOffer = popup(
       if (choice === 'over') return 'OVER' as const;
       const purchase = await buyBestTrack(host, option);
       // What is paid but still on its way must not be sold again.
-      if (purchase.outcome === 'delivered' || purchase.outcome === 'pending') return purchase;
+      if (purchase.outcome === 'delivered' || purchase.outcome === 'pending' || purchase.status === 'OVER') return purchase;
       await showFailurePopup(host, purchase);
     }
   },

@@ -49,7 +49,8 @@ const Benefits = popup(
       const [choice] = await host.choice({ buy: view.buy.tapped, over: at(info?.expiration ?? 0), moved: changed });
       if (choice === 'over') return 'OVER' as const;
       if (choice === 'moved') continue;
-      const { outcome } = await buy(host, option, { source });
+      const { outcome, status } = await buy(host, option, { source });
+      if (status === 'OVER') return 'CLOSE' as const;
       // The pass says whether it is the player's: the server may have given it before it could say so.
       await host.attempt(host.get(partyPass).refresh());
       if (outcome === 'delivered' || outcome === 'pending' || progressInfo(host)?.passPurchased) return 'BOUGHT' as const;
