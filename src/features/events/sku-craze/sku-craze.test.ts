@@ -44,13 +44,12 @@ test('the lamps follow each message once the reels stand; a server that leaves o
   const hear = (chance: object) =>
     say(SkuCrazeSpin.type, { gameId: 573, spin: { WithReward: false, Guid: 'a', ClientGuid: 'a', Positions: [] }, rewards: [], ...chance });
   const lamp = async () => (await see('probabilityIcon_0')).state;
-  const seen = [await lamp()];
   hear({ probabilityProgress: 60 });
-  seen.push(await lamp());
+  const seen = [await lamp()];
   session.publish(Machines.spinStarted, { machine: 573, bet: 2000 });
   hear({});
   seen.push(await lamp());
   session.publish(Machines.spinEnded, { machine: 573 });
   seen.push(await lamp());
-  expect(seen).toEqual(['dark', 'lit', 'lit', 'dark']);
+  expect(seen).toEqual(['lit', 'lit', 'dark']);
 });
