@@ -4,10 +4,11 @@ import { makeRich, type Story } from '../stand-in/story.ts';
 import { repeatChance } from '../stand-in/testkit.ts';
 import { Regular, type Visit } from './days.ts';
 
-const now = Date.UTC(2027, 0, 4, 9);
+/** A Monday morning. */
+export const usualTime = Date.UTC(2027, 0, 4, 9);
 
 /** To whom the story happens. Time is the test's own until `vi.useRealTimers()`, and chance repeats itself. */
-export function playerOf({ given }: Story): Regular {
+export function playerOf({ given }: Story, now = usualTime): Regular {
   repeatChance();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'], now });
   clock.skipped = 0; // for the player before, days may have passed
