@@ -36,7 +36,7 @@ vi.mock('../runtime/clock.ts', async (load) => {
 /** The pages whose prices players have been shown. */
 const seen = vi.hoisted(() => new Set<PaymentPageType>());
 vi.mock('../stand-in/sales.ts', async (load) => {
-  const sales = (await import('./for-gems.ts')).forGems(await load());
+  const sales = (await import('./one-currency.ts')).inOneCurrency(await load());
   const pageOf: typeof sales.pageOf = (player, type) => (seen.add(type), sales.pageOf(player, type));
   return { ...sales, pageOf };
 });
