@@ -44,6 +44,30 @@ test('who stands in line behind somebody silent has waited as long', async () =>
   await Promise.all(all);
 });
 
+test('covers that follow each other are one wait, until the player has something to read', async () => {
+  const { session, tap } = await startGame([], new GameServer());
+  const told: string[] = [];
+  const askThrice = async () => {
+    const began = performance.now();
+    const seconds = () => Math.floor((performance.now() - began) / 1000);
+    try {
+      for (let answers = 0; answers < 3; answers++) await covered(session, (me) => me.delay(25_000));
+    } catch (error) {
+      told.push(`${(error as Error).name} after ${seconds()} s`);
+    }
+  };
+  const slow = askThrice();
+  await vi.advanceTimersByTimeAsync(61_000);
+  await slow;
+  const read = session.show(Question);
+  await tap('ok');
+  await read;
+  const again = askThrice();
+  await vi.advanceTimersByTimeAsync(61_000);
+  await again;
+  expect(told).toEqual(['Unreachable after 60 s', 'Unreachable after 60 s']);
+});
+
 test.each([
   { why: 'has uncovered its game', longest: undefined, uncovers: true },
   { why: 'waits for a player who is busy elsewhere', longest: Infinity, uncovers: false },

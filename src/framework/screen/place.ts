@@ -17,6 +17,8 @@ import {
 import { Veil } from '../popups/veil.ts';
 
 const fadeAboveVeil = 0.45;
+/** Milliseconds. */
+const longestWait = 60_000;
 
 /**
  * A part of the screen. Views are built in `view`; popups stand above it, one at a time, and the popups of a popup above
@@ -28,10 +30,12 @@ export class ViewContext implements Place, Disposable {
   readonly view: SceneNode;
   readonly contextLocked = new Signal();
   readonly contextUnlocked = new Signal();
-  /** Somebody silent has kept the player here for as long as that may take. */
-  readonly gaveUp = new Signal();
   /** What is shown here closes by itself as soon as the player has seen to its end what they have begun. */
   readonly timeOver = new Signal();
+  /** Milliseconds after which a cover here keeps nobody any longer. */
+  patience: number;
+  /** For how long the player has seen nothing but covers, and when that was. It counts for all places that lie above each other. */
+  readonly waited: { ms: number; until: number };
   #above: ViewContext | undefined;
   #guests = 0;
   #isDark = false;
@@ -45,6 +49,8 @@ export class ViewContext implements Place, Disposable {
     this.view = filling(this.#root);
     this.#popups = filling(this.#root);
     this.#popups.order = 1;
+    this.patience = beneath?.patience ?? longestWait;
+    this.waited = beneath?.waited ?? { ms: 0, until: 0 };
   }
 
   get isAlive(): boolean {
@@ -121,6 +127,7 @@ export class ViewContext implements Place, Disposable {
     const { fadeCoefficient = usual, initialFadeCoefficient = 0, scale, snapshot, covers, letsThrough } = showing;
     const dark = Math.max(fadeCoefficient, initialFadeCoefficient);
     this.#isDark = dark > 0;
+    for (const place of this.stack) place.patience = longestWait; // whoever has seen a popup may have asked for what comes next
     if (snapshot) for (const { view } of this.stack.slice(1)) if (view.children.length > 0) wrapWithSnapshotBack(owner, view);
     const veil = new Veil(popup.game);
     veil.alpha = initialFadeCoefficient;

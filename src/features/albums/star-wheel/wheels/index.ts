@@ -83,15 +83,7 @@ async function playWheels(host: Host, game: WosGame): Promise<void> {
   logEvent(host, 'WOS2_WHEELS_SCREEN_CLOSE', {});
 }
 
-async function play(host: Host, collectionId: number): Promise<void> {
-  const loaded = await busy(host, async (me) => {
-    if (!(await fetchPictures(me))) throw new Error('The pictures of the wheel of stars have not come.');
-    const left = await unfinishedGame(me, wosGame);
-    return left ? { left } : { offer: await loadOffer(me, collectionId) };
-  });
-  if (!loaded) return;
-  if (loaded.left) return playWheels(host, loaded.left);
-  const { offer } = loaded;
+async function chooseCards(host: Host, offer: Offer): Promise<void> {
   const title = getTitleScreenState(offer.state);
   if (title === 'NOT_ENOUGH') return tellNoWheel(host, words(host, 'wos_notEnough'), 'ui/cards');
   if (title === 'ENOUGH' && (await host.show(TitleScreen)) !== 'START') return;
@@ -104,11 +96,19 @@ async function open(host: Host, { collectionId: wanted }: { readonly collectionI
   if (!hasFlag(host, 'wheelOfStarsV2')) return;
   const found = await busy(host, async (me) => {
     const collectionId = wanted ?? activeAlbum(await me.ask(knownAlbums))?.collectionId ?? -1;
-    return { collectionId, ...(await getAvailability(me, { collectionId })), left: await unfinishedGame(me, wosGame) };
+    const [left, { isReady, isAvailable, timeLeft }] = await Promise.all([
+      unfinishedGame(me, wosGame),
+      getAvailability(me, { collectionId }),
+    ]);
+    const why = isAvailable ? words(me, 'wos_coolDown', timeText(timeLeft)) : words(me, 'wos_notAvailable');
+    if (!left && !isReady) return { why };
+    if (!(await fetchPictures(me))) throw new Error('The pictures of the wheel of stars have not come.');
+    return left ? { left } : { offer: await loadOffer(me, collectionId) };
   });
   if (!found) return;
-  if (found.isReady || found.left) return play(host, found.collectionId);
-  await tellNoWheel(host, found.isAvailable ? words(host, 'wos_coolDown', timeText(found.timeLeft)) : words(host, 'wos_notAvailable'));
+  if (found.left) await playWheels(host, found.left);
+  else if (found.offer) await chooseCards(host, found.offer);
+  else await tellNoWheel(host, found.why);
 }
 
 /** Wheels that were paid for and not turned, because the game was closed or an answer lost. */
