@@ -135,6 +135,16 @@ test('the deluxe draw that is bought is the one that is played', async () => {
   expect(server.change((player) => lottoOf(player).deluxe)).toEqual([]);
 });
 
+test('who could not pay since the server was silent can try again', async () => {
+  const server = newServer((player) => (lottoOf(player).isOffered = true));
+  vi.mocked(buy).mockResolvedValueOnce({ outcome: 'failed', status: 'CREATE_TRANSACTION_FAILED', transactionId: '', rewards: [] });
+  vi.mocked(buy).mockImplementation(buysFrom(server));
+  const { tap, see } = await open(server, 'playDeluxe');
+  for (let tries = 0; tries < 2; tries++) await tap('buyBtn', 2);
+  await see('btnShuffle');
+  expect(server.change((player) => lottoOf(player).deluxe)).toHaveLength(1);
+});
+
 test('who skips the intro of the deluxe draw sees all of its balls', async () => {
   const tuesday = 7 * Math.ceil(Date.now() / days(7)) + 5; // no promotion runs then, and only without one it can be skipped
   clock.skipped = days(tuesday + 0.5) - Date.now();

@@ -53,7 +53,7 @@ export interface BonusSale {
   /** For those who have bought after turning to leave. */
   readonly leavingSource: TransactionSourceType;
   readonly view: View<typeof saleParts>;
-  /** A payment that fails ends the sale, too. */
+  /** A payment that fails ends the sale, too. One that has not begun, since the server was silent, can be tried again. */
   readonly endsWhenFailed?: boolean;
   /** The player looks at another option. */
   selected(option: PageOption): Promise<unknown>;
@@ -132,7 +132,8 @@ export async function sellOnScreen(host: Host, sale: BonusSale): Promise<SoldBon
       sold = {};
     } else if (outcome !== 'closed') log.warn('Purchase failed');
     // Paid, but not delivered: the lobby plays it when it comes, and nobody pays twice.
-    return !sold && outcome !== 'pending' && !(endsWhenFailed && outcome === 'failed');
+    if (sold || outcome === 'pending') return false;
+    return !endsWhenFailed || outcome !== 'failed' || result?.status === 'CREATE_TRANSACTION_FAILED';
   };
 
   view.offer.state = 'Show';
