@@ -20,7 +20,6 @@ import { obstacleOf, quickJoin, takeWayIn, wayIn } from './guest.ts';
 import { showQuestions } from './help.ts';
 import { openClanNavigationPopup } from './navigation.ts';
 import { type ClanFlowResult, ClanIdsPage, ClanListModel, type ClanModel, ownClanOf } from './records.ts';
-import { ClanStatusChanged } from './server.ts';
 import { findClansIds, getClanInfoList, getUserClanStatuses, userClanStatuses } from './service.ts';
 
 const log = logger('ClanJoinController', Category.FEATURE);
@@ -102,7 +101,13 @@ const JoinPopup = popup(
     const done = new Observable<ClanFlowResult | undefined>(undefined);
     stayAboveKeyboard(host, view.content, view.text);
     pasteOnLongTap(host, view.text);
-    host.get(userClanStatuses).watch(host, (statuses) => (view.create.visible = !ownClanOf(statuses).clanId));
+    let clanId: string | undefined;
+    host.get(userClanStatuses).watch(host, (statuses) => {
+      const before = clanId;
+      ({ clanId } = ownClanOf(statuses));
+      view.create.visible = !clanId;
+      if (before !== undefined && clanId && clanId !== before) done.value = 'QUICK_JOINED'; // let in by its leader, or the answer got lost
+    });
 
     const showButtons = () => (view.cancel.visible = view.text.text !== '');
     const start = () => search(view.text.text.trim());
@@ -151,9 +156,6 @@ const JoinPopup = popup(
     host.on(view.quickJoin.tapped, joinQuickly);
     host.on(view.create.tapped, async () => {
       if (await createOrEditClan(host)) done.value = 'QUICK_JOINED';
-    });
-    host.on(ClanStatusChanged, ({ reason }) => {
-      if (reason === 'ACCEPTED') done.value = 'QUICK_JOINED';
     });
     host.on(view.info.tapped, () => showQuestions(host));
     host.start(start);

@@ -6,6 +6,7 @@ import { GameServer } from '../../../framework/testkit.ts';
 import { loadPictures, picturesIn } from '../../../framework/views/pictures.testkit.ts';
 import { loyaltyStandIn } from '../../../offers/loyalty/stand-in.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { ITextResolver } from '../../../runtime/words.ts';
 import { TimePassed } from '../../../stand-in/events.ts';
@@ -219,6 +220,17 @@ test('a member who looks around is asked before they move on, and their old clan
   await tap('rightBtn');
   await expect.poll(() => left).toEqual([before.id]);
   expect(own().name).not.toBe('Night Owls');
+});
+
+test('who has joined a clan stands in it, also where the answer got lost', async () => {
+  const { session, tap, see, server } = await visit();
+  void session.ask(Clans.openArena, arena);
+  await see('clanItemNameTxt', 0);
+  server.meanwhile('user/quick-join', () => {
+    throw new Unreachable('user/quick-join');
+  });
+  await tap('quickJoinBtn');
+  expect((await see('clanNameTxt')).text).toBe(server.change((player) => clans.of(player)?.name));
 });
 
 test('a search that fails leaves the list as it was', async () => {
