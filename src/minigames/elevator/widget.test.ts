@@ -110,7 +110,7 @@ test('a ride that is paid and on its way has no price any more', async () => {
   await settle();
   open();
   await expect.poll(async () => (await see('noWaitTxt')).text).toBe('elevator_onItsWay');
-  expect(tappable()).toEqual(['Elevator/Widget/MSP/sceneCooldown@.object#closeBtn']);
+  await expect.poll(tappable).toEqual(['Elevator/Widget/MSP/sceneCooldown@.object#closeBtn']);
 });
 
 test('an amount stands behind the picture of its currency, or alone', () => {

@@ -221,6 +221,7 @@ test('between two races the page says so and sells nothing; one that was lost ca
     game.session.publish(Clans.openPage, { page: 'Rewards', activationSource: 'test' });
     const line = await game.see('noRaceTxt');
     await expect.poll(() => line.text).not.toBe('');
+    await game.settle();
     return { ...game, line, buttons: () => game.tappable().flatMap((name) => /(premiumBtn|retryBtn)$/.exec(name)?.[1] ?? []) };
   };
   server.answer(bar, () => ({}));
