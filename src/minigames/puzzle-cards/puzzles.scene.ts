@@ -251,25 +251,26 @@ const wonTile = row(
 const outOfPicks = ({ skinType: skin }: Puzzle): SourceNode => {
   const theme = themeOfPuzzle[skin];
   return container(
-    { size: [780, 460], fit: 0.92, y: 40, upright: { size: [640, 660] }, states: arriving('hero', 'content') },
+    // Upright, its buttons lie above and below the cards: who still taps those presses none.
+    { size: [780, 460], fit: 0.92, y: 40, upright: { y: 90, size: [640, 780] }, states: arriving('hero', 'content') },
     themedFrame(theme, rays(1000, theme.glow, { alpha: 0.35 })),
     container(
-      { id: 'hero', at: 'top', y: -116, size: [230, 230] },
+      { id: 'hero', at: 'top', y: -116, size: [230, 230], upright: { y: -40, scale: 1.25 } },
       halo(380, theme.glow),
       sprite(`${folderOf(skin)}/hero`, { size: full, ...floating(8, 2200) }),
       glint(70, { x: 74, y: -66 }, 2400),
     ),
     holder('gemsIndicatorHolder', { at: 'top left', x: 28, y: 24, size: [156, 48] }),
     container(
-      { id: 'content', margin: [30, 120, 30, 26] },
+      { id: 'content', margin: [30, 120, 30, 26], upright: { margin: [30, 260, 30, 26] } },
       text('puzzle_out', 'title', { id: 'titleTxt', at: 'top', size: ['94%', 64], fontSize: 50 }),
       text('puzzle_outLine', 'body', { at: 'top', y: 70, size: ['86%', 66], wrap: true, fontSize: 25, upright: { y: 84 } }),
       well(
-        { at: 'top', y: 142, size: [420, 66], upright: { y: 172, size: [460, 84] } },
+        { at: 'top', y: 142, size: [420, 66], upright: { y: 190, size: [460, 92] } },
         withIcon('ui/cards', 54, text('', 'label', { id: 'picksTxt', fontSize: 34 }), { fit: 0.94 }),
       ),
       row(
-        { at: 'bottom', gap: 24, fit: 1, upright: { flow: 'down', gap: 18 } },
+        { at: 'bottom', gap: 24, fit: 1 },
         captionButton('takeWinBtn', 'puzzle_collect', { colour: 'blue', size: [260, 86] }),
         priceButton('buyBtn', { size: [290, 92] }),
       ),
