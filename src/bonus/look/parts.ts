@@ -284,6 +284,7 @@ export const helpSheet = (id: string, close: string, page: SourceNode): SourceNo
     {
       id,
       hidden: true,
+      acceptTouch: true,
       states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: [to({ alpha: 0 }, 160), to({ visible: false })] },
     },
     fill('#0a0220', { alpha: 0.7 }),

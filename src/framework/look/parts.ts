@@ -60,8 +60,11 @@ export const landscape = (picture: string): Child => [
   sprite(`${picture}-upright`, { size: full, stretch: 'pan', gone: true, upright: { gone: false } }),
 ];
 
-/** The ground of a great moment. What lies beneath must not show through: its titles would stand between the new words. */
-export const cover = (colour: string): SourceNode => fill(colour, { alpha: 0.97, size: ['200%', '200%'] }); // also round a game that is smaller than its screen
+/**
+ * The ground of a great moment. What lies beneath must not show through: its titles would stand between the new words. Nor do fingers
+ * reach it, so what isn't seen yet is hidden, and not only transparent.
+ */
+export const cover = (colour: string): SourceNode => fill(colour, { alpha: 0.97, size: ['200%', '200%'], acceptTouch: true }); // also round a game that is smaller than its screen
 
 /** Light behind what matters. */
 export const halo = (size: number, tint: string, look: Look = {}): SourceNode =>

@@ -44,6 +44,7 @@ const preloader = container(
   {
     id: 'Preloader',
     hidden,
+    acceptTouch: false,
     states: {
       ShowStartAnimation: [visible('PreloaderFinish', false), visible('downloading'), to({ alpha: [0, 1] }, 160)],
       ShowFinishAnimation: [

@@ -18,6 +18,7 @@ export const autoMenu = (theme: string): SourceNode =>
       size: [212, 416],
       pivot: 'bottom',
       hidden: true,
+      acceptTouch: true,
       narrow: { y: -180 },
       upright: { at: 'bottom', x: 0, y: -280, scale: 1.25 },
       states: {

@@ -139,6 +139,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
       fit: 1,
       pivot: 'bottom left',
       hidden: true,
+      acceptTouch: true,
       upright: { at: 'bottom left', y: -panelHeight - sidesHeight + 6, margin: [12, 0, 12, 0] },
       state: 'closed',
       states: {

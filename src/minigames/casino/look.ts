@@ -179,7 +179,7 @@ export const dialog = (id: string, look: Look, heard: string, ...children: Child
 const welcome = (title: string, line: string): SourceNode =>
   dialog(
     'welcomeDialog',
-    { size: [620, 300], upright: { size: [600, 330] } },
+    { size: [620, 300], upright: { size: [600, 330] }, acceptTouch: true },
     'popup-open',
     sprite('ui/popup-purple', { size: full }),
     text(title, 'title', { at: 'top', y: 34, size: ['86%', 62], fontSize: 50 }),
@@ -201,7 +201,7 @@ const rules = (title: string, key: string): SourceNode =>
 
 const result = dialog(
   'resultDialog',
-  {},
+  { acceptTouch: true },
   'Casino/ends',
   sprite('fx/stage-red', { size: ['140%', '140%'], alpha: 0.92 }),
   rays(1300, '#ffe08a', { alpha: 0.7 }),

@@ -27,7 +27,7 @@ const mark = scene(
     roundButton('lootBoxBtn', 'help', { size: 48 }),
     card(
       themes.night,
-      { id: 'lootBoxTooltip', edge: 'gold', size: [330, 150], hidden: true },
+      { id: 'lootBoxTooltip', edge: 'gold', size: [330, 150], hidden: true, acceptTouch: true },
       text('lootBox_notice', 'body', { at: 'top', y: 14, size: [290, 76], wrap: true }),
       container({ at: 'bottom', y: -10, size: [280, 48] }, linkButton('lootBoxLink', 'lootBox_link', 280)),
     ),

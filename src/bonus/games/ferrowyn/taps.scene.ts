@@ -203,9 +203,10 @@ const finalPopup = container(
   {
     id: 'finalPopup',
     hidden: true,
+    acceptTouch: true,
     states: {
       show: [to({ visible: true, alpha: [0, 1] }, 160), par(on('finalCard', to({ scale: [0.6, 1] }, 360, 'spring')), sound('big-win'))],
-      hide: to({ alpha: 0 }, 160),
+      hide: [to({ alpha: 0 }, 160), to({ visible: false })],
     },
   },
   sprite('fx/halo', { size: [1900, 1500], tint: '#1c0638', alpha: 0.96 }),

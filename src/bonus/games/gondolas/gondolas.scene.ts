@@ -165,7 +165,7 @@ const choice = container(
     hidden: true,
     states: {
       show: [to({ visible: true }), par(to({ alpha: [0, 1] }, 220), on('tickets', to({ y: [500, 0] }, 620, 'spring')))],
-      hide: to({ alpha: 0 }, 220),
+      hide: [to({ alpha: 0 }, 220), to({ visible: false })],
     },
   },
   cover('#12042c'),

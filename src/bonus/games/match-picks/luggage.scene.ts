@@ -98,13 +98,14 @@ const jackpotPopup = container(
   {
     id: 'jackpot_popup',
     hidden: true,
+    acceptTouch: true,
     states: {
       show: [
         to({ visible: true }),
         sound('big-win'),
         par(to({ alpha: [0, 1] }, 200), on('jackpotThing', to({ scale: [0.3, 1], angle: [-30, 0] }, 700, 'spring'))),
       ],
-      hide: to({ alpha: 0 }, 160, 'in'),
+      hide: [to({ alpha: 0 }, 160, 'in'), to({ visible: false })],
       win: [to({ visible: true, alpha: 1 }), visible('gathered', false), sound('coins')],
       win_hide: to({ visible: false }),
     },
@@ -267,7 +268,7 @@ const board = scene(
       },
       sprite(`${assets}/hero`, { size: [300, 300], ...floating(8) }),
     ),
-    container({ id: 'end_shadow', alpha: 0, states: { show: to({ alpha: 1 }, 220) } }, cover('#1c0a04')),
+    container({ id: 'end_shadow', hidden: true, states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 220)] } }, cover('#1c0a04')),
     jackpotPopup,
     finale({ hero: `${assets}/hero`, tint: '#ffb85a', ribbon: 'gold' }),
   ),

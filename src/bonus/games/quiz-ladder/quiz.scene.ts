@@ -182,6 +182,7 @@ const covering = (id: string, ...children: SourceNode[]): SourceNode =>
     {
       id,
       hidden: true,
+      acceptTouch: true,
       states: {
         show: [to({ visible: true }), sound('popup-open'), to({ alpha: [0, 1] }, 200)],
         hide: [to({ alpha: 0 }, 160), to({ visible: false })],

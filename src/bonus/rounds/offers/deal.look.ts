@@ -78,6 +78,7 @@ export const offerBoard = (ground: string, light: string, hero: string, ...child
     {
       id: 'offer',
       hidden: true,
+      acceptTouch: true,
       states: {
         show: [to({ visible: true }), sound('popup-open'), par(to({ alpha: [0, 1] }, 200), on('offer_page', to({ scale: [0.5, 1] }, 440, 'spring')))], // prettier-ignore
         default: [to({ alpha: 0 }, 200, 'in'), to({ visible: false })],

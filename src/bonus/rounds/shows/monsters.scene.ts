@@ -80,6 +80,7 @@ const dialog = (
     {
       id: `dialog_${i}`,
       hidden: true,
+      acceptTouch: true,
       states: {
         show: [
           to({ visible: true }),

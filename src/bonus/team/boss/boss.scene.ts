@@ -218,6 +218,7 @@ const popups = container(
   {
     id: 'pop_ups',
     ...hidden,
+    acceptTouch: true,
     states: {
       default: [to({ alpha: 0 }, 180), gone],
       ...Object.fromEntries(

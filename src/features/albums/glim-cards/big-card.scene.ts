@@ -131,7 +131,7 @@ export default [
             container(
               { id: 'aceBlueContainer', states: showingOnly({ Show: ['aceFacts'], Hide: [] }) },
               container(
-                { id: 'aceFacts', hidden: true },
+                { id: 'aceFacts', hidden: true, acceptTouch: true },
                 card(themes.royal, { edge: 'gold' }),
                 column(
                   { size: full, margin: [20, 14, 20, 14], gap: 6 },

@@ -32,7 +32,7 @@ const nextCase = button(
 );
 
 const panel = container(
-  { id: 'casesPanel', size: ['100%', '100%'], hidden: true },
+  { id: 'casesPanel', size: ['100%', '100%'], hidden: true, acceptTouch: true },
   card(sea, { edge: 'gold' }),
   text('starterKit_title', 'title', { at: 'top', y: 14, size: ['76%', 54], fontSize: 42 }),
   roundButton('showLessBtn', 'close', { at: 'top right', x: -12, y: 12, size: 58 }),

@@ -105,7 +105,7 @@ const markButton = button(
 
 const info = card(
   { ...banner, light: '#2a6cd0' },
-  { id: 'clanInfo', edge: 'gold', hidden: true },
+  { id: 'clanInfo', edge: 'gold', hidden: true, acceptTouch: true },
   rays(520, '#c8f4ff', { at: 'top', y: -180, alpha: 0.25, upright: { at: 'left', x: -200, y: 0 } }),
   column(
     {

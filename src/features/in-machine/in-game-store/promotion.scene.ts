@@ -34,6 +34,7 @@ const dialog = (id: string, ...children: Child[]): SourceNode =>
     {
       id,
       hidden: true,
+      acceptTouch: true,
       states: {
         show: [to({ visible: true }), par(to({ alpha: [0, 1] }, 160), to({ scale: [0.8, 1] }, 260, 'spring'))],
         hide: [to({ alpha: 0 }, 160, 'in'), to({ visible: false })],
