@@ -3,10 +3,13 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import { type BonusType, SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { days } from '../../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { TimeBonusServer } from '../../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../../store/time-bonuses/stand-in.ts';
-import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { UserBonusServer } from '../../../store/user-bonuses/server.ts';
+import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import scenes from './dice.scene.ts';
 import { pipvaultBonus } from './module.ts';
 import { buildRingMultipliers } from './rings.ts';
@@ -55,6 +58,27 @@ test('the server rolls once: after two quick taps and a page that was closed, th
   await tap('collectBtn');
   expect([await played, rolled(), server.calls.filter((path) => path === 'bonuses/collect')]).toEqual([true, roll, ['bonuses/collect']]);
   expect(server.change(({ coins }) => coins)).toBeGreaterThan(before);
+});
+
+test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus', async () => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn);
+  const [order] = server.change(
+    (player) => (grant(player, [item(SkuId.PIPVAULT, { durationSec: 1e6 })]), ordersOn(player, 'PIPVAULT_DELUXE')),
+  );
+  const play = async (bonusTypeId: BonusType) => {
+    server.skip(days(1));
+    await server.ask(TimeBonusServer.process, { bonusTypeId });
+    const [bonus] = server.change((player) => heldBonuses(player, bonusTypeId));
+    return () => server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+  };
+  const collectPlain = await play('PIPVAULT');
+  server.change((player) => deliver(player, order!));
+  await collectPlain();
+  const isKept = server.change((player) => diceOf(player).hasDeluxe);
+  await (
+    await play('PIPVAULT_DELUXE')
+  )();
+  expect([isKept, server.change((player) => diceOf(player).hasDeluxe)]).toEqual([true, false]);
 });
 
 test('the bonus that the player sees can be collected although a booster has made it another', async () => {

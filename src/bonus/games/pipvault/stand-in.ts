@@ -64,7 +64,8 @@ timeBonus('PIPVAULT', { ...game('PIPVAULT'), isDue: (player, count) => count % 3
 hears(Granted, (player, { skuId }) => void (skuId === SkuId.PIPVAULT && tell(player, BonusChanged, {}, { confirm: false })));
 
 hears(BonusCollected, (player, { bonusType }) => {
-  if (bonusType === 'PIPVAULT' || bonusType === 'PIPVAULT_DELUXE') Object.assign(diceOf(player), { hasDeluxe: false, isRolled: false });
+  if (bonusType === 'PIPVAULT' || bonusType === 'PIPVAULT_DELUXE') diceOf(player).isRolled = false;
+  if (bonusType === 'PIPVAULT_DELUXE') diceOf(player).hasDeluxe = false; // one that was paid late, after the plain die, waits
 });
 
 sells(
