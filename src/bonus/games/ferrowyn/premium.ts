@@ -60,7 +60,7 @@ async function purchase(host: Host, guid: string, option: PageOption): Promise<b
   if (await wasPurchased(host, guid)) return true;
   if (result?.outcome !== 'pending') return undefined;
   log.warn(`Payment verify status is ${result.payment?.verifyStatus}. Premium round should be restore on next login`);
-  await showErrorPopup(host);
+  await showFailurePopup(host, result);
   return false;
 }
 

@@ -201,5 +201,10 @@ sells(
     const isOpen = game?.rounds.FREEMIUM?.taps !== undefined && !game.rounds.PREMIUM && needsPurchase(game);
     return isOpen ? [{ cost: 4.99, items: [item(SkuId.GEMS, 20), item(SkuId.PIPVAULT, { durationSec: 3600 })] }] : [];
   },
-  { bought: (player) => void (tapGamesOf(player).game && (tapGamesOf(player).game!.isPurchased = true)) },
+  {
+    bought(player) {
+      giveTapGame(player); // the payment may have taken until the player had given up the game
+      tapGamesOf(player).game!.isPurchased = true;
+    },
+  },
 );
