@@ -107,6 +107,19 @@ test('without the server the city stays as it was, and energy is neither spent n
   errors.mockRestore();
 });
 
+test('a district runs on the screen, too, although the answer to its energy gets lost', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = newServer();
+  const { session } = await startGame([], server);
+  await upgradeFactory(session, 'COINS', 'classic');
+  const { energyValue: before, factories } = (await loadCityState(session))!;
+  const { iterationEnergyConsumption: each, iterationsTotalEnergyConsumption: all } = factories.find(({ type }) => type === 'COINS')!;
+  const { path } = GlimCityServer.fillFactoryWithEnergy;
+  server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
+  await fillFactory(session, 'COINS', each, all);
+  await expect.poll(() => session.get(city).value).toMatchObject({ energyValue: before - all, isPending: false });
+});
+
 test('what a factory has made is paid once and told, although the answer gets lost', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const server = newServer();

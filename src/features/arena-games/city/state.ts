@@ -101,6 +101,7 @@ export async function fillFactory(host: Host, type: CityFactoryType, cost: numbe
     session.ask(GlimCityServer.fillFactoryWithEnergy, { type, cost, totalCost }),
   );
   if (now.isKnown && now.value?.isPending) now.replace({ ...now.value, isPending: false });
+  if (!answer) host.get(Session).start(() => now.refresh()); // what was asked for before counts as older than this
   return answer;
 }
 
