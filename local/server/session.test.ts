@@ -143,6 +143,25 @@ test('a machine opens although its first answers get lost or break off', async (
   session.end();
 });
 
+test('what a gift pays is in the balance, although only spins tell it', async () => {
+  const { fetch } = globalThis;
+  onTestFinished(() => void vi.unstubAllGlobals());
+  vi.stubGlobal('fetch', async (...asked: Parameters<typeof fetch>) => {
+    const answer = await fetch(...asked);
+    if (answer.url.includes('main_server_path')) return answer;
+    const text = await answer.text();
+    return new Response(text.replace(/"userStatus":\{[^}]*\}/, '"userStatus":null'), answer);
+  });
+  const session = await playHeadless(server.address, newId());
+  await machineServer(session)(7, startGame());
+  const purse = session.get(wallet);
+  const before = purse.shown;
+  const { coins } = await session.ask(AllowanceServer.take);
+  await purse.confirm();
+  expect([before, purse.shown - before]).toEqual([1_000_000, coins]);
+  session.end();
+});
+
 test('players hear at once when a feature is switched off', async () => {
   const session = await playHeadless(server.address, newId());
   const hasPiggy: boolean[] = [];

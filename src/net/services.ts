@@ -93,7 +93,8 @@ function conveyorOf(session: Host): Conveyor {
       renewed.catch((error: unknown) => session.ended || log.error('Failed to relogin from messaging connection', error));
       return renewed;
     },
-    hear: (status) => session.get(wallet).hear(status),
+    // With its spins the main server may tell the balance where no other service does.
+    hear: (status, envelope) => session.get(wallet)[envelope === 'MAIN' ? 'hearOnce' : 'hear'](status),
     retried: (path, attempt, { message }) => tell('REQUEST_RETRY_ATTEMPT', { message, path, attempt }),
     gaveUp: (path) => tell('REQUEST_RETRY_FAILED', { path }),
   });

@@ -19,7 +19,7 @@ export interface Route extends Sender {
   /** The session was refused: gets a new one, or fails. */
   readonly relogin?: (reason: string) => PromiseLike<unknown>;
   /** Takes what any answer says of the player. */
-  readonly hear?: (status: Of<typeof Status>) => void;
+  readonly hear?: (status: Of<typeof Status>, envelope: Envelope) => void;
   /** Hears of each call that is sent again, and of those that are given up after that. */
   readonly retried?: (path: string, attempt: number, error: Error) => void;
   readonly gaveUp?: (path: string) => void;
@@ -185,7 +185,7 @@ export class Conveyor implements IRequestConveyor {
     const isGood = status >= 200 && status < 300;
     if (body !== undefined) {
       const userStatus = statusIn(body['userStatus'], `${path}.userStatus`);
-      if (userStatus) this.route.hear?.(userStatus);
+      if (userStatus) this.route.hear?.(userStatus, envelope);
       const { payload, code } = isGood ? envelopes[envelope](body) : refusalIn(envelope, body);
       if (code) throw new Refused(path, status, code, reasonIn(body), payload, JSON.stringify(body));
       if (isGood) return payload;
