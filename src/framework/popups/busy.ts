@@ -1,5 +1,5 @@
 import type { Host } from '../../runtime/host.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { isOutdated, Unreachable } from '../../runtime/server.ts';
 import { GenericErrorPopup } from './generic-error.ts';
 import { covered, type Waiting } from './waiting.ts';
 
@@ -7,9 +7,12 @@ import { covered, type Waiting } from './waiting.ts';
 export const busy = <R>(host: Host, work: (host: Host) => Promise<R>, waiting?: Waiting): Promise<R | undefined> =>
   orTellFailure(host, covered(host, work, waiting));
 
+/** Why something has failed, in the player's words; nothing where they could make nothing of it. */
+export const troubleOf = (error: unknown): { readonly line?: string } =>
+  error instanceof Unreachable ? { line: 'popups_message_Unreachable' } : isOutdated(error) ? { line: 'popups_message_Outdated' } : {};
+
 /** What the player reads when something that they wait for has failed. */
-export const tellFailure = (host: Host, error: unknown): Promise<unknown> =>
-  host.show(GenericErrorPopup, error instanceof Unreachable ? { line: 'popups_message_Unreachable' } : {});
+export const tellFailure = (host: Host, error: unknown): Promise<unknown> => host.show(GenericErrorPopup, troubleOf(error));
 
 /** The same as `busy` without an overlay, where a screen shows by itself that something goes on. */
 export async function orTellFailure<R>(host: Host, work: Promise<R>, tell = tellFailure): Promise<R | undefined> {

@@ -2,7 +2,7 @@ import type { BusRequest } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
-import { orTellFailure } from '../popups/busy.ts';
+import { orTellFailure, troubleOf } from '../popups/busy.ts';
 import { ConnectionLostPopup } from '../popups/connection-lost.ts';
 import { GenericErrorPopup } from '../popups/generic-error.ts';
 import { GenericPopup, type Message } from '../popups/generic.ts';
@@ -16,7 +16,7 @@ export const showGenericPopupForResult = async (host: Host, message: Message) =>
 /** Tells the player that something has failed. `title` and `line` are keys of texts. */
 export async function showErrorPopup(host: Host, { err, ...texts }: { err?: unknown; title?: string; line?: string } = {}): Promise<void> {
   if (err !== undefined) log.error('Error popup triggered', err);
-  await host.attempt(host.show(GenericErrorPopup, texts)); // one that can't be shown must not be the next error
+  await host.attempt(host.show(GenericErrorPopup, { ...troubleOf(err), ...texts })); // one that can't be shown must not be the next error
 }
 
 const showConnectionLostError = (host: Host): Promise<unknown> =>
@@ -24,7 +24,7 @@ const showConnectionLostError = (host: Host): Promise<unknown> =>
 
 /** The popup that fits the error: a lost connection has its own. */
 export const routeErrorPopup = (host: Host, error?: unknown): Promise<unknown> =>
-  error instanceof Error && error.constructor === Unreachable ? showConnectionLostError(host) : showErrorPopup(host);
+  error instanceof Error && error.constructor === Unreachable ? showConnectionLostError(host) : showErrorPopup(host, troubleOf(error));
 
 /** Awaits what the player waits for. A failure is told to them, above all that is open, and gives nothing. */
 export const orErrorPopup = <R>(host: Host, work: Promise<R>): Promise<R | undefined> =>
