@@ -2,13 +2,15 @@ import { feature } from '../../framework/feature.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { orAskAgain } from '../../store/rewards/api.ts';
 import { ArenaRewards, ArenaRewardsListModel } from './api.ts';
 import { ArenaRewardsServer } from './server.ts';
 
 const log = logger('ArenaRewards', Category.FEATURE);
 
 async function collect(host: Host, rewardIds: readonly string[]): Promise<ArenaRewardsListModel> {
-  const { rewardResults, status, errorCode } = await host.ask(ArenaRewardsServer.collect, { rewardIds: [...rewardIds] });
+  const ask = () => host.ask(ArenaRewardsServer.collect, { rewardIds: [...rewardIds] });
+  const { rewardResults, status, errorCode } = await orAskAgain(host, ask);
   const collected = new ArenaRewardsListModel(rewardResults, status, errorCode);
   log.info(String(collected));
   return collected;

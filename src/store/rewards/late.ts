@@ -1,8 +1,10 @@
 /** What is the player's counts, even if its screen closes or its answer gets lost. For screens that don't leave all of it to `collectRewards`. */
 
+import { tellFailure } from '../../framework/popups/busy.ts';
+import { aboveAll } from '../../framework/screen/place.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
-import { Refused, Unreachable } from '../../runtime/server.ts';
+import { isOutOfReach, Refused, Unreachable } from '../../runtime/server.ts';
 import { showLate } from './collect.ts';
 import type { Sku } from './sku.ts';
 
@@ -20,6 +22,22 @@ export function showLaterUnlessTaken(host: Host, skus: readonly Sku[]): Undo {
   let isTaken = false;
   host.own(() => isTaken || showLate(host.get(Session), skus));
   return () => void (isTaken = true);
+}
+
+/**
+ * For prizes that the screen offers no second time, since it learns by itself what has been paid. When the answer gets lost, the player
+ * reads that, and then it is asked for once more: `collectRewards(host, node, (me) => orAskAgain(me, () => me.ask(claim, { id })))`.
+ * The request must be repeatable.
+ */
+export async function orAskAgain<R>(host: Host, ask: () => Promise<R>): Promise<R> {
+  try {
+    return await ask();
+  } catch (error) {
+    if (host.ended || !isOutOfReach(error)) throw error;
+    host.report(error);
+    await tellFailure(aboveAll(host), error); // the screen may be covered
+    return ask();
+  }
 }
 
 /** A part of `collect` that is only worth while for who still looks, such as an animation. */

@@ -2,7 +2,7 @@ import { event, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type Form, type Of, reader } from '../../runtime/record.ts';
-import { logEvent, Refused, Unreachable } from '../../runtime/server.ts';
+import { isGone, logEvent, Refused, Unreachable } from '../../runtime/server.ts';
 import { type BonusType, SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -104,14 +104,14 @@ class UserBonuses {
     const known = this.#held;
     const answers = await ask().catch(async (error: unknown) => {
       if (this.session.ended) throw error;
-      // The second of two equal requests is refused after the first one was paid.
-      const isRepeated = error instanceof Refused && error.code === 404;
-      const mayBePaid = error instanceof Unreachable ? ids : isRepeated ? ids.filter(among(known)) : [];
-      const gone = await this.#goneOf(mayBePaid, known);
+      // What was paid before is refused: to the second of two equal requests, and to a second device.
+      const gone = await this.#goneOf(error instanceof Unreachable || isGone(error) ? ids : [], known);
       if (gone.length === 0) log.warn(`Collecting ${ids.join(', ')} has failed`, error);
       if (error instanceof Unreachable) this.session.get(wallet).recount(); // the server may still pay it, or have done so unheard
       if (error instanceof Refused) checkBonusService(this.session, error.code, 'collect');
-      return gone;
+      // Of one that only a message has named, nobody knows what is in it. The same question gets the same answer, which says it.
+      const isKnown = gone.every(({ bonusId }) => among(known)(bonusId));
+      return isKnown || !(error instanceof Unreachable) ? gone : ask().catch(() => gone);
     });
     const collected = completed(answers, ids, known);
     this.#held = this.#held.filter((held) => !collected.some(({ bonusId }) => bonusId === held.bonusId));

@@ -9,6 +9,7 @@ import { type Art, bindImage, bindText } from '../../framework/views/dynamic-art
 import { back, build, button, counted, holder, label, progress, sceneView, states, type View } from '../../framework/views/view.ts';
 import { ArenaRewards } from '../../lobby/arena-rewards/api.ts';
 import { type Host, Session } from '../../runtime/host.ts';
+import { isGone, isOutOfReach, Unreachable } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { linear, move } from '../../runtime/steps.ts';
 import { commas } from '../../runtime/words.ts';
@@ -129,27 +130,39 @@ async function dress(host: Host, view: View<typeof parts>, wanted: WinningPopupC
   ]);
 }
 
-async function collectArenaRewards(host: Host, rewardIds: readonly string[]): Promise<void> {
-  if (rewardIds.length === 1) {
-    const { status } = await host.ask(ArenaRewards.collect, { rewardId: rewardIds[0]! });
-    if (status !== 'SUCCESS') throw new Error(`Arena reward wasn't collected. Status:  ${status}`);
-  } else if (rewardIds.length > 1) {
-    const { status } = await host.ask(ArenaRewards.batchCollect, { rewardIds });
-    if (status === 'FAIL' || status === 'ALREADY_COLLECTED') throw new Error(`Arena rewards weren't collected. Status:  ${status}`);
-  }
+/** False when they had been collected before. */
+async function collectArenaRewards(host: Host, rewardIds: readonly string[]): Promise<boolean> {
+  if (rewardIds.length === 0) return true;
+  const isOne = rewardIds.length === 1;
+  const { status } = await (isOne
+    ? host.ask(ArenaRewards.collect, { rewardId: rewardIds[0]! })
+    : host.ask(ArenaRewards.batchCollect, { rewardIds }));
+  if (status === 'ALREADY_COLLECTED') return false;
+  if (isOne && status !== 'SUCCESS') throw new Error(`Arena reward wasn't collected. Status:  ${status}`);
+  if (status === 'FAIL') throw new Error(`Arena rewards weren't collected. Status:  ${status}`);
+  return true;
 }
 
-async function collect(host: Host, { collectBtn, userBonusCollect: bonus, arenaRewardCollect }: WinningPopupConfiguration): Promise<true> {
-  await collectBtn?.clicked?.(host);
-  if (bonus && !(await host.wait(host.get(userBonuses).collect(bonus.bonusId, bonus.source)))) throw new Error("Bonus wasn't collected");
-  await collectArenaRewards(host, arenaRewardCollect?.rewardIds ?? []);
-  return true;
+/** The same: another device of the player may have been faster. */
+async function collect(
+  host: Host,
+  { collectBtn, userBonusCollect: bonus, arenaRewardCollect }: WinningPopupConfiguration,
+): Promise<boolean> {
+  try {
+    await collectBtn?.clicked?.(host);
+  } catch (error) {
+    if (isGone(error)) return false;
+    throw error;
+  }
+  if (bonus && !(await host.wait(host.get(userBonuses).collect(bonus.bonusId, bonus.source))))
+    throw new Unreachable("Bonus wasn't collected"); // nobody knows whether it is paid
+  return collectArenaRewards(host, arenaRewardCollect?.rewardIds ?? []);
 }
 
 const WinningPopup = popup(
   'FeatureToolkit/WinningScreen/sceneWinningPopup@.object',
   parts,
-  async (view, { wanted, collected }: { wanted: WinningPopupConfiguration; collected: () => void }, host) => {
+  async (view, { wanted, collected }: { wanted: WinningPopupConfiguration; collected: (isNow: boolean) => void }, host) => {
     host.start(() => dress(host, view, wanted));
     const { collectBtn, laterBtn, showFlyCoinsAnim = true } = wanted;
     const waitedOut = new Signal();
@@ -163,33 +176,46 @@ const WinningPopup = popup(
     if (what === 'later' || (what === 'back' && laterBtn)) return 'LATER';
 
     host.on(back, () => {});
+    let wasLost = false;
     const pay = () => {
       // The server pays also when the popup goes meanwhile.
       const paying = host.get(Session).run(async (me) => {
-        await collect(me.at(host.place), wanted);
-        collected();
-        return true;
+        const isNow = (await collect(me.at(host.place), wanted)) || wasLost;
+        collected(isNow);
+        return isNow;
       });
       return covered(host, (me) => me.wait(paying));
     };
     const hasCoins = getCoinsAmount(rewardsIn(wanted)) > 0;
-    await (showFlyCoinsAnim && hasCoins ? collectCoins(host, view.coinsRow.visible ? view.coinsRow : view.main, pay) : pay());
+    const take = () => (showFlyCoinsAnim && hasCoins ? collectCoins(host, view.coinsRow.visible ? view.coinsRow : view.main, pay) : pay());
+    try {
+      await take();
+    } catch (error) {
+      if (host.ended || !isOutOfReach(error)) throw error; // a server that says no will say it again
+      wasLost = true;
+      view.later.visible = false; // it may be paid by now
+      await showErrorPopup(host, { err: error });
+      await host.next(view.collect.tapped);
+      await take();
+    }
     return 'COLLECTED';
   },
 );
 WinningPopup.example = { wanted: { laterBtn: {} }, collected() {} };
 
 /**
- * Shows what was won, collects it, and answers whether that has happened:
+ * Shows what was won, collects it, and answers whether the player has it now:
  * `await showWinningPopup(host, { title, skuLayout: rewards, userBonusCollect: { bonusId } })`.
- * A collect that fails is told to the player, and then fails this, too.
+ * When the answer gets lost, the player is told and may tap once more, so all that collects must be repeatable. A second failure,
+ * or a no, is told and then fails this, too. What they have from another device is no failure: it closes, and nothing flies.
  */
 export async function showWinningPopup(host: Host, wanted: WinningPopupConfiguration): Promise<boolean> {
   const session = host.get(Session);
-  let [isCollected, isOver] = [false, false];
-  const collected = () => {
-    isCollected = true;
-    if (isOver) session.start((me) => postProcess(me, rewardsIn(wanted)));
+  let [isCollected, isNew, isOver] = [false, false, false];
+  const collected = (isNow: boolean) => {
+    if (isCollected) return; // the first answer was only late
+    [isCollected, isNew] = [true, isNow];
+    if (isOver && isNow) session.start((me) => postProcess(me, rewardsIn(wanted)));
   };
   try {
     await host.show(WinningPopup, { wanted, collected });
@@ -200,7 +226,7 @@ export async function showWinningPopup(host: Host, wanted: WinningPopupConfigura
   } finally {
     isOver = true;
     // The server has paid, so this follows even when the screen has gone.
-    if (isCollected) await postprocessReward(host, wanted);
+    if (isNew) await postprocessReward(host, wanted);
   }
 }
 

@@ -7,7 +7,7 @@ import { live, untold } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
-import type { Sku } from '../../../store/rewards/api.ts';
+import { orAskAgain, type Sku } from '../../../store/rewards/api.ts';
 import { buildState, hasPrizes } from './model.ts';
 import { LavaProgressed, type LavaRace, LavaServer, type LavaState } from './server.ts';
 
@@ -80,7 +80,7 @@ export const joinChallenge = async (host: Host): Promise<LavaState | undefined> 
 const ending =
   (how: 'giveupChallenge' | 'finishChallenge') =>
   async (host: Host, { raceId }: LavaState): Promise<readonly Sku[] | undefined> =>
-    (await kept(host, (session) => session.ask(LavaServer[how], { raceId }), warnAndTell(host)))?.rewards;
+    (await kept(host, (session) => orAskAgain(host, () => session.ask(LavaServer[how], { raceId })), warnAndTell(host)))?.rewards;
 export const giveupChallenge = ending('giveupChallenge');
 export const finishChallenge = ending('finishChallenge');
 

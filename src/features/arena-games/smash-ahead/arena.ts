@@ -16,7 +16,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { faceOf, showUnseenRewards, type Sku } from '../../../store/rewards/api.ts';
+import { faceOf, orAskAgain, showUnseenRewards, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 import {
@@ -182,7 +182,7 @@ const Arena = popup(
       const staying = host.child();
       view.close.enabled = !isLast;
       if (isLast) staying.on(back, () => {});
-      const playing = session.ask(SmashAheadServer.play, { gameUid, pickedItemId });
+      const playing = orAskAgain(host, () => session.ask(SmashAheadServer.play, { gameUid, pickedItemId }));
       let isCollected = false;
       try {
         const answer = await host.wait(playing);

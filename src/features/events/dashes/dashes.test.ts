@@ -252,17 +252,16 @@ test('a finished mission is paid and celebrated also while nobody knows what is 
   expect([await collected, server.change((player) => dashesOf(player).missions[0]!.rewardId)]).toEqual([true, 0]);
 });
 
-test('a payment that gets lost is told, and its gift stays', async () => {
+test('a payment whose answer gets lost is told, and then its gift comes', async () => {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
   const { session, server, tap, see } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'FINISHED');
   server.failOnce(ArenaRewardsServer.collect.path);
+  const before = server.change((player) => player.coins);
   session.start((me) => openArena(me));
   await tap('sceneRegularChallengeWide.object#collectRewardBtn');
   await tap('sceneGeneralErrorPopup@.object#okBtn');
-  const before = server.change((player) => player.coins);
-  await tap('sceneRegularChallengeWide.object#collectRewardBtn');
   await see('continueBtn'); // it presses itself
   expect(server.change((player) => player.coins)).toBeGreaterThan(before);
 });

@@ -4,7 +4,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
-import { collectRewards, orShowLater, type Sku } from '../../../store/rewards/api.ts';
+import { collectRewards, orAskAgain, orShowLater, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { Mission } from './model.ts';
 import { claimAllMissions, claimMission } from './state.ts';
@@ -18,13 +18,18 @@ async function claiming(host: Host, { claimsInProgress }: ArenaVisit, work: (me:
 }
 
 export const claim = (host: Host, visit: ArenaVisit, { uniqueId }: Mission, from: SceneNode): Promise<void> =>
-  claiming(host, visit, (me) => collectRewards(me, from, async (session) => (await session.ask(claimMission, { uniqueId })).rewardResults));
+  claiming(host, visit, (me) =>
+    collectRewards(me, from, async (session) => (await orAskAgain(session, () => session.ask(claimMission, { uniqueId }))).rewardResults),
+  );
 
 export const claimAll = (host: Host, visit: ArenaVisit): Promise<void> =>
   claiming(host, visit, async (me) => {
     const showCoins = me.own(me.get(wallet).hold());
-    const claimAll = (session: Host) => session.ask(claimAllMissions, { eventId: visit.state.value.eventId });
-    const paid = await covered(me, (waiting) => orShowLater(waiting, claimAll, ({ rewardResults }) => rewardResults));
+    const { eventId } = visit.state.value;
+    const paid = await covered(me, (waiting) => {
+      const claimAll = (session: Host) => orAskAgain(waiting, () => session.ask(claimAllMissions, { eventId }));
+      return orShowLater(waiting, claimAll, ({ rewardResults }) => rewardResults);
+    });
     if (paid?.rewardResults.length) await showClaimAllResult(me, paid.rewardResults, showCoins);
   });
 

@@ -3,6 +3,7 @@ import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { holder, label, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
@@ -25,7 +26,7 @@ const showPrizes = (host: Host, skus: readonly Sku[], collect: (me: Host) => Pro
     collectBtn: {
       content: words(host, 'quest_collect'),
       async clicked(me) {
-        if (!(await collect(me))) throw new Error('The quest reward could not be collected');
+        if (!(await collect(me))) throw new Unreachable('The quest reward could not be collected');
       },
       autoCollect: { duration: autoCollectMs },
     },

@@ -12,7 +12,7 @@ import { move, par, wait } from '../../../../runtime/steps.ts';
 import { shared } from '../../../../runtime/turns.ts';
 import { short, words } from '../../../../runtime/words.ts';
 import { type DashPointsReward, isActive, isCollectAvailable } from '../../../../store/dash-points/api.ts';
-import { collectRewards, faceOf } from '../../../../store/rewards/api.ts';
+import { collectRewards, faceOf, orAskAgain } from '../../../../store/rewards/api.ts';
 import { DashesBar, DashMarket } from '../api.ts';
 import { log } from '../log.ts';
 import { dashMarket, openMarket } from '../market/market.ts';
@@ -76,7 +76,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
     try {
       await orTellFailure(
         host,
-        collectRewards(host, view.dashBar, (me) => me.ask(dashesPass.collect, { points: id, bundleId })),
+        collectRewards(host, view.dashBar, (me) => orAskAgain(me, () => me.ask(dashesPass.collect, { points: id, bundleId }))),
       );
     } finally {
       collecting.delete(bundleId);

@@ -11,12 +11,13 @@ import { build, button, closes, counted, holder, label, sceneView, states, type 
 import { hours, minutes } from '../../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { mapped } from '../../../../runtime/observable.ts';
+import { isGone } from '../../../../runtime/server.ts';
 import { linear, move, play, type Step, tween, wait } from '../../../../runtime/steps.ts';
 import { commas, withFraction, words } from '../../../../runtime/words.ts';
 import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../../store/pages/api.ts';
 import { showFailurePopup } from '../../../../store/payments/api.ts';
-import { getCoinsAmount, orShowLater, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
+import { getCoinsAmount, orAskAgain, orShowLater, showReward, type Sku, SkuId } from '../../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../../store/selling/api.ts';
 import {
   type Chest,
@@ -68,7 +69,7 @@ export async function openPod(host: Host, chest: Chest, failure: PartyError = 'C
         covered(host, (me) =>
           orShowLater(
             me,
-            (session) => collect(session, chest),
+            (session) => orAskAgain(me, () => collect(session, chest)),
             ({ rewards }) => rewards,
           ),
         ),
@@ -77,6 +78,7 @@ export async function openPod(host: Host, chest: Chest, failure: PartyError = 'C
     return true;
   } catch (error) {
     if (host.ended) throw error;
+    if (isGone(error)) return true; // it has been opened on another device
     host.report(error);
     await host.show(ErrorPopup, failure);
     return false;
