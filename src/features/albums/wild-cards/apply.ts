@@ -6,6 +6,7 @@ import { type Host, Session } from '../../../runtime/host.ts';
 import { int, list, text } from '../../../runtime/record.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { cardsOf, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
 import { albumsWith, completionsOf, receivedCards, showCompletions } from '../glim-cards/kit/api.ts';
@@ -36,7 +37,7 @@ async function apply(session: Host, wish: Wish) {
     const { cards: receipts } = await session.ask(WildCardServer.apply, wish);
     const albums = await albumsWith(session, receipts);
     note(session, wish);
-    await session.attempt(refreshWildCards(session));
+    await Promise.all([session.attempt(refreshWildCards(session)), session.get(wallet).confirm()]); // it may complete a set
     return { receipts, cards: receivedCards(albums, receipts) };
   } catch (error) {
     if (error instanceof Refused) {

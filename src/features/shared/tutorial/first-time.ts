@@ -73,7 +73,11 @@ async function guide(host: Host, steps: readonly TutorialStep[]): Promise<void> 
     const { root, skip } = await build(me, SkipView, layer);
     root.order = 2;
     const running = useTutorial(me, ON_BOARDING, 'Remote', steps, { layer });
-    me.on(skip.tapped, () => skipTutorial(me, ON_BOARDING, 'Remote').then(() => running.dispose()));
+    me.on(skip.tapped, async () => {
+      await skipTutorial(me, ON_BOARDING, 'Remote');
+      void me.get(wallet).confirm(); // the welcome bonus is paid all the same
+      running.dispose();
+    });
     await running.observe();
   });
   const guided = host.get(isGuided);

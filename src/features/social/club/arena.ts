@@ -25,6 +25,7 @@ import { saved } from '../../../runtime/settings.ts';
 import { after } from '../../../runtime/signal.ts';
 import { move, play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { faceOf, type Sku } from '../../../store/rewards/api.ts';
@@ -179,6 +180,7 @@ class ArenaVisit {
 
   async #confirm(actions: readonly ClubAction[]): Promise<void> {
     for (const { guid } of actions) await this.host.ask(collectAction, { guid });
+    await this.host.get(wallet).confirm(); // levels bring coins
   }
 
   /** Each is dropped when it is paid, so that leaving in between offers none a second time. */
