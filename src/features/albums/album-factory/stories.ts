@@ -10,7 +10,7 @@ import { factoryOf } from './stand-in.ts';
 const printed =
   (points: number, ...collected: number[]) =>
   (player: Player) =>
-    void Object.assign(factoryOf(player), { points, collected });
+    void Object.assign(factoryOf(player), { points, collected: [...collected] });
 async function opens(host: Host): Promise<void> {
   host.get(enhancerSettings).markScrolledLastMilestone();
   await host.get(factoryState).refresh();
