@@ -108,7 +108,8 @@ export class GameServer {
       const meanwhile = this.#meanwhile.get(path);
       this.#meanwhile.delete(path);
       await meanwhile?.();
-      return { ...answer, payload: strangely(answer.payload, this.manners) };
+      const payload = strangely(answer.payload, this.manners);
+      return this.manners.includes('balanceless') ? { payload } : { ...answer, payload };
     } catch (error) {
       if (error instanceof Refusal) throw new Refused(path, 200, error.code, error.message, error.payload);
       throw error instanceof Error && error.constructor === Error ? new Refused(path, 422, 422, error.message) : error;

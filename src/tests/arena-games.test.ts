@@ -9,7 +9,7 @@ import { wallet } from '../runtime/wallet.ts';
 import { switchFor } from '../stand-in/flags.ts';
 import { amountOf } from '../stand-in/inventory.ts';
 import { days } from '../stand-in/time.ts';
-import { currencyStandIn } from '../store/balance/stand-in.ts';
+import { currencyStandIn, scoresStandIn } from '../store/balance/stand-in.ts';
 import { SkuId } from '../store/rewards/api.ts';
 import type { ArenaGame } from './arena-game.ts';
 import { arenaGames } from './arena-games.ts';
@@ -52,13 +52,14 @@ test('the prize for all deserts is a blow at the fair, where the player comes ne
 /** A player who has opened the game. */
 async function open(game: ArenaGame, given: ArenaGame['won'] = () => {}) {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
-  const server = new GameServer(currencyStandIn, ...game.standIns);
+  const server = new GameServer(currencyStandIn, scoresStandIn, ...game.standIns);
   server.change((player) => {
     player.level = 90;
     game.won(player);
     given(player);
   });
   const page = await startGame(game.modules, server, game.scenes);
+  await page.session.get(wallet).updateScores();
   const visit = { isOver: false };
   void Promise.resolve(game.opens?.(page)).then(
     () => (visit.isOver = true),

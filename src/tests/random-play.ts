@@ -8,8 +8,10 @@ import { wallet } from '../runtime/wallet.ts';
 import { amountOf } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
 import type { StandIn } from '../stand-in/stand-in.ts';
-import { currencyStandIn } from '../store/balance/stand-in.ts';
+import { balances } from '../store/balance/module.ts';
+import { currencyStandIn, scoresStandIn } from '../store/balance/stand-in.ts';
 import { SkuId } from '../store/rewards/api.ts';
+import { unlockStandIn } from '../store/unlock/stand-in.ts';
 
 export type Page = Awaited<ReturnType<typeof startGame>>;
 export type Button = ReturnType<Page['buttons']>[number];
@@ -67,7 +69,7 @@ export async function playAtRandom(name: string, game: PlayableGame, seed: numbe
   onTestFailed(() => console.log(`${name} with SEED=${seed}:\n${taps.join('\n')}`));
 
   const purseOf = (player: Player) => ({ coins: player.coins, gems: amountOf(player, SkuId.GEMS) });
-  const server = new GameServer(currencyStandIn, ...game.standIns);
+  const server = new GameServer(currencyStandIn, scoresStandIn, unlockStandIn, ...game.standIns);
   server.change((player) => {
     player.level = 90;
     game.won(player);
@@ -102,7 +104,8 @@ export async function playAtRandom(name: string, game: PlayableGame, seed: numbe
   let shown = 0;
   for (let visits = 0; !look().isOver; visits++) {
     expect(visits).toBeLessThan(mostVisits);
-    const page = await startGame(game.modules, server, game.scenes);
+    const page = await startGame([balances, ...game.modules], server, game.scenes);
+    await page.session.get(wallet).updateScores();
     const playing = Promise.resolve(game.opens?.(page, server)).catch(() => {}); // the page is closed in the middle of it
     /** A step is over when the server knows of it. */
     for (let isDone = false; !isDone;) {

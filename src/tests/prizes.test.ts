@@ -1,0 +1,122 @@
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { IUIFactory } from '../framework/views/view.ts';
+import { newId } from '../runtime/base/bytes.ts';
+import { Unreachable } from '../runtime/server.ts';
+import { wallet } from '../runtime/wallet.ts';
+import { Granted, hears } from '../stand-in/events.ts';
+import { inventoryOf } from '../stand-in/inventory.ts';
+import type { Story } from '../stand-in/story.ts';
+import { InternalPaymentServer } from '../store/payments/server.ts';
+import { chosenStories } from './chosen-stories.ts';
+import type { Regular, Visit } from './days.ts';
+import { enter, playerOf } from './story-player.ts';
+import { loadClient } from './testkit.ts';
+
+/** One of each way in which prizes are paid. */
+const kinds =
+  'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,elevator/grab,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,stamp-cards/store';
+const chosen = chosenStories(kinds, { inMachines: true });
+beforeAll(async () => void (await loadClient()));
+afterEach(() => void vi.useRealTimers());
+
+type Trouble = 'the answer gets lost' | 'another device was faster' | 'no answer tells the balance';
+
+let gifts = 0;
+hears(Granted, () => void gifts++);
+
+/** The trouble comes with the first request that pays. Moves of games are never sent twice, and payments have tests of their own. */
+function watchPrizes({ server }: Regular, trouble?: Trouble) {
+  const watched = { hasPaid: false, isOnItsWay: false };
+  const send = server.send.bind(server);
+  /** What is asked for again goes by the same guid, as the conveyor sends it. */
+  let lost: { readonly wish: string; readonly guid: unknown } | undefined;
+  server.send = async (call) => {
+    if (call.http === 'GET' || !call.isRepeatable || call.path === InternalPaymentServer.update.path) return send(call);
+    const { guid, ...args } = call.args as { readonly guid?: unknown };
+    const wish = JSON.stringify([call.path, args]);
+    const sendAs = (id: unknown) => send({ ...call, args: guid === undefined ? args : { ...args, guid: id } });
+    if (trouble === 'another device was faster') await sendAs(newId()).catch(() => {});
+    const before = gifts;
+    const answer = await sendAs(lost?.wish === wish ? lost.guid : guid);
+    if (lost?.wish === wish) watched.isOnItsWay = false;
+    if (gifts === before) return answer;
+    watched.hasPaid = true;
+    if (trouble !== 'the answer gets lost' || lost) return answer;
+    lost = { wish, guid };
+    watched.isOnItsWay = true;
+    throw new Unreachable(call.path);
+  };
+  return watched;
+}
+
+async function open(story: Story, trouble?: Trouble) {
+  const player = playerOf(story);
+  if (trouble === 'no answer tells the balance') player.server.manners = ['balanceless'];
+  const visit = await enter(story, player);
+  if (story.happens) player.server.change(story.happens);
+  await visit.play(story.opens!, story.taps);
+  return { player, visit };
+}
+
+/** Leads away, or wants a keyboard. */
+const pays = (button: string) => !/#(close|exit|back|btn_?(back|close))|field/i.test(button);
+async function buttonsOf(story: Story): Promise<string[]> {
+  const { visit } = await open(story);
+  const { buttons } = visit.read();
+  await visit.logOut();
+  return [...new Set(buttons)].filter(pays);
+}
+
+const failures = /AnError|Unreachable|Failed/;
+const failureIn = (visit: Visit) => visit.read().texts.find((text) => failures.test(text));
+
+/** The player taps it, and once more if they have read that the answer is lost. */
+async function collect(story: Story, button: string, trouble?: Trouble) {
+  const { player, visit } = await open(story, trouble);
+  const built = vi.spyOn(visit.session.get(IUIFactory), 'create');
+  const watched = watchPrizes(player, trouble);
+  const tap = async (id: string) => {
+    await visit.tap(id);
+    await visit.pass(6000);
+  };
+  const id = button.split('#').at(-1)!;
+  await tap(id);
+  const failure = failureIn(visit);
+  if (failure) await tap('okBtn');
+  if (failure && watched.isOnItsWay) {
+    if (!visit.read().buttons.includes(button)) await visit.play(story.opens!, story.taps);
+    await tap(id);
+  }
+  const [coins, items] = player.server.change((one) => [one.coins, JSON.stringify(inventoryOf(one))]);
+  const { shown } = visit.session.get(wallet);
+  await visit.logOut();
+  return { ...watched, failure, coins, items, shown, scenes: built.mock.calls.map(([{ path }]) => path) };
+}
+type Collected = Awaited<ReturnType<typeof collect>>;
+
+/** Until the player has taken a prize, the balance may wait. */
+const owns = ({ coins, items, shown }: Collected, usual: Collected) =>
+  coins === usual.coins && items === usual.items && (shown === coins || shown === usual.shown)
+    ? []
+    : [`${coins} coins, of which ${shown} are shown, and ${items} in place of ${usual.coins}, ${usual.shown} and ${usual.items}`];
+
+const faultsOf: Readonly<Record<Trouble, (now: Collected, usual: Collected) => readonly string[]>> = {
+  'the answer gets lost': (now, usual) => [
+    ...owns(now, usual),
+    ...new Set(usual.scenes.filter((path) => !now.scenes.includes(path)).map((path) => `${path} never comes`)),
+  ],
+  'another device was faster': ({ failure }) => (failure ? [failure] : []),
+  'no answer tells the balance': owns,
+};
+
+test.each(chosen)('$path: whatever happens on the way, the player gets what they tap, once, and sees it', async ({ story }) => {
+  for (const level of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const faults: string[] = [];
+  for (const button of await buttonsOf(story)) {
+    const usual = await collect(story, button);
+    if (!usual.hasPaid) continue;
+    for (const [trouble, faultsIn] of Object.entries(faultsOf) as [Trouble, (typeof faultsOf)[Trouble]][])
+      faults.push(...faultsIn(await collect(story, button, trouble), usual).map((fault) => `${button}, ${trouble}: ${fault}`));
+  }
+  expect(faults).toEqual([]);
+});
