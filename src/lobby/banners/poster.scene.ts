@@ -52,6 +52,7 @@ const banner = (path: string, look: Look, rim: number, ...ground: Child[]) =>
       container(
         { id: 'shadowIndicator', at: 'bottom', y: 6, size: ['own', 24] },
         sprite('ui/field', { size: full }),
+        container({ size: full, margin: [-40, -8, -40, -8], acceptTouch: true }), // whoever misses the dots means the nearest, and not the poster
         row({ id: 'indicatorContainer', margin: [8, 0, 8, 0] }),
       ),
     ),

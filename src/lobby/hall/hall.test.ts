@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { TextNode } from '../../engine/text/text-node.ts';
 import { action } from '../../framework/user-actions.ts';
+import { middleOf } from '../../framework/views/nodes.ts';
 import { jackpotRepository } from '../../machine/progressive-jackpot/api.ts';
 import { provide } from '../../runtime/inject.ts';
 import { RoomRequests } from '../actions/api.ts';
@@ -163,7 +164,7 @@ test('a slow download shows on its tile, and stopping it opens nothing', async (
 
 test('posters that can be shown take turns in the banner and lead somewhere; the others are left out', async () => {
   quiet();
-  const { session, frames, seen, visit } = await hallGame(hallServer(machineRows(20)));
+  const { game, session, frames, seen, visit } = await hallGame(hallServer(machineRows(20)));
   const told: string[] = [];
   action('OPEN_IT', (_, { id }) => void told.push(`opened ${id}`))(session);
   session.on(Banners.posterShown, ({ poster }) => void told.push(`shown ${poster.id}`));
@@ -182,7 +183,10 @@ test('posters that can be shown take turns in the banner and lead somewhere; the
   await frames(20);
   const narrow = list.width;
   expect(seen('indicatorBtn').length).toBe(2);
-  press(seen('LobbyBannerIndicator_1')[0]!.parent);
+  const { x, y } = middleOf(seen('LobbyBannerIndicator_1')[0]!.parent!);
+  const above = { x, y: y - 18 }; // dots are smaller than a fingertip
+  game.touches.down(1, above, 0);
+  game.touches.up(1, above, 50);
   await frames(60);
   press(seen('placeItem')[0]);
   await frames(5);
