@@ -10,7 +10,8 @@ import { days } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { after } from '../../runtime/signal.ts';
-import { pageTimerText, showBenefit, showExtraBenefits } from '../../store/benefits/api.ts';
+import { tooLong } from '../../runtime/too-long.ts';
+import { loadExtraBenefits, pageTimerText, showBenefit, showExtraBenefits } from '../../store/benefits/api.ts';
 import { optionEndOf, type PageOption, type PaymentPage, visibleBenefits } from '../../store/pages/api.ts';
 import { showReward } from '../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
@@ -50,17 +51,25 @@ function standAlone({ main, frame, content }: View<typeof parts>): void {
   changePlace(main, 'upright', { offset: [0, -100] });
 }
 
+/** What stands beside the main benefits. */
+const extrasOf = ({ pageType, dynamicAssetId }: PaymentPage, option: PageOption) => {
+  const mains = mainBenefitsOf(option);
+  const benefits = visibleBenefits(option).filter((benefit) => !mains.includes(benefit));
+  return { paymentPageType: pageType, assetId: dynamicAssetId, benefits, withStamps: true, withSideBenefits: true };
+};
+
 async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentPage, option: PageOption): Promise<void> {
   const hasCoupons = hasFlag(host, 'store-coupons.feature-available');
   const mains = mainBenefitsOf(option);
-  const benefits = visibleBenefits(option).filter((benefit) => !mains.includes(benefit));
+  const extras = extrasOf(page, option);
+  const count = extras.benefits.length;
   const [first] = mains;
   const couponEnd = (hasCoupons && first?.isAmountUpgraded && first.isCouponApplied && first.couponEndDate) || Infinity;
   const hasTimer = couponEnd < clock.now() + days(MAX_DAYS_TO_SHOW_TIMER);
   view.couponApplied.visible = hasTimer || Boolean(hasCoupons && first?.isAmountUpgraded && option.hasPriceCoupon);
   if (hasTimer) countdown(host, { to: () => couponEnd, tick: (left) => (view.couponTime.text = pageTimerText(host, left)) });
-  view.layout.state = layouts[benefits.length] ?? 'withExtras';
-  if (benefits.length === 0) standAlone(view);
+  view.layout.state = layouts[count] ?? 'withExtras';
+  if (count === 0) standAlone(view);
   for (const benefit of mains)
     await showBenefit(host, view.main, 'large', benefit, {
       size: 'LARGE',
@@ -68,14 +77,7 @@ async function showBenefits(host: Host, view: View<typeof parts>, page: PaymentP
       sale: badgeOf(benefit, option, hasCoupons),
       showSaleUpon: after(450),
     });
-  if (benefits.length > 0)
-    await showExtraBenefits(host, view.extras, {
-      paymentPageType: page.pageType,
-      assetId: page.dynamicAssetId,
-      benefits,
-      withStamps: true,
-      withSideBenefits: true,
-    });
+  if (count > 0) await showExtraBenefits(host, view.extras, extras);
 }
 
 const heroes: Readonly<Record<string, string>> = { [SkuId.COINS]: 'PersonalOffers/coins', [SkuId.GEMS]: 'PersonalOffers/gems' };
@@ -114,4 +116,15 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
   return sellUntilOver(host, showing, view.buy.tapped, () => buyOffer(host, showing, option));
 });
 
-export const showDefaultOffer = offerPopup({ name: 'personal_offer', popup: OfferPopup, load: () => ({}) });
+/** Milliseconds: then the offer opens with what has come. */
+const longestLoad = 5000;
+
+export const showDefaultOffer = offerPopup({
+  name: 'personal_offer',
+  popup: OfferPopup,
+  async load(host, { page, option }) {
+    const extras = extrasOf(page, option);
+    if (extras.benefits.length > 0) await Promise.race([host.attempt(loadExtraBenefits(host, extras)), host.next(tooLong(longestLoad))]);
+    return {};
+  },
+});

@@ -1,8 +1,10 @@
 /** What the popups of all offers have in common: from the page that they sell to the answer that their opener gets. */
 
+import { covered } from '../../framework/popups/waiting.ts';
 import { newId } from '../../runtime/base/bytes.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host, Question } from '../../runtime/host.ts';
+import type { Undo } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import type { Source } from '../../runtime/signal.ts';
 import { words } from '../../runtime/words.ts';
@@ -28,7 +30,7 @@ interface OfferPopupKind<M> {
   /** As the analysts know it. */
   readonly name: string;
   readonly popup: { with(options: { overlay: 'loading' | 'invisible' }): Question<Showing & M, End> };
-  /** What this kind shows besides. Nothing keeps the popup from opening. */
+  /** What this kind shows besides, and what must be there when it opens. Nothing keeps the popup from opening. */
   readonly load: (host: Host, showing: Omit<Showing, 'onShown' | 'onBuying'>) => M | undefined | Promise<M | undefined>;
 }
 
@@ -43,8 +45,7 @@ export const offerPopup =
       if (offer.isExpired) log.warn('Popup not opened due to timer expiration');
       return isOver(host, offer);
     };
-    const model = !isTooLate() && page && option && (await load(host, { ...display, page, option }));
-    if (!model) return (dialog.impressionFail(), { is: 'notShown' });
+    if (isTooLate() || !page || !option) return (dialog.impressionFail(), { is: 'notShown' });
 
     const analytics = paymentPageAnalytics(host, { guid: newId(), name, trigger });
     let [isShown, wanted] = [false, option];
@@ -58,7 +59,12 @@ export const offerPopup =
       host.publish(PersonalOffers.shown, { offerId });
     }
     const overlay = withOverlay ? 'loading' : 'invisible';
-    const answer = await host.show(popup.with({ overlay }), { ...display, page, option, ...model, onShown, onBuying });
+    const show = async (me: Host, uncover: Undo) => {
+      const model = await load(me, { ...display, page, option });
+      uncover();
+      return model && me.show(popup.with({ overlay }), { ...display, page, option, ...model, onShown, onBuying });
+    };
+    const answer = await covered(host, show, { overlay });
     if (typeof answer === 'object') {
       if (answer.status === 'COMPLETED') analytics.logPurchased(page, wanted.optionId, answer.transactionId, templateId);
       dialog.completed();

@@ -2,5 +2,5 @@
 export { saleParts, showBenefit, showSale } from './benefit.ts';
 export { extraBenefitsOf } from './box.ts';
 export { ExtraBenefits } from './events.ts';
-export { showExtraBenefits, useExtraBenefitsBox } from './extra-benefits.ts';
+export { loadExtraBenefits, showExtraBenefits, useExtraBenefitsBox } from './extra-benefits.ts';
 export { benefitTexts, pageTimerText } from './texts.ts';

@@ -39,30 +39,31 @@ const scrollBarLook = scrollBarViews('ExtraBenefitsBoxVer2');
 const Item = sceneView('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRowParts);
 const MoreInfoItem = sceneView('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', benefitRowParts);
 
-async function loadResources(host: Host, { benefits, withSideBenefits }: ExtraBenefitsRequest) {
-  if (!(await fetchAssets(host, EXTRA_BENEFITS_BOX))) return undefined;
-  if (!(await loadBenefitResources(host, benefits))) return void log.warn('Benefit resources failed to load');
-  const hasSide = Boolean(withSideBenefits) && (await loadSideBenefitResources(host));
+/** What a box shows comes in several packages. A popup asks for them before it opens, or it would open half empty. */
+export async function loadExtraBenefits(host: Host, { benefits, withSideBenefits, assetId }: ExtraBenefitsRequest) {
+  const [hasBox, haveIcons, hasSide, texts] = await Promise.all([
+    fetchAssets(host, EXTRA_BENEFITS_BOX),
+    loadBenefitResources(host, benefits),
+    Boolean(withSideBenefits) && loadSideBenefitResources(host),
+    optionalAsset(host, assetId),
+  ]);
+  if (!hasBox) return undefined;
+  if (!haveIcons) return void log.warn('Benefit resources failed to load');
   if (withSideBenefits && !hasSide) log.warn('Side benefit resources failed to load');
-  return { hasSide };
-}
-
-async function moreInfoLink(host: Host, assetId: string | undefined): Promise<string> {
-  const asset = await optionalAsset(host, assetId);
-  return asset?.text('moreInfoLink') ?? '';
+  return { hasSide, moreInfoLink: texts?.text('moreInfoLink') ?? '' };
 }
 
 /** The box in a node, while the host lives. More than three benefits unfold with a button. Answers whether it shows. */
 export async function showExtraBenefits(host: Host, into: SceneNode, request: ExtraBenefitsRequest): Promise<boolean> {
-  const resources = await loadResources(host, request);
+  const resources = await loadExtraBenefits(host, request);
   if (!resources) {
     if (request.withStamps) host.publish(ExtraBenefits.stampsWanted, { ...request, holder: into });
     return false;
   }
-  const link = await moreInfoLink(host, request.assetId);
+  const { hasSide, moreInfoLink: link } = resources;
   const view = await build(host, Box, into);
   host.start(() => dressScrollBar(host, view.scrollBar, scrollBarLook));
-  const isAside = (benefit: Benefit) => resources.hasSide && isSideBenefit(benefit);
+  const isAside = (benefit: Benefit) => hasSide && isSideBenefit(benefit);
   const listed = request.benefits.filter((benefit) => !isAside(benefit));
   view.folded.state = listed.length > 2 ? 'lines3' : listed.length > 1 ? 'lines2' : 'lines1';
   listBenefits(host, view.first, listed.slice(0, folded), Item);
