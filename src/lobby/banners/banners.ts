@@ -6,12 +6,14 @@ import { IGameSession } from '../../net/session.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { Observable } from '../../runtime/observable.ts';
+import { isSameData } from '../../runtime/same-data.ts';
 import { every } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
-import { hallItems } from '../hall/items.ts';
+import { type HallItem, hallItems } from '../hall/items.ts';
 import { posters as listed } from '../server.ts';
 import { bannerProviders, type Poster, type PosterGroup, posterGroups } from './api.ts';
-import { bannerCarousel } from './carousel.ts';
+import { changingBanner } from './carousel.ts';
 import { leadsSomewhere, loadPosters } from './poster.ts';
 
 const log = logger('LobbyBannerController', Category.FEATURE);
@@ -34,6 +36,7 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
   log.debug('Init banner');
   const groups = host.get(posterGroups);
   const { screen, resized } = host.get(Game);
+  const show = bannersIn(host, places);
   let shown = host.child();
   let isWide = screen.width >= wide;
   let hasTurned = false;
@@ -52,7 +55,7 @@ export async function lobbyBanners(host: Host, places: Places): Promise<void> {
     shown = next;
     const ends = loaded.flatMap(({ posters }) => posters.flatMap(({ endsAt }) => endsAt ?? []));
     if (ends.length > 0) next.on(at(Math.min(...ends)), again);
-    show(next, places, loaded, isWide && (hasTurned || !places.games.enabled || places.bannerRoom.visible));
+    show(loaded, isWide && (hasTurned || !places.games.enabled || places.bannerRoom.visible));
     hasTurned = false;
   });
   const again = () => host.start(() => update());
@@ -89,36 +92,87 @@ async function getPostersGroup(host: Host, group: PosterGroup): Promise<PosterGr
   return { ...group, posters };
 }
 
-function show(host: Host, { banner, bannerRoom, bottomBanner }: Places, groups: readonly PosterGroup[], hasRoom: boolean): void {
-  const postersIn = (wanted: PosterGroup['place']) => groups.flatMap(({ place, posters }) => (place === wanted ? posters : []));
-  const sticky = postersIn('sticky').slice(0, MAX_ITEMS_IN_GROUP);
-  const showSticky = (me: Host, into: SceneNode) => bannerCarousel(me, into, 'Lobby', sticky);
-  bannerRoom.visible = hasRoom && sticky.length > 0;
-  if (sticky.length > 0) host.own(() => log.info('RemoveStickyBanner invoked'));
-  if (bannerRoom.visible) host.start(() => showSticky(host, banner));
-  else if (sticky.length > 0) host.get(hallItems).put(host, { id: 'sticky banner', kind: 'Banners', isLeading: true, show: showSticky });
-
-  for (const { id, place, posters } of groups) if (place === 'arena') addArenaBanners(host, id, posters);
-
-  const bottom = postersIn('bottom');
-  if (bottom.length === 0 || host.scope.find(IGameSession)?.clientType !== ClientType.FB_WEB) return;
-  log.debug('Init bottom banner');
-  host.start(() => bannerCarousel(host, bottomBanner, 'Bottom', bottom));
+interface Banner {
+  readonly id: string;
+  readonly place: keyof typeof logs;
+  readonly posters: readonly Poster[];
+  /** Puts it into its place, where it follows its posters until the host ends. */
+  readonly open: (host: Host, posters: Observable<readonly Poster[]>) => void;
 }
 
+const logs = {
+  sticky: { comes: 'Init sticky banner', goes: 'RemoveStickyBanner invoked' },
+  arena: { comes: 'AddArenaBanner invoked', goes: 'RemoveArenaBanners invoked' },
+  bottom: { comes: 'Init bottom banner', goes: 'RemoveBottomBanner invoked' },
+};
+
+/** Gives what shows all banners. One that is there already changes its posters and stays. */
+function bannersIn(host: Host, places: Places): (groups: readonly PosterGroup[], hasRoom: boolean) => void {
+  const shown = new Map<string, { readonly host: Host; readonly posters: Observable<readonly Poster[]> }>();
+  return (groups, hasRoom) => {
+    const wanted = wantedBanners(host, places, groups, hasRoom);
+    for (const [id, banner] of shown) {
+      if (wanted.some((one) => one.id === id)) continue;
+      shown.delete(id);
+      banner.host.end();
+    }
+    for (const { id, place, posters, open } of wanted) {
+      const there = shown.get(id);
+      if (there) {
+        if (!isSameData(there.posters.value, posters)) there.posters.value = posters;
+        continue;
+      }
+      const banner = { host: host.child(), posters: new Observable(posters) };
+      shown.set(id, banner);
+      log.info(logs[place].comes);
+      banner.host.own(() => log.info(logs[place].goes));
+      open(banner.host, banner.posters);
+    }
+  };
+}
+
+function wantedBanners(
+  host: Host,
+  { banner, bannerRoom, bottomBanner }: Places,
+  groups: readonly PosterGroup[],
+  hasRoom: boolean,
+): Banner[] {
+  const postersIn = (wanted: PosterGroup['place']) => groups.flatMap(({ place, posters }) => (place === wanted ? posters : []));
+  const [sticky, bottom] = [postersIn('sticky').slice(0, MAX_ITEMS_IN_GROUP), postersIn('bottom')];
+  bannerRoom.visible = hasRoom && sticky.length > 0;
+  const isOnPage = host.scope.find(IGameSession)?.clientType === ClientType.FB_WEB;
+  const all = [
+    bannerRoom.visible
+      ? inPlace('sticky', sticky, banner)
+      : inHall('sticky', sticky, { id: 'sticky banner', kind: 'Banners', isLeading: true }),
+    ...groups.flatMap((group) => (group.place === 'arena' ? arenaBanners(host, group) : [])),
+    ...(isOnPage ? [inPlace('bottom', bottom, bottomBanner)] : []),
+  ];
+  return all.filter(({ posters }) => posters.length > 0);
+}
+
+const looks = { sticky: 'Lobby', arena: 'Arena', bottom: 'Bottom' } as const;
+
+const inPlace = (place: 'sticky' | 'bottom', posters: readonly Poster[], into: SceneNode): Banner => ({
+  id: `${place} in its place`,
+  place,
+  posters,
+  open: (host, now) => host.start(() => changingBanner(host, into, looks[place], now)),
+});
+
+const inHall = (place: 'sticky' | 'arena', posters: readonly Poster[], item: Omit<HallItem, 'show'>): Banner => ({
+  id: item.id,
+  place,
+  posters,
+  open: (host, now) => host.get(hallItems).put(host, { ...item, show: (me, into) => changingBanner(me, into, looks[place], now) }),
+});
+
 /** One banner for each type of poster. */
-function addArenaBanners(host: Host, group: string, posters: readonly Poster[]): void {
-  if (posters.length === 0) return;
-  log.info('AddArenaBanner invoked');
-  host.own(() => log.info('RemoveArenaBanners invoked'));
+function arenaBanners(host: Host, { id, posters }: PosterGroup): Banner[] {
   const appendAtEnd = !hasFlag(host, 'lobbyItemsDynamicOrder');
-  for (const type of new Set(posters.map(({ type }) => type))) {
+  return [...new Set(posters.map(({ type }) => type))].map((type) => {
     const own = posters.filter((poster) => poster.type === type);
-    host.get(hallItems).put(host, {
-      id: `banner ${group} ${type}`,
-      kind: type === 'DYNAMIC_BANNERS' ? 'DynamicBanners' : 'Banners',
-      appendAtEnd,
-      show: (me, into) => bannerCarousel(me, into, 'Arena', own),
-    });
-  }
+    const kind = type === 'DYNAMIC_BANNERS' ? 'DynamicBanners' : 'Banners';
+    return inHall('arena', own, { id: `banner ${id} ${type}`, kind, appendAtEnd });
+  });
 }

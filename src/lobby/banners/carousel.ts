@@ -2,12 +2,13 @@ import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
 import { executeAction } from '../../framework/user-actions.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
-import { build, button, holder, sceneView, states } from '../../framework/views/view.ts';
+import { build, button, holder, loadView, sceneView, states } from '../../framework/views/view.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import type { Observable } from '../../runtime/observable.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
-import { inTurn } from '../../runtime/turns.ts';
+import { inTurn, latest } from '../../runtime/turns.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { onLongTap } from '../favorites/long-tap.ts';
 import { launch } from '../launch/launch.ts';
@@ -37,9 +38,25 @@ const Indicator = sceneView('Lobby/sceneBannerIndicator.object', { open: button(
 /** Milliseconds that a poster stays, unless a finger moves it on. */
 const turn = 7000;
 
-/** One poster at a time. They take turns, and follow a swipe or a tap on their dots. */
-export async function bannerCarousel(host: Host, into: SceneNode, kind: keyof typeof scenes, posters: readonly Poster[]): Promise<void> {
-  const view = await build(host, scenes[kind], into);
+type BannerKind = keyof typeof scenes;
+
+/** A banner that stays in its place. With other posters it is built anew, and the old one is seen until the first of them is there. */
+export async function changingBanner(host: Host, into: SceneNode, kind: BannerKind, source: Observable<readonly Poster[]>): Promise<void> {
+  let shown: Host | undefined;
+  const change = latest(host, async (me, posters: readonly Poster[]) => {
+    const next = host.child();
+    me.own(() => void (next === shown || next.end()));
+    await me.wait(bannerCarousel(next, into, kind, posters));
+    shown?.end();
+    shown = next;
+  });
+  host.on(source.changed, (posters) => host.start(() => change(posters)));
+  await change(source.value);
+}
+
+/** One poster at a time. They take turns, and follow a swipe or a tap on their dots. Nothing is seen before the first is there. */
+export async function bannerCarousel(host: Host, into: SceneNode, kind: BannerKind, posters: readonly Poster[]): Promise<void> {
+  const { root, view } = await loadView(host, scenes[kind]);
   const waiting = host.own(new SceneNode(into.game));
   const nodes = await Promise.all(posters.map((poster) => buildPoster(host, waiting, poster)));
   const dots = await Promise.all(posters.length > 1 ? posters.map(() => build(host, Indicator, view.indicators)) : []);
@@ -98,6 +115,7 @@ export async function bannerCarousel(host: Host, into: SceneNode, kind: keyof ty
   });
   mark(current);
   rest();
+  into.add(root);
 }
 
 async function click(banner: Host, poster: Poster, tap: PosterTap, source: 'BOTTOM_BANNER' | 'LOBBY_BANNER'): Promise<unknown> {

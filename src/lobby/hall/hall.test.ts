@@ -218,6 +218,20 @@ test('a poster joins the banner when the feature that it leads to starts late', 
   await expect.poll(async () => (await frames(20), seen('placeItem').length)).toBe(1);
 });
 
+test('the banner never leaves its place while a further poster comes', async () => {
+  const { session, frames, seen } = await open(hallServer(machineRows(4)));
+  const posters = [{ id: 'first', show() {} }];
+  session.get(posterGroups).put(session, { id: 'mine', place: 'sticky', posters });
+  await expect.poll(async () => (await frames(20), seen('placeItem').length)).toBe(1);
+  session.get(posterGroups).put(session, { id: 'mine', place: 'sticky', posters: [...posters, { id: 'second', show() {} }] });
+  const banners = new Set<number>();
+  while (seen('indicatorBtn').length < 2) {
+    await frames(1);
+    banners.add(seen('placeItem').length);
+  }
+  expect([...banners]).toEqual([1]);
+});
+
 test.each([
   { machineIds: [9, 8, 404], seenThen: ['M9', 'M8'], launched: -1 },
   { machineIds: [9], seenThen: [], launched: 9 },
