@@ -50,6 +50,8 @@ const BoardPopup = popup(
     name: label('boardNameTxt'),
     prize: label('boardRewardTxt'),
     percentage: label('percentageTxt'),
+    window: holder('window'),
+    frame: holder('carpetFrame'),
     scrollArea: area('scrollArea'),
     carpet: holder('carpet'),
     fade: states('fade', 'show', 'hide'),
@@ -69,7 +71,7 @@ const BoardPopup = popup(
     let close!: (status: BoardGameStatus) => void;
     const closed = new Promise<BoardGameStatus>((done) => (close = done));
     const { avatarUrl } = await host.ask(Profile.info);
-    const board = await carpetBoard(host, view.scrollArea, view.carpet, avatarUrl);
+    const board = await carpetBoard(host, view, avatarUrl);
     const shield = addSnakesShield(host, view);
 
     playMusic(host, 'SnlGame/music');

@@ -1,4 +1,5 @@
 import type { AreaNode } from '../../../engine/input/area.ts';
+import { layOut } from '../../../engine/layout/layout.ts';
 import { byHand, SceneNode } from '../../../engine/nodes/node.ts';
 import { onResize } from '../../../framework/views/nodes.ts';
 import { PictureHolder } from '../../../framework/views/pictures.ts';
@@ -19,7 +20,7 @@ import {
 } from '../board-games/api.ts';
 import { putThing } from '../kit/api.ts';
 import { type Carpet, carpetOf } from './game.ts';
-import { cellSize } from './theme.ts';
+import { cellSize, frameWidth } from './theme.ts';
 
 const UserItem = sceneView('SnlGame/Board/sceneUserItem.object', {
   root: holder('userItem'),
@@ -47,8 +48,16 @@ export const wayOf = ({ boardState, userState }: BoardGameInfo, { startPosition,
 export const isCrossed = (info: BoardGameInfo, result: BoardMoveResult): boolean =>
   wayOf(info, result).at(-1)?.cell === info.boardState.columnsQuantity * info.boardState.rowsQuantity - 1;
 
-/** A carpet with the peacock on it. It is as wide as its window, and as much of it is seen as there is room for. */
-export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: SceneNode, avatarUrl: string) {
+interface CarpetPlace {
+  /** All the room that there is. */
+  readonly window: SceneNode;
+  readonly frame: SceneNode;
+  readonly scrollArea: AreaNode;
+  readonly carpet: SceneNode;
+}
+
+/** A carpet with the peacock on it. It is as large as its window allows, and its frame lies close around it. */
+export async function carpetBoard(host: Host, { window, frame, scrollArea, carpet }: CarpetPlace, avatarUrl: string) {
   const { root: pawn, photo, item } = await build(host, UserItem, carpet);
   const user = boardItem(pawn, cellSize);
   pawn.order = 1; // in front of all that comes later
@@ -65,19 +74,22 @@ export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: Scen
     const { column, row } = placeOnBoard(cell, size());
     return { x: (column + 0.5) * cellSize, y: (row + 0.5) * cellSize };
   };
+  const room = () => ({ width: window.width - 2 * frameWidth, height: window.height - 2 * frameWidth });
   /** All of the carpet is seen, unless its squares would be much smaller than they could be. */
   const scale = () => {
-    const [across, along] = [scrollArea.width / (size().width * cellSize), scrollArea.height / (size().height * cellSize)];
+    const [across, along] = [room().width / (size().width * cellSize), room().height / (size().height * cellSize)];
     return Math.max(leastShare * across, Math.min(across, along));
   };
-  /** The finger pushes the carpet where not all of it is seen; a smaller one lies in the middle. */
+  /** The finger pushes the carpet where not all of it is seen. */
   const updateScrollTouch = () => {
     const [width, height] = [size().width * cellSize * scale(), size().height * cellSize * scale()];
-    carpet.layout = byHand;
+    const seen = Math.min(height, room().height);
+    frame.layout = carpet.layout = byHand;
+    frame.place(window.width / 2, window.height / 2, width + 2 * frameWidth, seen + 2 * frameWidth);
+    layOut(frame);
     carpet.scale = scale();
-    carpet.x = Math.max(0, (scrollArea.width - width) / 2);
-    carpet.y = Math.max(0, (scrollArea.height - height) / 2);
-    scrollArea.contentSize = { width: Math.max(scrollArea.width, width), height: Math.max(scrollArea.height, height) };
+    scrollArea.contentSize = { width, height };
+    scrollArea.clip = height > seen; // a peacock at the edge spreads its fan over the frame
   };
   const follow = ({ y }: { readonly y: number }) => {
     const hidden = Math.max(0, size().height * cellSize * scale() - scrollArea.height);
@@ -148,11 +160,10 @@ export async function carpetBoard(host: Host, scrollArea: AreaNode, carpet: Scen
     updateScrollTouch();
     user.position = middleOf(info.userState.position);
   }
-  onResize(host, scrollArea, () => shown && host.start(() => show(shown!)));
+  onResize(host, window, () => shown && host.start(() => show(shown!)));
 
   return {
     pawn,
-    updateScrollTouch,
     show,
     /** The peacock struts from field to field; ropes and snakes carry it. */
     run(way: readonly Leg[]): Promise<void> {

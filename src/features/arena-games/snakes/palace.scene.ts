@@ -29,7 +29,7 @@ import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
-import { cellSize, palace as theme } from './theme.ts';
+import { cellSize, frameWidth, palace as theme } from './theme.ts';
 
 const die = container(
   {
@@ -100,23 +100,27 @@ const shield = button(
   ),
 );
 
+/** All the room that a carpet may take. Its frame is only as large as the carpet. */
 const window = container(
   { id: 'window', x: 12, y: 18, size: [640, 590], narrow: { x: 0, scale: 0.82 }, upright: { x: 0, y: -64, size: [668, 760] } },
-  sprite('SnlGame/border', { size: full }),
-  area(
-    'scrollArea',
-    { size: full, margin: 20 },
-    container({ id: 'carpet', at: 'top left', size: [8 * cellSize, 8 * cellSize], pivot: 'top left' }),
-  ),
   container(
-    {
-      id: 'fade',
-      margin: 20,
-      acceptTouch: false,
-      state: 'hide',
-      states: { show: on('fadeGround', to({ alpha: 0.26 }, 260)), hide: on('fadeGround', to({ alpha: 0 }, 200)) },
-    },
-    fill('#2a0418', { id: 'fadeGround', size: full, alpha: 0, acceptTouch: false }),
+    { id: 'carpetFrame' },
+    sprite('SnlGame/border', { size: full }),
+    area(
+      'scrollArea',
+      { size: full, margin: frameWidth },
+      container({ id: 'carpet', at: 'top left', size: [8 * cellSize, 8 * cellSize], pivot: 'top left' }),
+    ),
+    container(
+      {
+        id: 'fade',
+        margin: frameWidth,
+        acceptTouch: false,
+        state: 'hide',
+        states: { show: on('fadeGround', to({ alpha: 0.26 }, 260)), hide: on('fadeGround', to({ alpha: 0 }, 200)) },
+      },
+      fill('#2a0418', { id: 'fadeGround', size: full, alpha: 0, acceptTouch: false }),
+    ),
   ),
 );
 
