@@ -88,6 +88,7 @@ const MiniGame = popup(
     prizeKind: states('specialPrizeStates', 'Golden', 'RedDiamond', 'Extreme'),
     prizeLine: holder('specialPrize'),
     prize: label('specialPrizeTxt'),
+    full: label('cardFullTxt'),
     press: counted(button('stampBtn')),
     pressLook: states('stampBtnStates', 'play', 'stop', 'rests'),
     pressText: label('stampBtnTxt'),
@@ -165,6 +166,7 @@ const MiniGame = popup(
       if (!isMultiHit(game, stopped)) host.start((me) => me.animate(enter(view.panel, 'Away')));
       const header = finalHeaders[specialPrize.type as keyof typeof finalHeaders];
       view.prizeLine.visible = false;
+      view.full.visible = true;
       if (header) await host.animate(enter(view.header, header));
       if (!(await fetchAssets(host, rewardAssets)))
         failure = fail(`Cannot open stamp minigame win popup: remote assets failed to load for "${rewardAssets}" tag — ${model}`);

@@ -182,13 +182,16 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           { id: 'specialPrizeStates' },
           Object.fromEntries(Object.entries(prizeCards).map(([name, look]) => [name, card(look, { edge: 'gold' })])),
         ),
-        text('stamp_topPrize', 'label', { at: 'top', y: 14, size: ['86%', 38], fontSize: 29 }),
-        withIcon(currency[board], 48, text('', 'label', { id: 'specialPrizeTxt', fontSize: 42 }), {
-          id: 'specialPrize',
-          y: 24,
-          size: ['own', 60],
-          fit: 0.88,
-        }),
+        container(
+          { id: 'specialPrize' },
+          text('stamp_topPrize', 'label', { at: 'top', y: 14, size: ['86%', 38], fontSize: 29 }),
+          withIcon(currency[board], 48, text('', 'label', { id: 'specialPrizeTxt', fontSize: 42 }), {
+            y: 24,
+            size: ['own', 60],
+            fit: 0.88,
+          }),
+        ),
+        text('stamp_full', 'label', { id: 'cardFullTxt', size: ['86%', 60], fontSize: 40, hidden: true }),
         glint(70, { at: 'top right', x: 14, y: -16 }, 2800),
       ),
     ),
