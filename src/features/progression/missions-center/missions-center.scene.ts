@@ -25,9 +25,9 @@ const small = button(
   { size: [292, 106], upright: { size: [326, 106] } },
   ground,
   halo(120, orders.glow, { at: 'left', x: -14, alpha: 0.5 }),
-  holder('prizeHolder', { at: 'left', x: 10, size: [72, 72] }),
+  holder('prizeHolder', { at: 'left', x: 10, y: -9, size: [72, 66] }),
   container(
-    { margin: [88, 3, 12, 5] },
+    { margin: [88, 10, 14, 8] },
     text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 27], align: 'left', fontSize: 21 }),
     text('', 'body', {
       id: 'descriptionTxt',
@@ -39,8 +39,8 @@ const small = button(
       fontSize: 22,
     }),
     container({ id: 'progressHolder', at: 'bottom', size: ['100%', 22], margin: [76, 0, 0, 0] }, bar({ size: full })),
-    text('', 'label-small', { id: 'timerTxt', at: 'bottom left', size: [74, 24], align: 'left' }),
   ),
+  text('', 'label-small', { id: 'timerTxt', at: 'bottom left', x: 8, y: -7, size: [76, 24] }),
 );
 
 const standard = container(
