@@ -128,7 +128,7 @@ const milestone = scene(
       card(stageTheme, { edge: 'gold' }),
       card(golden, { id: 'milestoneNext', edge: 'gold', hidden: true }),
       holder('assetHolder', { margin: 8 }),
-      row({ id: 'rewards', at: 'top', y: 4, size: ['own', 66], gap: 2 }),
+      row({ id: 'rewards', at: 'top', y: 6, size: ['own', 58], gap: 0, scale: 0.94 }),
       text('', 'label-small', { id: 'pointsTxt', at: 'bottom', y: -5, size: ['80%', 26], fontSize: 22 }),
       tick(40, { id: 'milestoneDone', at: 'bottom right', x: 6, y: 6, hidden: true }),
     ),
@@ -136,7 +136,7 @@ const milestone = scene(
 );
 const reward = scene(
   `${withMilestones}/sceneReward.object`,
-  container({ size: [60, 66] }, holder('skuHolder', { at: 'top', size: [44, 38] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [60, 28], fontSize: 26 })),
+  container({ size: [60, 58] }, holder('skuHolder', { at: 'top', size: [40, 32] }), text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [56, 26], fontSize: 24 })),
 ); // prettier-ignore
 
 /** One row of the brickwork, on a shelf of its own. */
