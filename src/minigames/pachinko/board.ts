@@ -295,7 +295,8 @@ export class PachinkoBoard {
   readonly #lights: PinLights;
   #lastNote = 0;
   #buckets: View<typeof BucketView.parts>[] = [];
-  #background: Host | undefined;
+  #ground: Host | undefined;
+  #comingGround: Host | undefined;
   #isHeat = false;
   #isGolden = false;
   #shownReward = 0;
@@ -364,18 +365,19 @@ export class PachinkoBoard {
     await Promise.all(coming);
   }
 
-  /** The last one that is wanted stays. */
+  /** The last one that is wanted stays. The one before it is seen until all of that has come. */
   async setBgState(state: Background): Promise<void> {
     const { view } = this;
-    this.#background?.end();
-    const mine = (this.#background = this.host.child());
+    this.#comingGround?.end();
+    const mine = (this.#comingGround = this.host.child());
     await this.host
       .run(async () => {
         const { assets, scene } = backgroundViews[state] ?? backgroundViews.Regular;
         if (!(await fetchAssets(mine, assets))) return;
-        if (view.bgHolder.children.length > 0) await mine.animate(play(view.bgGame, 'BgTransitionIn'));
-        view.bgHolder.disposeChildren();
         const { root } = await loadView(mine, scene);
+        if (this.#ground) await mine.animate(play(view.bgGame, 'BgTransitionIn'));
+        this.#ground?.end();
+        [this.#ground, this.#comingGround] = [mine, undefined];
         view.bgHolder.add(root);
         view.bgGame.state = 'BgTransitionOut';
       })
