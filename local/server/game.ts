@@ -7,6 +7,7 @@ import type { Envelope } from '../../src/runtime/server/envelopes.ts';
 import { FeaturesChanged } from '../../src/runtime/server/features.ts';
 import { segments } from '../../src/runtime/server/flags.ts';
 import { featuresOf, flagsStandIn, mustHave } from '../../src/stand-in/flags.ts';
+import { speaking } from '../../src/stand-in/language.ts';
 import { operated, operatorsStandIn } from '../../src/stand-in/operators.ts';
 import { shared } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
@@ -35,6 +36,7 @@ const wraps: Record<Envelope, (payload: any) => object> = {
 const readAsk = reader({ bet: int, token: text, choice: int });
 const textsIn = (fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter((field): field is [string, string] => typeof field[1] === 'string'));
+const sessionIn = (fields: Fields) => text(fields['sessionId'] ?? fields['session_id'], 'sessionId');
 const longestGuid = 100;
 const stubs = 'stage_data:game_api_stubs_path';
 /** A machine, or a pack of stubs in its place: every spin of pack 3 brings the machine's outcome number 3. */
@@ -130,7 +132,8 @@ export class Game {
     const guid = text(fields['guid'], 'guid');
     if (guid.length > longestGuid) throw new Denied(400, `A guid may have ${longestGuid} letters.`);
     const wrap = wraps[work.envelope ?? 'COMMON'];
-    const answer = (player: Player) => Object.assign(wrap(work(player, asked)), { userStatus: statusOf(player) });
+    const language = this.store.people.languageIn(sessionIn(fields));
+    const answer = (player: Player) => Object.assign(wrap(speaking(language, () => work(player, asked))), { userStatus: statusOf(player) });
     try {
       const json = await this.change(id, path, answer, guid ? `${path} ${guid}` : undefined);
       const answered = this.sendsExtras ? json : withoutExtras(json);
@@ -149,7 +152,7 @@ export class Game {
   }
 
   playerOf(fields: Fields): number {
-    const player = this.store.people.playerIn(text(fields['sessionId'] ?? fields['session_id'], 'sessionId'));
+    const player = this.store.people.playerIn(sessionIn(fields));
     if (player === undefined) throw new Denied(401, 'This session is unknown.');
     return player;
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { anything, int, text } from '../../src/runtime/record.ts';
 import { get, post, server } from '../../src/runtime/server.ts';
+import { language } from '../../src/stand-in/language.ts';
 import { refuse } from '../../src/stand-in/refusal.ts';
 import { standIn } from '../../src/stand-in/stand-in.ts';
 import { Game } from './game.ts';
@@ -12,20 +13,22 @@ const ClanServer = server('stage_data:clans', {
   join: post('clan/{clanId}', { clanId: text }, text),
   mine: get('/clan/mine', {}, text),
   donate: post('donate', { coins: int }, text),
+  tongue: get('tongue', {}, text),
 });
 const clans = standIn(ClanServer, {
   read: (_, { clanId }) => `reads ${clanId}`,
   join: (_, { clanId }) => `joins ${clanId}`,
   mine: () => 'mine',
   donate: (player, { coins }) => ((player.coins -= coins) < 0 ? refuse(-14, 'Too poor.', 'sorry') : `${player.coins} left`),
+  tongue: () => language(),
 });
 
 const PlainServer = server('stage_data:clans', { members: get('members', {}, anything), count: get('count', {}, anything), none: get('none', {}, anything) }, 'SIMPLE'); // prettier-ignore
 const plain = standIn(PlainServer, { members: () => [{ id: 7 }], count: () => 12, none: () => undefined });
 
-function open() {
+function open(spoken?: string) {
   const game = new Game(new Store(), [...Object.values(clans), ...Object.values(plain)]);
-  const sessionId = game.store.people.openSession(game.store.register({ footprint: 'a' }));
+  const sessionId = game.store.people.openSession(game.store.register({ footprint: 'a' }), spoken);
   return async (path: string, fields = {}, http = 'POST') => JSON.parse(await game.answer(`clans/${path}`, { sessionId, ...fields }, http));
 }
 
@@ -40,6 +43,11 @@ test.each([
 test('a plain service answers with a list, a number or an empty record', async () => {
   const ask = open();
   expect([await ask('members', {}, 'GET'), await ask('count', {}, 'GET'), await ask('none', {}, 'GET')]).toEqual([[{ id: 7 }], 12, { userStatus: expect.anything() }]); // prettier-ignore
+});
+
+test('each player is answered in the language in which they have logged in', async () => {
+  const [german, other] = [open('de'), open()];
+  expect([(await german('tongue', {}, 'GET')).data, (await other('tongue', {}, 'GET')).data]).toEqual(['de', 'en']);
 });
 
 test('a refusal has its code and costs nothing, and a request is booked once however old its guid is', async () => {

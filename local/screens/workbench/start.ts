@@ -14,17 +14,23 @@ export const playAsOwnGuest = (): void => void Object.defineProperty(window, 'lo
 export const playerOf = (session: Host): number => Number(session.get(IGameSession).userId);
 
 /** Whoever logs in after the browser's data were cleared is somebody else. */
-const device = provide(IDevice, (app) => ({
-  ...IDevice.make!(app),
-  get footprint() {
-    return ownFootprint();
-  },
-}));
+const deviceIn = (language: string) =>
+  provide(IDevice, (app) => {
+    const browser = IDevice.make!(app);
+    return {
+      ...browser,
+      facts: { ...browser.facts, language },
+      get footprint() {
+        return ownFootprint();
+      },
+    };
+  });
 
 /** The whole game, in German with `&language=de`. It loads the lobby when `loggedIn` is done. */
 export function startGame(loggedIn: (session: Host) => Promise<unknown>): Promise<never> {
   const language = new URLSearchParams(location.search).get('language') ?? 'en';
   const config = loadConfig(configAddress, { tags: ['JS', language.toUpperCase()] });
   offerLogins();
-  return main(document.body.appendChild(document.createElement('canvas')), { config, language, loggedIn, own: [pageLauncher, device] });
+  const own = [pageLauncher, deviceIn(language)];
+  return main(document.body.appendChild(document.createElement('canvas')), { config, language, loggedIn, own });
 }

@@ -3,9 +3,9 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { tradesGood } from '../../clans/wall/wall.stand-in.ts';
-import { catalogue, pictureOf, stars } from '../glim-cards/catalogue.stand-in.ts';
+import { pictureOf, stars } from '../glim-cards/catalogue.stand-in.ts';
 import { countOf, sendCards, spareCopies, takeCopies } from '../glim-cards/collection.stand-in.ts';
-import { cardsIn, cardWith, currentAlbum, isTraded, setsIn } from '../glim-cards/seasons.stand-in.ts';
+import { cardsIn, cardWith, currentAlbum, isTraded, printed, setsIn } from '../glim-cards/seasons.stand-in.ts';
 import { AskForCardsServer } from './server.ts';
 
 operators({ on: [segments.WALL_CARD_TRADE] });
@@ -33,7 +33,7 @@ export const askForCardsStandIn = standIn(AskForCardsServer, {
     const albumId = currentAlbum();
     const all = cardsIn(albumId);
     const sets = setsIn(albumId).map((name, place) => {
-      const { name: SetName, tale, cards } = catalogue[name];
+      const { name: SetName, tale, cards } = printed(name);
       const own = all.filter(({ setId }) => setId === all[place * stars.length]!.setId);
       const Cards = Object.entries(cards).map(([icon, name], i) => {
         const { id, type, rareness } = own[i]!;

@@ -1,6 +1,6 @@
 /** What the operators have drawn and written: sets of ten cards, each with a picture of its own, from common to rare. */
 
-interface CardSet {
+export interface CardSet {
   readonly name: string;
   readonly tale: string;
   /** Of the card that stands for the set. */

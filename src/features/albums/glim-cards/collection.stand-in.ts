@@ -11,7 +11,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { catalogue, pictureOf, shinySet } from './catalogue.stand-in.ts';
+import { pictureOf, shinySet } from './catalogue.stand-in.ts';
 import {
   oldAlbum,
   currentAlbum,
@@ -24,6 +24,7 @@ import {
   cardsIn,
   cardWith,
   known,
+  printed,
   upcomingAlbum,
 } from './seasons.stand-in.ts';
 import { CardsReceived, type Package, type Receipt, ShinySetsUnlocked } from './server.ts';
@@ -109,7 +110,7 @@ function openShinySet(player: Player, albumId: number, round: Round, isForced: b
   if (round.isShinyOpen || albumId === oldAlbum || (!isForced && round.paid.length < setsBeforeShiny)) return;
   round.isShinyOpen = true;
   const place = setsIn(albumId).indexOf(shinySet);
-  const { name, cover } = catalogue[shinySet];
+  const { name, cover } = printed(shinySet);
   tell(player, ShinySetsUnlocked, { albumId, sets: [{ id: setId(albumId, place), name, imageUrl: pictureOf(shinySet, cover) }] });
 }
 

@@ -1,16 +1,27 @@
 /** The albums of each season, their sets and cards. */
 
 import { range } from '../../../runtime/numbers.ts';
+import { language } from '../../../stand-in/language.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
-import { type SetName, setNames, shinySet, stars } from './catalogue.stand-in.ts';
+import { german, germanTexts } from './catalogue.de.stand-in.ts';
+import { catalogue, type CardSet, type SetName, setNames, shinySet, stars } from './catalogue.stand-in.ts';
 import type { CardType } from './server.ts';
 
 export const firstSeasonAlbum = 50;
 export const season = { days: 56 };
-export const seasonNames = ['Harbour Nights', 'The Long Summer', 'Lanterns', 'Salt and Sugar', 'Far Shores'];
+const seasonNames = ['Harbour Nights', 'The Long Summer', 'Lanterns', 'Salt and Sugar', 'Far Shores'];
 /** From before the seasons. */
 export const oldAlbum = 11;
+/** Of the pictures that each season's album has in turn. */
+export const coverOf = (albumId: number): number => seasonOf(albumId) % seasonNames.length;
+
+const isGerman = () => language() === 'de';
+export const inTheirLanguage = (text: string): string => (isGerman() && germanTexts[text]) || text;
+export const albumName = (albumId: number): string =>
+  inTheirLanguage(albumId === oldAlbum ? 'First Voyage' : seasonNames[coverOf(albumId)]!);
+/** A set with its names in the player's language. */
+export const printed = (set: SetName): CardSet => (isGerman() ? { ...catalogue[set], ...german[set] } : catalogue[set]);
 export const collections = { 1: [oldAlbum], 2: [] as number[] };
 
 const ordinarySets = setNames.filter((name) => name !== shinySet);

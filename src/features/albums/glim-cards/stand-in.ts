@@ -12,7 +12,7 @@ import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
 import { getCoinsAmount } from '../../../store/rewards/api.ts';
 import { noteCardsSent } from '../../social/gifts/stand-in.ts';
-import { catalogue, pictureOf, shinySet, stars } from './catalogue.stand-in.ts';
+import { pictureOf, shinySet, stars } from './catalogue.stand-in.ts';
 import {
   albumsOf,
   roundsOf,
@@ -34,11 +34,13 @@ import { drawCards, packageKinds, type PackageKind, open, choicesOf } from './pa
 import {
   firstSeasonAlbum,
   season,
-  seasonNames,
+  albumName,
+  coverOf,
+  inTheirLanguage,
+  printed,
   oldAlbum,
   collections,
   currentAlbum,
-  seasonOf,
   setsIn,
   stickersIn,
   clanSetIn,
@@ -109,14 +111,13 @@ export const albumsStandIn = {
     config: (player, { albumId, iteration }) => ({
       id: shown(albumId),
       iteration: iteration < 0 ? roundsOf(player, albumId).length : iteration,
-      name: albumId === oldAlbum ? 'First Voyage' : seasonNames[seasonOf(albumId) % seasonNames.length]!,
-      backgroundAndCoverUrl:
-        albumId === oldAlbum ? 'GlimCards/Album_11/{0}' : `GlimCards/Covers/{0}-${seasonOf(albumId) % seasonNames.length}`,
+      name: albumName(albumId),
+      backgroundAndCoverUrl: albumId === oldAlbum ? 'GlimCards/Album_11/{0}' : `GlimCards/Covers/{0}-${coverOf(albumId)}`,
       reward: getCoinsAmount(albumPrize(player, albumId)),
       bundleRewards: albumPrize(player, albumId).slice(1),
       evolutionRewards: albumId === oldAlbum ? [] : evolutionPrize(player, albumId),
       sets: setsIn(albumId).map((set, place) => {
-        const { name, tale, cover, cards } = catalogue[set];
+        const { name, tale, cover, cards } = printed(set);
         return {
           id: setId(albumId, place),
           name,
@@ -143,8 +144,9 @@ export const albumsStandIn = {
             animationType: stars[i]! >= 4 ? 'GLEAM' : '',
             isEvolutionCard: cardId(albumId, place, i) === evolvingCard(albumId),
             isShinable: hasShinyVersion({ albumId, type: typeOf(albumId, set, i), rareness: stars[i]! }),
-            howToGet:
+            howToGet: inTheirLanguage(
               set === shinySet ? 'Comes in shiny packs.' : stars[i]! > 3 ? 'Comes in silver and gold packs.' : 'Comes in every pack.',
+            ),
           })),
         };
       }),
