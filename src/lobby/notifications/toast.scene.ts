@@ -52,10 +52,10 @@ export default [
       upright: { at: 'bottom', y: -290, scale: 1 },
     }),
   ),
-  // Between the upper bar and the reels.
+  // Between the upper bar and the reels; upright below the jackpots.
   scene(
     'Notification/sceneMachineContainer.object',
-    holder('notificationsContainer', { at: 'top', y: 57, size: [560, 96], scale: 0.76, safe: true, upright: { y: 144, scale: 1 } }),
+    holder('notificationsContainer', { at: 'top', y: 57, size: [560, 96], scale: 0.76, safe: true, upright: { y: 232, scale: 1 } }),
   ),
   scene(
     'Notification/sceneNotification.object',
