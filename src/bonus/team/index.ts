@@ -1,9 +1,9 @@
 import { feature, IObservableViewContext } from '../../framework/feature.ts';
 import { waitForMachineIdle } from '../../framework/machine-activity.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
-import { noticeTurn } from '../../framework/widgets/notices.ts';
 import { Machines, MachinesBottomPanel } from '../../machine/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { type Host, Session } from '../../runtime/host.ts';
@@ -51,7 +51,7 @@ function holdMachine(host: Host): void {
   session.publish(MachinesBottomPanel.lock, lockId);
   session.publish(Machines.moduleMinigame, { isActive: true });
   holdInterruptions(host);
-  host.start(() => noticeTurn(host, { isUrgent: true, type: lockId }));
+  holdNotices(host);
   host.own(() => {
     session.publish(Machines.moduleMinigame, { isActive: false });
     session.publish(MachinesBottomPanel.unlock, lockId);

@@ -4,6 +4,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { OwnedList, reaches } from '../../runtime/observable.ts';
 import { type Disposable, Signal, type SourceFor } from '../../runtime/signal.ts';
+import { holdNotices } from '../screen/hold-notices.ts';
 import { holdInterruptions } from '../screen/interrupt.ts';
 import { placeOf } from '../screen/place.ts';
 import { Screen } from '../screen/screen.ts';
@@ -137,6 +138,7 @@ class TutorialController implements Disposable {
     const outcome = await host.run(async (me) => {
       await placeOf(me)?.occupy(me);
       holdInterruptions(me);
+      holdNotices(me);
       if (step.portraitAllowed === false) me.get(Screen).lie(me);
       await step.beforeActivate?.(me);
       const until = typeof step.until === 'function' ? step.until() : step.until;

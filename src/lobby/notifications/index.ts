@@ -1,11 +1,12 @@
 import { feature, IObservableViewContext, isIn } from '../../framework/feature.ts';
+import { noticeHolds } from '../../framework/screen/hold-notices.ts';
 import { opened, outlet } from '../../framework/screen/outlets.ts';
-import { roomCovers } from '../../framework/toolkit/tooltip.ts';
+import type { ViewContext } from '../../framework/screen/place.ts';
 import { build, holder, sceneView } from '../../framework/views/view.ts';
 import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { menuSync } from '../api.ts';
+import { after } from '../../runtime/signal.ts';
 import { type InGameNotificationData, type NotificationResult, notificationsContainer, notificationsQueue } from './api.ts';
 import { showToast } from './toast.ts';
 
@@ -25,25 +26,55 @@ async function show(host: Host, notification: InGameNotificationData): Promise<N
   return 'NOTHING';
 }
 
+/** Milliseconds in which the player sees what a toast is about. */
+const readMs = 1000;
+
+interface Reading {
+  isCovered: boolean;
+  isRead: boolean;
+}
+async function followReading(host: Host, place: ViewContext, reading: Reading): Promise<void> {
+  while (!reading.isRead) {
+    while (place.isLocked) await host.next(place.contextUnlocked);
+    const [what] = await host.choice({ read: after(readMs), covered: place.contextLocked });
+    reading[what === 'read' ? 'isRead' : 'isCovered'] = true;
+  }
+}
+
+/** Shows it in its turn, and again if something has come over it before the player could read it. */
+async function showUntilRead(host: Host, place: ViewContext, notification: InGameNotificationData): Promise<NotificationResult> {
+  const isOfMoment = notification.iconNode !== undefined; // the win has left the reels by then
+  for (;;) {
+    while (place.isLocked) await host.next(place.contextUnlocked);
+    const reading = { isCovered: false, isRead: false };
+    const result = await host.run(async (me) => {
+      await noticeTurn(me, { type: 'Toast', isUrgent: true, isToast: true });
+      reading.isCovered = place.isLocked;
+      if (reading.isCovered) return undefined;
+      me.on(me.get(noticeHolds).began, ({ back }) => {
+        if (back !== 'all') return;
+        reading.isCovered = true;
+        me.end();
+      });
+      me.start((one) => followReading(one, place, reading));
+      return show(me, notification);
+    });
+    const comesAgain = reading.isCovered && !reading.isRead && !isOfMoment && !host.ended;
+    if (!comesAgain || (result && result !== 'SHOWN')) return result ?? 'SHOWN';
+  }
+}
+
 /** While the player is in one room. A toast that is cut short by their leaving counts as shown. */
 async function showInTurn(host: Host): Promise<void> {
   const queue = host.get(notificationsQueue);
   const place = host.get(IObservableViewContext).viewContext!;
-  const menuClosed = menuSync(host); // a toast would lie on its first lines
   for (;;) {
-    await menuClosed(host);
     while (place.isLocked) await host.next(place.contextUnlocked);
     const demand = queue.getNotification();
     if (!demand) await host.next(queue.newNotificationAdded);
     else {
-      const showing = host.run(async (me) => {
-        await noticeTurn(me, { type: 'Toast', isUrgent: true });
-        me.on(me.get(roomCovers).changed, () => me.end()); // it would lie on the title of what comes
-        return show(me, demand.model);
-      });
-      const result = showing.then(
-        (outcome) => outcome ?? 'SHOWN',
-        (error: unknown) => (host.ended ? 'SHOWN' : (host.report(error), 'NOTHING')),
+      const result = showUntilRead(host, place, demand.model).catch((error: unknown) =>
+        host.ended ? ('SHOWN' as const) : (host.report(error), 'NOTHING' as const),
       );
       void result.then(demand.setResult);
       await host.wait(result);

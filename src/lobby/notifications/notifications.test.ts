@@ -1,12 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { Game } from '../../engine/game/game.ts';
-import { Veil } from '../../framework/popups/veil.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
+import { placeOf } from '../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
-import { roomCovers } from '../../framework/toolkit/tooltip.ts';
 import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { Menu } from '../top-bar/menu.ts';
 import {
   addToQueueAndWait,
   type InGameNotificationData,
@@ -38,17 +36,6 @@ test('notifications take turns, and each producer hears how theirs has ended', a
   expect(await results).toEqual(['BUTTON_CLICKED', 'SHOWN', 'NOTHING']);
 });
 
-test('one that comes while the menu is open waits until it has closed', async () => {
-  const { session, settle } = await start();
-  const shown: string[] = [];
-  session.publish(Menu.opened);
-  void session.get(notificationsQueue).add(ownView('late', shown));
-  await settle();
-  expect(shown).toEqual([]);
-  session.publish(Menu.closed);
-  await expect.poll(() => shown).toEqual(['late']);
-});
-
 test('one that comes while a bubble stands at a widget waits until that has gone', async () => {
   const { session, settle } = await start();
   const shown: string[] = [];
@@ -61,18 +48,36 @@ test('one that comes while a bubble stands at a widget waits until that has gone
   await expect.poll(() => shown).toEqual(['late']);
 });
 
-test('a game over the room takes away the one that is shown, and the next waits until it has gone', async () => {
+const open = {
+  'a popup': (me: Host) => me.acquire(placeOf(me)!.lock(me)),
+  'a menu': (me: Host) => holdNotices(me),
+  'a game beside the reels': (me: Host) => holdNotices(me, 'bubbles'),
+};
+test.each([
+  { what: 'a popup', after: 100, seen: ['first', 'it closes', 'first', 'next'], why: 'nobody could read it' },
+  { what: 'a popup', after: 1500, seen: ['first', 'it closes', 'next'], why: 'it has been read' },
+  { what: 'a menu', after: 100, seen: ['first', 'it closes', 'first', 'next'], why: 'it would lie on its first lines' },
+  { what: 'a menu', after: 1500, seen: ['first', 'it closes', 'next'], why: 'it has been read' },
+  { what: 'a game beside the reels', after: 100, seen: ['first', 'next', 'it closes'], why: "there it is in nobody's way" },
+] as const)('$what opens $after ms after a toast: $why', async ({ what, after, seen }) => {
+  vi.useFakeTimers();
   const { session, settle } = await start();
-  const shown: string[] = [];
-  const [first] = [ownView('first', shown), ownView('next', shown)].map((one) => addToQueueAndWait(session, one));
-  await expect.poll(() => shown).toEqual(['first']);
-  const game = session.child();
-  session.get(roomCovers).add(game, new Veil(session.get(Game)));
-  expect(await first).toBe('SHOWN');
-  await settle();
-  expect(shown).toEqual(['first']);
-  game.end();
-  await expect.poll(() => shown).toEqual(['first', 'next']);
+  const pass = async (ms: number) => (await settle(), await vi.advanceTimersByTimeAsync(ms), await settle());
+  const told: string[] = [];
+  const toast = (name: string): InGameNotificationData => ({
+    containerId: notificationsContainer,
+    pluggableViewFactory: async (me) => (told.push(name), await me.delay(3000)),
+  });
+  const results = ['first', 'next'].map((name) => addToQueueAndWait(session, toast(name)));
+  await pass(after);
+  const opened = session.child();
+  await open[what](opened);
+  await pass(8000);
+  told.push('it closes');
+  opened.end();
+  await pass(8000);
+  expect([told, await Promise.all(results)]).toEqual([seen, ['SHOWN', 'SHOWN']]);
+  vi.useRealTimers();
 });
 
 test('one that is cut short counts as shown, and a broken one does not hold up the next', async () => {

@@ -1,6 +1,7 @@
 import { isInside, solid, Touches } from '../../engine/input/touch.ts';
 import { canViewContextShow, hasFlag, IObservableViewContext } from '../../framework/feature.ts';
 import { themes } from '../../framework/look/theme.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { recolour } from '../../framework/views/kit-views.ts';
 import { showMoving } from '../../framework/views/nodes.ts';
 import { back, build, button, holder, label, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
@@ -85,6 +86,7 @@ export async function tabsCard(host: Host, row: TabRow): Promise<void> {
     visit?.end();
     const me = (visit = host.child());
     let isOpening = true;
+    holdNotices(me);
     me.publish(Tabs.cardOpeningStarted);
     me.own(() => isOpening && bus.publish(Tabs.cardOpeningCancelled, undefined, me));
     row.selected.value = type;

@@ -1,8 +1,8 @@
 import { Game } from '../../engine/game/game.ts';
 import { hasFlag } from '../../framework/feature.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { rows } from '../../framework/views/rows.ts';
 import { back, build, button, holder, label, sceneView, sprite, states, type View, type ViewOf } from '../../framework/views/view.ts';
-import { noticeTurn } from '../../framework/widgets/notices.ts';
 import { event, IEventBusService, isServed, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { sum } from '../../runtime/numbers.ts';
@@ -78,7 +78,7 @@ const openMenu = (host: Host): Promise<unknown> =>
     const bus = me.get(IEventBusService);
     me.publish(Menu.opened);
     me.own(() => bus.publish(Menu.closed, undefined, me)); // also when the scope around it is ending
-    me.start(() => noticeTurn(me, { type: 'Menu', isUrgent: true })); // bubbles at widgets would cover its lines
+    holdNotices(me);
     const view = await build(me, MenuView);
     const [buttons, items] = [rows(me, view.buttons, FixedButtonView, updateMenuItem), rows(me, view.items, ItemView, updateMenuItem)];
     const show = () => {

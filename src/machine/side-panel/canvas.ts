@@ -1,4 +1,5 @@
 import { solid } from '../../engine/input/touch.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { opened, outlet } from '../../framework/screen/outlets.ts';
 import { ViewContext } from '../../framework/screen/place.ts';
 import { back, build, button, holder, sceneView, states } from '../../framework/views/view.ts';
@@ -33,6 +34,7 @@ export async function openCanvas(host: Host, play: (host: Host, canvas: PanelCan
   if (!mainContainer) return;
   await host.run(async (me) => {
     me.own(mainContainer.life.own(() => me.end()));
+    holdNotices(me, 'bubbles');
     const view = await build(me, Canvas, mainContainer);
     view.verticalStage.touch = view.expandedStage.touch = solid; // the tab's tiles lie behind
     const show = (canvasState: 'vertical' | 'expanded') => {

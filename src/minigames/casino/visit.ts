@@ -6,8 +6,8 @@ import { arrive, leave, playMusic } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { Veil } from '../../framework/popups/veil.ts';
 import { covered } from '../../framework/popups/waiting.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { opened } from '../../framework/screen/outlets.ts';
-import { roomCovers } from '../../framework/toolkit/tooltip.ts';
 import { backTaps, loadView, sceneView, touch, type View } from '../../framework/views/view.ts';
 import { MachineTopSlot } from '../../machine/api.ts';
 import type { BusEvent } from '../../runtime/bus.ts';
@@ -113,7 +113,7 @@ export function casinoTable<N extends typeof tableParts>(path: string, parts: N,
         purse.parent!.visible = false;
         const veil = me.own(new Veil(room.game)); // or fingers would reach the reels
         room.add(veil);
-        me.get(roomCovers).add(me, veil);
+        holdNotices(me);
         room.add(root);
         followBackButton(me, back);
         me.start((one) => one.animate(arrive(root)));

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { InApps } from '../../features/shared/in-app-messages/api.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { keepBeside } from '../../framework/toolkit/tip-position.ts';
 import { build, button, holder, label, sceneView, states, type ViewOf } from '../../framework/views/view.ts';
 import { Machines, openMachine } from '../../machine/api.ts';
@@ -104,7 +105,7 @@ const panelOf = ({ panelType }: CashbackStatus) => (panelType === 'UNKNOWN' ? un
 function runPanel(host: Host, view: View, update: () => unknown) {
   let status = noCashbacks;
   let [openedAt, endTime] = [0, 0];
-  let opened: Life | undefined;
+  let opened: Host | undefined;
   let ticking: Life | undefined;
 
   const setBalance = (node: View['firstLine'], amount: number) => void (node.text = short(amount));
@@ -119,6 +120,7 @@ function runPanel(host: Host, view: View, update: () => unknown) {
     const panel = panelOf(status);
     if (!panel) return;
     opened = host.child();
+    holdNotices(opened);
     openedAt = clock.now();
     view.tooltip.state = panel.isPromo ? 'ShowTooltipPromo' : 'ShowTooltip';
   }

@@ -6,7 +6,6 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { checkTutorial, skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { onResize } from '../../../framework/views/nodes.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
-import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { openMachine } from '../../../machine/api.ts';
 import { leftPanel } from '../../../machine/left-side-bar/api.ts';
@@ -88,11 +87,8 @@ const followNeighbours = (host: Host): void =>
 /** Once, beside the dice. */
 async function explain(host: Host, dice: SceneNode): Promise<void> {
   if (!(await checkTutorial(host, snakesTutorial, 'Local'))) return;
-  await host.run(async (me) => {
-    await noticeTurn(me, { type: 'SlotSnakes', isUrgent: false });
-    await skipTutorial(me, snakesTutorial, 'Local');
-    await showTip(me, dice, words(me, 'snakes_tutorial'), 8000);
-  });
+  await skipTutorial(host, snakesTutorial, 'Local');
+  await showTip(host, dice, words(host, 'snakes_tutorial'), 8000);
 }
 
 /** The board in the player's panel, for as long as it is open there. */

@@ -3,6 +3,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { TextNode } from '../../../engine/text/text-node.ts';
 import { canViewContextShow, IObservableViewContext } from '../../../framework/feature.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
+import { holdNotices } from '../../../framework/screen/hold-notices.ts';
 import { holdInterruptions, interrupt } from '../../../framework/screen/interrupt.ts';
 import { filling } from '../../../framework/screen/place.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -10,7 +11,6 @@ import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import type { TutorialStage } from '../../../framework/tutorial/stage.ts';
 import { type TutorialStep, useTutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, button, holder, sceneView } from '../../../framework/views/view.ts';
-import { noticeTurn } from '../../../framework/widgets/notices.ts';
 import { games, Lobby } from '../../../lobby/api.ts';
 import { IDevice } from '../../../net/device.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -67,7 +67,7 @@ async function prepare(host: Host): Promise<readonly TutorialStep[]> {
 
 async function guide(host: Host, steps: readonly TutorialStep[]): Promise<void> {
   await host.run(async (me) => {
-    void noticeTurn(me, { type: 'Guide', isUrgent: true }).catch(() => {}); // other news wait until the player can read them
+    holdNotices(me); // also between two steps
     const layer = me.own(filling(me.get(Screen).flights));
     layer.order = -1; // coins fly in front of it
     const { root, skip } = await build(me, SkipView, layer);

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
+import { holdNotices } from '../../../../framework/screen/hold-notices.ts';
 import { tooltip } from '../../../../framework/toolkit/tooltip.ts';
 import { build, holder, label, sceneView, states, type ViewOf } from '../../../../framework/views/view.ts';
-import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { widgetAnchor } from '../../../../framework/widgets/tile.ts';
 import { showFeatureWidget, type WidgetState } from '../../../../framework/widgets/widget.ts';
 import { at } from '../../../../runtime/clock.ts';
@@ -117,7 +117,7 @@ export function superWidget(host: Host): void {
   const open = async (place: Host) => {
     const state = boosterNow();
     if (!state || !isStageBoosterTimesUp(state)) return openArena(place, 'SHARP_DASHER');
-    place.start(() => noticeTurn(place, { type: 'DashesExtraTime', isUrgent: true })); // no bubble comes beside the offer
+    holdNotices(place); // no bubble comes beside the offer
     return (await sellExtraTime(place)) || openArena(place, 'SHARP_DASHER');
   };
   showFeatureWidget(host, { ...name, title: 'dashes_title', logo: icon, theme: blazing, open }, shown);

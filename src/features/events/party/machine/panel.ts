@@ -3,12 +3,12 @@
 import { Touches } from '../../../../engine/input/touch.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { hasFlag } from '../../../../framework/feature.ts';
+import { holdNotices } from '../../../../framework/screen/hold-notices.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { bindLootBoxRegulation } from '../../../../framework/toolkit/regulation.ts';
 import { showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { holds } from '../../../../framework/views/nodes.ts';
 import { build, button, counted, holder, label, list, sceneView, states, touch, type ViewOf } from '../../../../framework/views/view.ts';
-import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { noSlotActivity, slotActivitySync } from '../../../../machine/api.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
 import { type Host } from '../../../../runtime/host.ts';
@@ -105,7 +105,7 @@ async function openPanel(host: Host, into: SceneNode): Promise<Panel> {
   bindLootBoxRegulation(host, view.regulation, { alignment: 'right-up' });
 
   // Upright, it covers the widgets: no bubble of theirs comes over it.
-  stateSwitch(host, isOpened, (me, isOpen) => isOpen && noticeTurn(me, { type: 'MegaPodsPanel', isUrgent: true }));
+  stateSwitch(host, isOpened, (me, isOpen) => isOpen && holdNotices(me));
 
   const followUp = async () => {
     await host.delay(FOLLOW_UP_MS);
