@@ -27,18 +27,18 @@ const small = button(
   halo(120, orders.glow, { at: 'left', x: -14, alpha: 0.5 }),
   holder('prizeHolder', { at: 'left', x: 10, y: -9, size: [72, 66] }),
   container(
-    { margin: [88, 10, 14, 8] },
+    { margin: [88, 8, 14, 6] },
     text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 27], align: 'left', fontSize: 21 }),
     text('', 'body', {
       id: 'descriptionTxt',
       at: 'top',
-      y: 28,
-      size: ['100%', 46],
+      y: 27,
+      size: ['100%', 43],
       align: 'left',
       wrap: true,
       fontSize: 22,
     }),
-    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 22], margin: [76, 0, 0, 0] }, bar({ size: full })),
+    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 20] }, bar({ size: full })),
   ),
   text('', 'label-small', { id: 'timerTxt', at: 'bottom left', x: 8, y: -7, size: [76, 24] }),
 );
