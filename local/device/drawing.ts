@@ -18,7 +18,9 @@ export function drawingOn(canvas: OffscreenCanvas, hasWebGl2: boolean): Partial<
     _getWindowWidth: () => canvas.width,
     _getWindowHeight: () => canvas.height,
     texImage2D(...args: unknown[]) {
-      const picture = pictures.get(args.at(-1));
+      const pixels = args.at(-1);
+      // An id alone doesn't say how large the picture is. A video does.
+      const picture = args.length === 9 || typeof pixels === 'object' ? pictures.get(pixels) : undefined;
       if (picture) upload(...args.slice(0, 3), ...args.slice(-3, -1), picture);
       else upload(...args);
     },

@@ -128,13 +128,14 @@ test('what a machine draws is recorded, with the state of its shaders', () => {
   ]);
 });
 
-test('on a phone, pixels are named by the host’s id', () => {
+test('on a phone, a picture goes to the card with its size and the host’s id', () => {
   const upload = (context: RecordingContext) => {
-    context.texImage2D(1, 0, 2, 2, 3, { assetId: 5 });
-    return context.take()[0]!.args[5];
+    context.texImage2D(1, 0, 2, 3, 4, { assetId: 5 });
+    return context.take()[0]!.args;
   };
-  expect(upload(new RecordingContext())).toEqual({ assetId: 5 });
-  expect(upload(new RecordingContext({ assets: { get: (id) => `picture ${id}` } }))).toBe('picture 5');
+  expect(upload(new RecordingContext())).toEqual([1, 0, 2, 3, 4, { assetId: 5 }]);
+  const assets = { get: (id: number) => ({ width: 60, height: 180, data: `picture ${id}` }) };
+  expect(upload(new RecordingContext({ assets }))).toEqual([1, 0, 2, 60, 180, 0, 3, 4, 'picture 5']);
   expect(() => upload(new RecordingContext({ assets: { get: () => undefined } }))).toThrow('Native asset not found. assetId 5');
   expect(() => upload(new RecordingContext({}))).toThrow('NativeAssetsHandler is not initialized');
 });

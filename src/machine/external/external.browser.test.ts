@@ -3,6 +3,8 @@ import { test } from '../../../tools/browser-test.ts';
 import { loseContext } from '../../../tools/graphics-card.ts';
 import { tile } from '../../../tools/player.ts';
 
+test.override({ isOnline: true }); // a machine stops at the first picture that the graphics card doesn't take
+
 test.for(['', 'phone.html?login=guest'])('a tap on its tile opens a machine from outside, which plays (%s)', async (address, { open }) => {
   const player = await open(address);
   await player.tap(tile('LANTERN LAGOON'));
