@@ -51,7 +51,7 @@ onlineTest('an updated app plays the game that it has brought, and frees the pho
   const player = await open('phone.html?login=guest');
   expect(fieldOf(await login, 'app_version')).toBe('0.1.0');
   await player.see('//GameButton');
-  expect(await page.evaluate((key) => localStorage[key], kept)).toBe('[]');
+  await expect.poll(() => page.evaluate((key) => localStorage[key], kept)).toBe('[]');
 });
 
 onlineTest('sounds play to their end and are given back, and so plays a video', async ({ page, open }) => {

@@ -67,6 +67,8 @@ interface AppVars {
   mrbd_client_type?: string;
 
   client?: Client;
+  /** Versions that the device keeps beside it. They go once this one has shown its first screen: until then it may turn out broken. */
+  otherClients?: readonly string[];
   /** How the first script has chosen that version, as JSON, and what went wrong with it. Whoever tells analytics takes them away. */
   analyticsData?: string | null;
   dynamicClientErrors?: string | null;

@@ -25,6 +25,11 @@ export function discard(version: string): void {
   localStorage.setItem(REDUCED_SEVERITY_VERSION, version);
 }
 
+/** The version that plays has shown that it can, so nobody will need the others. */
+export function removeOtherClients(): void {
+  for (const version of app_vars.otherClients ?? []) host.__removeLoadedClient(version);
+}
+
 /** What the running game does about newer versions on a phone. The next start decides, in `early/versions.ts`. */
 export const phoneUpdates = {
   /** Of the installed app, which may be older than the one that this game was built with. */

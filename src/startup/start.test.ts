@@ -29,6 +29,9 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+/** Files of versions that have come broken. */
+const broken = ['/6.6.6/late-preloader.js', '/6.6.5/late-preloader.js', '/6.6.4/game.js'];
+
 /** An app on a host without any browser, up to the moment when its first script has run. */
 async function start(own: Partial<HostApi> = {}, versions: object = settings.clientVersions) {
   const asked: string[] = [];
@@ -57,37 +60,58 @@ async function start(own: Partial<HostApi> = {}, versions: object = settings.cli
     ...own,
   });
   async function script(address: string): Promise<void> {
-    if (address.includes('/6.6.6/')) throw new Error('This version is broken.');
+    if (broken.some((file) => address.endsWith(file))) throw new Error('This version is broken.');
     if (address.endsWith('/late-preloader.js')) await run('../startup/late/main.ts');
   }
   Object.assign(scope, { plugins: pluginsFor({ market: 'googleplay' }, (address) => void asked.push(address)) });
   await run('../startup/early/main.ts');
+  /** Lets the app run until this holds, for two minutes at most. */
+  async function until(is: () => boolean): Promise<boolean> {
+    for (let ms = 0; ms < 120_000 && !is(); ms += 50) {
+      await vi.advanceTimersByTimeAsync(50);
+      scope.__onFrame();
+    }
+    return is();
+  }
   return {
     scope,
     asked,
-    /** Lets the app run until this holds, for two minutes at most. */
-    async until(is: () => boolean): Promise<boolean> {
-      for (let ms = 0; ms < 120_000 && !is(); ms += 50) {
-        await vi.advanceTimersByTimeAsync(50);
-        scope.__onFrame();
-      }
-      return is();
+    until,
+    /** The player comes in as a guest. */
+    async logIn(): Promise<void> {
+      scope.__documentDispatchEvent('deviceready');
+      await until(() => scope.__nativePreloader?.current === 'login');
+      for (const type of [PointerEventType.PRESS, PointerEventType.RELEASE]) scope.__nativeMouseEvent(type, 640, 653, 1);
+      await until(() => asked.includes('game.js'));
     },
   };
 }
 
 test('from the first script to the game, nothing of a browser is missed but what the bridge makes', async () => {
-  const { scope, asked, until } = await start();
-  scope.__documentDispatchEvent('deviceready');
-  await until(() => scope.__nativePreloader?.current === 'login');
-  for (const type of [PointerEventType.PRESS, PointerEventType.RELEASE]) scope.__nativeMouseEvent(type, 640, 653, 1);
-  expect([await until(() => asked.includes('game.js')), scope.flash_vars.client_type_id]).toEqual([true, 36]);
+  const { scope, asked, logIn } = await start();
+  await logIn();
+  expect([asked.includes('game.js'), scope.flash_vars.client_type_id]).toEqual([true, 36]);
 });
 
 test('a host that falls silent leaves the player with a button, not with the splash', async () => {
   const { asked, until } = await start();
   expect(await until(() => asked.includes('generic_error_popup_btn.webp'))).toBe(true);
 });
+
+/** Keeps these versions of the game. Without any it never says which. */
+function deviceWith(versions: readonly string[] | undefined) {
+  let kept = versions;
+  const functions: Partial<HostApi> = {
+    __getLoadedClients: (done) => kept && done(kept),
+    __removeLoadedClient: (version) => void (kept = kept?.filter((other) => other !== version)),
+  };
+  return {
+    functions,
+    get kept() {
+      return kept;
+    },
+  };
+}
 
 const offering = (version: string, severity = 'Normal') => ({ versions: [{ version, severity, releaseType: 'Stable' }] });
 
@@ -97,31 +121,61 @@ test.each([
     kept: ['5.0.0'],
     versions: offering('7.0.0', 'Critical'),
     plays: '7.0.0',
-    gone: ['5.0.0'],
+    keeps: [],
   },
-  { why: 'a broken one does not lock the player out', kept: ['6.6.6'], versions: offering('6.6.6'), plays: embedded, gone: ['6.6.6'] },
-  { why: 'nothing stable is on offer', kept: [], versions: { versions: [] }, plays: embedded, gone: [] },
-  { why: 'the app never says what it keeps', kept: undefined, versions: offering('7.0.0'), plays: embedded, gone: [] },
+  { why: 'a broken one does not lock the player out', kept: ['6.6.6'], versions: offering('6.6.6'), plays: embedded, keeps: [] },
+  {
+    why: 'a broken update leaves them the last good one',
+    kept: ['4.0.0', '5.0.0'],
+    versions: offering('6.6.6', 'Critical'),
+    plays: '5.0.0',
+    keeps: ['5.0.0'],
+  },
+  {
+    why: 'two broken ones do, too',
+    kept: ['5.0.0', '6.6.5', '6.6.6'],
+    versions: offering('6.6.6'),
+    plays: '5.0.0',
+    keeps: ['5.0.0'],
+  },
+  {
+    why: 'what is older than the app is not played again',
+    kept: ['0.0.9'],
+    versions: offering('6.6.6', 'Critical'),
+    plays: embedded,
+    keeps: [],
+  },
+  { why: 'nothing stable is on offer', kept: ['5.0.0'], versions: { versions: [] }, plays: '5.0.0', keeps: ['5.0.0'] },
+  {
+    why: 'only a trial is on offer',
+    kept: ['5.0.0'],
+    versions: { versions: [{ version: '7.0.0', releaseType: 'Beta' }] },
+    plays: embedded,
+    keeps: ['5.0.0'],
+  },
+  { why: 'the app never says what it keeps', kept: undefined, versions: offering('7.0.0'), plays: embedded, keeps: undefined },
   {
     why: 'the app must be replaced at once',
-    kept: [],
+    kept: ['5.0.0'],
     versions: { excludedRuntimesSkipPopup: [build.runtime] },
     plays: embedded,
-    gone: [],
+    keeps: ['5.0.0'],
     isSentToStore: true,
   },
-])('$plays starts: $why', async ({ kept, versions, plays, gone, isSentToStore = false }) => {
-  const removed: string[] = [];
-  const { scope, asked, until } = await start(
-    { __getLoadedClients: (done) => kept && done(kept), __removeLoadedClient: (version) => void removed.push(version) },
-    versions,
-  );
-  scope.__documentDispatchEvent('deviceready');
-  await until(() => scope.__nativePreloader?.current === 'login');
-  expect([scope.__nativePreloader?.current, scope.app_vars.client?.version, removed, asked.includes(build.stores.googleplay!)]).toEqual([
-    'login',
-    plays,
-    gone,
-    isSentToStore,
-  ]);
+])('$plays starts: $why', async ({ kept, versions, plays, keeps, isSentToStore = false }) => {
+  const device = deviceWith(kept);
+  const { scope, asked, logIn } = await start(device.functions, versions);
+  await logIn();
+  scope.hideLatePreloader!(); // as the game does with its first screen
+  expect([scope.app_vars.client!.version, device.kept, asked.includes(build.stores.googleplay!)]).toEqual([plays, keeps, isSentToStore]);
+});
+
+test('a version that breaks before its first screen leaves the last good one, which the next start plays', async () => {
+  const device = deviceWith(['5.0.0', '6.6.4']);
+  const { scope, until, logIn } = await start(device.functions, offering('6.6.4'));
+  await logIn();
+  const isTold = await until(() => scope.__nativePreloader?.current === 'genericError');
+  const next = await start(device.functions, offering('6.6.4'));
+  await next.logIn();
+  expect([isTold, scope.app_vars.client!.version, next.scope.app_vars.client!.version]).toEqual([true, '6.6.4', '5.0.0']);
 });

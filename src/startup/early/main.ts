@@ -21,7 +21,7 @@ import { answered } from '../../runtime/too-long.ts';
 import { Display, type Layer } from '../screens/display.ts';
 import { loadingLayer, messageLayer, splashLayer } from '../screens/splash.ts';
 import { chooseStage, type Stage, type StageChoice } from './stages.ts';
-import { chooseClient, type Decision, EMERGENCY_FORCE_UPDATE_ERROR_CODE, readVersions, type Versions } from './versions.ts';
+import { chooseClient, type Decision, EMERGENCY_FORCE_UPDATE_ERROR_CODE, newestOf, readVersions, type Versions } from './versions.ts';
 
 const log = logger('EarlyPreloader', Category.INIT);
 
@@ -69,11 +69,15 @@ chooseStage(pick, !env.release)
     display.cover([messageLayer('genericError', 'button-retry', () => location.reload())]);
   });
 
+/** The game that came with the app is always there. */
 const embedded: Client = { version, location: 'client' };
 
 async function start(): Promise<void> {
   const userLevel = Number(localStorage.getItem('userLevel'));
-  const { client, severity } = await decide(userLevel).catch(giveUp);
+  const { client, severity, others } = await decide(userLevel).catch((error: unknown): Choice => {
+    report(error);
+    return { client: embedded, others: [] };
+  });
   const last = localStorage.getItem('last_client_version') ?? client.version;
   localStorage.setItem('last_client_version', client.version);
   app_vars.analyticsData = JSON.stringify({
@@ -84,14 +88,15 @@ async function start(): Promise<void> {
     severity,
     userLevel,
   });
-  await handOver(client).catch((error: unknown) => {
-    if (client === embedded) throw error;
-    discard(client.version);
-    return handOver(giveUp(error).client);
-  });
+  await play(client, others);
 }
 
-async function decide(level: number): Promise<Decision> {
+interface Choice extends Decision {
+  /** Versions that the device keeps beside the chosen one. */
+  readonly others: readonly Client[];
+}
+
+async function decide(level: number): Promise<Choice> {
   const [versions, kept] = await Promise.all([
     versionsOnOffer(),
     answered(new Promise<readonly string[]>(host.__getLoadedClients), 'the versions on the device', 3000).catch((error: unknown) => {
@@ -99,15 +104,15 @@ async function decide(level: number): Promise<Decision> {
       return [];
     }),
   ]);
+  const loaded = kept.map(clientOf);
   const decision = await chooseClient({
     versions,
     embedded,
-    loaded: kept.map(clientOf),
+    loaded,
     level,
     download: (version) => answered(download(version), `version ${version}`),
   });
-  for (const other of kept) if (other !== decision.client.version) host.__removeLoadedClient(other);
-  return decision;
+  return { ...decision, others: loaded.filter(({ version }) => version !== decision.client.version) };
 }
 
 /** Without them the game starts as it did the last time. */
@@ -120,16 +125,25 @@ async function versionsOnOffer(): Promise<Versions | undefined> {
   }
 }
 
-/** The game that came with the app is always there. */
-function giveUp(error: unknown): Decision {
+function report(error: unknown): void {
   const { message } = error as Error;
   app_vars.dynamicClientErrors = message;
   if (message === EMERGENCY_FORCE_UPDATE_ERROR_CODE) (globalThis.plugins ?? translatedPlugins()).app?.open(env.marketUrl);
   else errorTracker.captureException(error);
-  return { client: embedded };
 }
 
-function handOver(client: Client): Promise<void> {
+/** If this version doesn't run, the player gets the newest of those that are left. */
+async function play(client: Client, others: readonly Client[]): Promise<void> {
   app_vars.client = client;
-  return runScript(`${client.location}/late-preloader.js`);
+  app_vars.otherClients = others.map(({ version }) => version);
+  try {
+    await runScript(`${client.location}/late-preloader.js`);
+  } catch (error) {
+    if (client === embedded) throw error;
+    report(error);
+    discard(client.version);
+    const next = newestOf([embedded, ...others]);
+    const left = others.filter((other) => other !== next);
+    await play(next, left);
+  }
 }

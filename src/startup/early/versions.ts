@@ -52,9 +52,12 @@ export interface Decision {
 type Offer = Versions['versions'][number];
 type Severity = Offer['severity'];
 
+export const newestOf = (clients: readonly [Client, ...Client[]]): Client =>
+  clients.reduce((best, client) => (compareVersions(client.version, best.version) > 0 ? client : best));
+
 /** Which version of the game this start plays. */
 export async function chooseClient({ versions, embedded, loaded, level, download }: Situation): Promise<Decision> {
-  const previous = [embedded, ...loaded].reduce((best, client) => (compareVersions(client.version, best.version) > 0 ? client : best));
+  const previous = newestOf([embedded, ...loaded]);
   if (!versions || isAppOutdated(versions) || versions.versions.length === 0) return { client: previous };
 
   const newest = versions.versions.find(({ releaseType }) => releaseType === 'Stable');

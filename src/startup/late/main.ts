@@ -13,6 +13,7 @@ import { NoAnswer } from '../../native/http.ts';
 import { during, errorTracker, startToLobby } from '../../native/monitoring.ts';
 import { translatedPlugins } from '../../native/plugin-bridge.ts';
 import { ask } from '../../native/plugins.ts';
+import { removeOtherClients } from '../../native/updates.ts';
 import { stillHere } from '../../runtime/leaving.ts';
 import { answered } from '../../runtime/too-long.ts';
 import { prepareApple } from '../login/apple.ts';
@@ -159,6 +160,7 @@ function takeOverScreen(): void {
       Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
       screens.dispose();
       closeReports();
+      removeOtherClients();
     },
   };
   Object.assign(globalThis, api);
