@@ -1,5 +1,6 @@
 import type { LoginKind } from '../../native/editions.ts';
 import { edition, env, isPhone } from '../../native/environment.ts';
+import { plugin } from '../../native/plugins.ts';
 import { LoginType } from '../../native/records.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { apple, isAppleOffered } from '../login/apple.ts';
@@ -33,8 +34,13 @@ const logins: Readonly<Record<LoginKind, Login>> = {
   google: { type: LoginType.GOOGLE, names: ['google-play-games', 'google-play-games', 0], run: google, otherwise: 'login' },
 };
 
-export const isOffered = (login: LoginKind): boolean =>
-  edition.clients[login] !== undefined && (login !== 'apple' || isAppleOffered()) && (login !== 'google' || isGoogleOffered());
+const isThere: Readonly<Record<LoginKind, () => boolean>> = {
+  guest: () => true,
+  facebook: () => plugin('facebook') !== undefined,
+  apple: isAppleOffered,
+  google: isGoogleOffered,
+};
+export const isOffered = (login: LoginKind): boolean => edition.clients[login] !== undefined && isThere[login]();
 
 const keys = { type: 'Settings_LastLoginType', backup: 'Settings_LastLoginTypeBackup', fallback: 'isStandaloneAfterFacebookFailed' };
 

@@ -37,7 +37,7 @@ export const loginLayer =
       full(screen, 'login'),
       ...[
         ...(isUpright ? [row('chest', tops.facebook - 290, 290)] : treasuresBeside(screen)),
-        row('or', (lastNetwork + tops.guest) / 2 - 13, 26),
+        ...(offered.length > 1 ? [row('or', (lastNetwork + tops.guest) / 2 - 13, 26)] : []),
         row('terms', 614, 26),
       ].map((item) => ({ ...item, isExtra: true })),
       ...offered.map((kind): Item => ({ ...row(kind, tops[kind]), tap: () => login.choose(kind) })),
