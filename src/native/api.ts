@@ -72,8 +72,10 @@ interface HostDrawing {
   __canvasReset(canvas: number, width: number, height: number): void;
   __canvasFillText(...text: CanvasText): void;
   __canvasStrokeText(...text: CanvasText): void;
-  __canvasMeasureText(text: string, font: string, size: number): TextMetrics;
+  /** `width` is enough. With the others, a text takes no more room than its letters. */
+  __canvasMeasureText(text: string, font: string, size: number): MeasuredText;
 }
+export type MeasuredText = Pick<TextMetrics, 'width'> & Partial<TextMetrics>;
 export type CanvasText = [canvas: number, text: string, font: string, size: number, scaleX: number, scaleY: number, x: number, y: number];
 
 interface HostDevice {

@@ -6,10 +6,12 @@ export const wordsWith =
   (text, size) => {
     const font = `800 ${size}px sans-serif`;
     pen.font = font;
-    const box = pen.measureText(text);
-    const [left, top] = [Math.ceil(box.actualBoundingBoxLeft), Math.ceil(box.actualBoundingBoxAscent)];
-    const width = Math.max(1, left + Math.ceil(box.actualBoundingBoxRight));
-    const height = Math.max(1, top + Math.ceil(box.actualBoundingBoxDescent));
+    const box: Pick<TextMetrics, 'width'> & Partial<TextMetrics> = pen.measureText(text);
+    // Some phones only know how wide a text is.
+    const left = Math.ceil(box.actualBoundingBoxLeft ?? 0);
+    const top = Math.ceil(box.actualBoundingBoxAscent ?? size);
+    const width = Math.max(1, left + Math.ceil(box.actualBoundingBoxRight ?? box.width));
+    const height = Math.max(1, top + Math.ceil(box.actualBoundingBoxDescent ?? size / 3));
     [canvas.width, canvas.height] = [width, height]; // which also empties it, and forgets the font
     pen.font = font;
     pen.fillText(text, left, top);

@@ -1,4 +1,4 @@
-import { type CanvasText, host, type HostGl, type HostResource, ResourceType } from '../api.ts';
+import { type CanvasText, host, type HostGl, type HostResource, type MeasuredText, ResourceType } from '../api.ts';
 import { HTMLElement } from './elements.ts';
 import { Event } from './events.ts';
 
@@ -172,7 +172,7 @@ export class Canvas2dContext {
     this.#renew();
     host.__canvasStrokeText(...this.#placed(text, x, y));
   }
-  measureText(text: string): TextMetrics {
+  measureText(text: string): MeasuredText {
     return host.__canvasMeasureText(text, this.fontUrl, this.#size);
   }
 
