@@ -21,8 +21,12 @@ export interface HostApi extends HostStorage, HostDrawing, HostDevice {
   __removeCachedFile(address: string): boolean;
   __isDownloadedAsset(address: string): boolean;
   __getSplittedImagesList(id: string, length: number, direction: number): readonly string[];
-  /** Versions of the game that the device keeps. */
+  /**
+   * Versions of the game that the device keeps. Each comes as an archive, `…/clients/Glimmerbay/<version>.zip`. Once that is
+   * fetched, its version is named here, and files whose addresses begin with `…/clients/Glimmerbay/<version>/` come out of it.
+   */
   __getLoadedClients(done: (versions: readonly string[]) => void): void;
+  /** Deletes the archive and what came out of it. */
   __removeLoadedClient(version: string): void;
   /** Runs a script of the cache in this context. */
   __loadScript(address: string, loaded: () => void, failed: () => void): void;
@@ -41,7 +45,7 @@ export interface HostApi extends HostStorage, HostDrawing, HostDevice {
     isAsync: boolean,
   ): void;
   __requestHostAddress(name: string): string | undefined;
-  /** Starts a script in a context of its own and gives `worker` its `postMessage` and `terminate`. */
+  /** Starts a script in a context of its own and gives `worker` its `postMessage` and `terminate`. `script` is its text, not an address. */
   __workerConstructor(worker: object, script: string, options?: WorkerOptions): void;
 
   readonly InternalSoundPlayer: new () => HostSound;
