@@ -2,9 +2,11 @@
 
 import { label } from '../../assets/draw/letters.ts';
 import { noto } from '../../assets/draw/noto.ts';
-import { at, picture, type Svg } from '../../assets/draw/svg.ts';
-import { heroesSize, tileSize } from '../../assets/draw/tile.ts';
+import { box } from '../../assets/draw/shapes.ts';
+import { at, picture, type Svg, within } from '../../assets/draw/svg.ts';
+import { tile as drawTile, heroesSize, tileSize } from '../../assets/draw/tile.ts';
 import { tilePackage, worldPackage } from '../../assets/faces/packages.ts';
+import { themeOf } from '../../assets/faces/theme.ts';
 import type { Drawing } from '../../assets/package.ts';
 import { face } from './face.ts';
 import { pays, symbols } from './rules.ts';
@@ -19,10 +21,15 @@ const fitted = ({ size: [width], draw }: Drawing, x: number, y: number, wide: nu
 export const cell = 192;
 export const columns = 5;
 
+/** Tiles stand a little over their box, but a picture from the web ends there. So this one is smaller, and has no shadow. */
 function tile(): Svg {
-  const tiles = tilePackage(face).pictures!;
-  const wide = tileSize[0] - 8;
-  return tiles[`tiles/${machine}/small`]!.draw() + at(4, 30, wide / heroesSize[0], tiles[`tiles/${machine}/heroes`]!.draw());
+  const [width, height] = tileSize;
+  const outline = 4;
+  const framed = drawTile(themeOf(face), [width - 2 * outline, height - 2 * outline]);
+  return (
+    within(box(0, 0, width, height, 27), at(outline, outline, 1, framed)) +
+    at(4, 30, (width - 8) / heroesSize[0], tilePackage(face).pictures![`tiles/${machine}/heroes`]!.draw())
+  );
 }
 
 function payTable(): Svg {
