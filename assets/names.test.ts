@@ -6,6 +6,9 @@ import { synthesise } from './sounds/synthesiser.ts';
 
 const { packages, problems } = await readCatalogue();
 const plans = [...packages.values()];
+/** All, or those of the machines that `npm test 449` names. */
+const ofNamed = process.env['MACHINES']?.split(',').flatMap((machine) => [`tiles/${machine}`, `themes/${machine}`, `game${machine}`]);
+const tested = plans.filter(({ id }) => ofNamed?.includes(id) ?? true);
 
 /** The names that a scene uses, with what they name. */
 function* namesIn(node: SourceNode): Generator<string> {
@@ -32,20 +35,20 @@ test('everything that scenes name is drawn and recorded', async () => {
       ),
     ),
   );
-  const missing = (await Promise.all(plans.map(({ scenes }) => scenes())))
+  const missing = (await Promise.all(tested.map(({ scenes }) => scenes())))
     .flat()
     .flatMap(({ path, root }) => [...new Set(namesIn(root))].filter((name) => !known.has(name)).map((name) => `${path} names the ${name}`));
   expect(missing).toEqual([]);
 });
 
 // Pictures are drawn only when a player needs them, so a mistyped icon would show no sooner.
-test.each(plans.filter(({ pictures }) => pictures))('the pictures of $id can be written down', ({ pictures = {} }) => {
+test.each(tested.filter(({ pictures }) => pictures))('the pictures of $id can be written down', ({ pictures = {} }) => {
   const broken = Object.entries(pictures).filter(([, { size, draw }]) => /\b(NaN|undefined)\b/.test(picture(...size, draw)));
   expect(broken.map(([name]) => name)).toEqual([]);
 });
 
 // Sounds are made as late, and one that would clip or be lost on a phone is refused then.
-test.each(plans.filter(({ sounds }) => sounds))('the sounds of $id can be made', ({ sounds = {} }) => {
+test.each(tested.filter(({ sounds }) => sounds))('the sounds of $id can be made', ({ sounds = {} }) => {
   const faulty: string[] = [];
   for (const [name, write] of Object.entries(sounds)) {
     if (/(^|\/)(music|key-?\d+\/)/.test(name)) continue; // many, and all made by the same rules: see sounds/music.test.ts

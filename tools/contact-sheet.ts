@@ -17,7 +17,7 @@ import { faces, registry } from '../src/machines/registry.ts';
 import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
 import { drawOnce, skipDrawing } from './graphics-card.ts';
-import { play } from './player.ts';
+import { play, sitDown } from './player.ts';
 import { gameOptions, openGame } from './running-game.ts';
 
 const file = '.cache/contact-sheet.png';
@@ -59,12 +59,10 @@ async function screensOf(browser: Browser, url: string, { machine }: Face): Prom
   };
   try {
     const player = await play(page, `${url}?screen=machine&id=${machine}`);
-    await player.until('to sit down', async () => {
-      if (await player.sees('//spinBtn[@touchable]')) return true;
+    await sitDown(player, async () => {
       // A welcome, or a choice that comes before all else.
       for (const button of ['btn_start', 'btn_backToGame', ...items])
         if (await player.touch(`(//${button})[last()]`).catch(() => false)) break;
-      return false;
     });
     await page.addStyleTag({ content: 'fieldset, select { display: none }' });
     await shoot();

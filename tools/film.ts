@@ -11,7 +11,7 @@ import { steer } from '../local/server/control.ts';
 import { readRulebook } from '../src/machines/rulebooks.ts';
 import { launch } from './browser.ts';
 import { drawOnce, skipDrawing } from './graphics-card.ts';
-import { play, type Player } from './player.ts';
+import { play, type Player, sitDown } from './player.ts';
 import { gameOptions, openGame } from './running-game.ts';
 
 const { values, positionals } = parseArgs({
@@ -84,11 +84,7 @@ async function film({ id, outcome }: (typeof films)[number]): Promise<void> {
   const page = await context.newPage();
   await skipDrawing(page);
   const player = await play(page, `${game.url}?screen=machine&id=${id}`);
-  await player.until('to sit down', async () => {
-    if (await player.sees('//spinBtn[@touchable]')) return true;
-    await tapOn(player, await wayOn(player)); // a welcome
-    return false;
-  });
+  await sitDown(player, async () => tapOn(player, await wayOn(player)));
   if (values['max-bet']) await player.touch('//maxBtn'); // for what lies beneath a lock
   await page.addStyleTag({ content: 'fieldset, select { display: none }' });
   await steer(new URL(game.url).origin).force(await player.me(), ...outcome.split('+'));

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 import { launch } from './browser.ts';
 import { drawOnce, skipDrawing } from './graphics-card.ts';
-import { play } from './player.ts';
+import { play, sitDown } from './player.ts';
 import { serveBundled } from './serve.ts';
 import { StoryPage } from './story.ts';
 
@@ -29,9 +29,7 @@ async function inMachine(machine: number): Promise<Buffer> {
   const page = await browser.newPage({ viewport: screen });
   await skipDrawing(page);
   const player = await play(page, `${game.url}?screen=machine&id=${machine}`);
-  // Some machines greet the player first.
-  const sits = async () => (await player.sees('//spinBtn[@touchable]')) || void (await player.touch('(//btn_start)[last()]'));
-  await player.until('to sit down', sits);
+  await sitDown(player, () => player.touch('(//btn_start)[last()]')); // some machines greet the player first
   await page.addStyleTag({ content: 'fieldset, select { display: none }' });
   const shot = await shoot(page);
   await page.close();

@@ -142,3 +142,14 @@ export async function play(page: Page, address: string): Promise<Player> {
   await page.goto(address, { waitUntil: 'commit' });
   return player;
 }
+
+/** At a machine, until it can be spun: `tapOn` what covers it. Nobody waits for one whose pictures or sounds can't be made. */
+export async function sitDown(player: Player, tapOn: () => Promise<unknown>): Promise<void> {
+  const failure = () => player.complaints.find((line) => / could not be loaded: \d+$/.test(line));
+  await player.until('to sit down', async () => {
+    if (failure() || (await player.sees('//spinBtn[@touchable]'))) return true;
+    await tapOn();
+    return false;
+  });
+  if (failure()) throw new Error(failure());
+}

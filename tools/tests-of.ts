@@ -11,8 +11,10 @@ function filesOf(name: string, all: readonly string[]): readonly string[] {
   if (isMachine(name)) {
     const folder = `src/machines/${folderOf(Number(name))}/`;
     if (!all.includes(`${folder}face.ts`)) throw new Error(`Machine ${name} cannot be played yet: it needs a ${folder}face.ts.`);
-    // The tests beside the folders play every machine, and here only this one: where it is dealt out, in the first file.
-    return all.filter((file) => file.startsWith(folder) || /^src\/machines\/[a-z-]+(-1)?\.test\.ts$/.test(file));
+    // The tests beside the folders play every machine, and the one of assets makes its pictures and sounds; here only this one's.
+    // Where machines are dealt out, it is in the first file.
+    const forEach = /^(src\/machines\/[a-z-]+(-1)?|assets\/names)\.test\.ts$/;
+    return all.filter((file) => file.startsWith(folder) || forEach.test(file));
   }
   const inFolder = all.filter((file) => file.includes(`/${name}/`));
   return inFolder.some(isChecked) ? inFolder : all.filter((file) => file.includes(name));
