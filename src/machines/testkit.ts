@@ -1,7 +1,7 @@
 import { gameRoute, keyOf, type Sent, type Spin, type Trigger } from '../machine/answer.ts';
 import { fieldsOf, type Machine } from '../machine/machine.ts';
 import type { Ask, GameServer } from '../machine/request.ts';
-import type { Wanted } from '../machine/stand-in/rulebook.ts';
+import { dealOf, type Wanted } from '../machine/stand-in/rulebook.ts';
 import type { Stub } from '../machine/stubs.ts';
 import { MachineServer, type Visit, Walk } from '../machine/testkit.ts';
 import { wholeFieldOf } from '../machine/wire/whole-field.ts';
@@ -59,6 +59,8 @@ export async function sitDownAt(
   /** One press and all that follows from it: the server's answers, and in their order the scenes and states ("wheel give") that fit. */
   async function spin(...outcomes: Wanted[]) {
     [shown, answers] = [[], []];
+    // The machine would take the server's complaint for a refusal, and the test would never show it.
+    for (const outcome of outcomes) if (outcome !== 'error') dealOf(rulebook, outcome);
     server.force(...outcomes);
     await walk.spin();
     if (walk.errors.length) throw walk.errors[0];
