@@ -1,11 +1,12 @@
 import { countLeaks } from '../../../src/features/diagnostics/developer-panel/leaks.ts';
-import { IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
+import { areFeaturesStarting, IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
 import { Screen } from '../../../src/framework/screen/screen.ts';
 import { Lobby } from '../../../src/lobby/api.ts';
 import { Machines } from '../../../src/machine/api.ts';
 import { logOut } from '../../../src/net/api.ts';
 import { type Host, IFrames } from '../../../src/runtime/host.ts';
+import { reaches } from '../../../src/runtime/observable.ts';
 import { featureIn, type Story } from '../../../src/stand-in/story.ts';
 import { steer } from '../../server/control.ts';
 import { Hand } from './hand.ts';
@@ -97,6 +98,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   // What comes unasked must not stand before what the story shows, unless that is what happens in it.
   if (story.isAlone || (story.machine && (taps.length > 0 || (opens && !happens)))) holdInterruptions(session, 'news');
   await session.choice({ lobby: Lobby.opened, machine: Machines.ready });
+  await reaches(session, session.get(areFeaturesStarting), (still) => !still); // their greetings come first
   await hand.rest();
   const room = session.get(IObservableViewContext).viewContext!;
   if (opens && !happens) await hand.getOver(room);

@@ -6,6 +6,7 @@ import {
   full,
   type Look,
   par,
+  row,
   type SourceNode,
   sprite,
   type States,
@@ -148,5 +149,5 @@ export const guestsDrawer = (theme: string): SourceNode =>
       },
     },
     sprite(`${theme}/panel`, { size: full }),
-    container({ id: 'guestsPlace', size: ['own', 'own'], margin: [22, 18, 22, 20] }),
+    row({ id: 'guestsPlace', size: ['own', 'own'], gap: 14, margin: [22, 18, 22, 20] }),
   );

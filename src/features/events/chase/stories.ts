@@ -20,6 +20,6 @@ export default stories(
     steps: { opens, taps: ['triggersBtn'], sees: 'triggerTxt', closes: ['okBtn', 'closeBtn'] },
     pass: { opens, taps: ['passBtn'], sees: 'buyBtn', closes: ['closeBtn', 'closeBtn'] },
     'chase over': { opens: (host) => host.show(GoodbyePopup, []), sees: 'goodbyeTxt', closes: ['collectBtn'] },
-    machine: { machine: 585, unfolds: ['guestsBtn'], sees: 'xHuntProgress', closes: [] },
+    machine: { machine: 585, sees: 'xHuntProgress', closes: [] },
   },
 );

@@ -157,7 +157,6 @@ export default stories(
       machine: 585,
       given: (player) => (switchFor(player, { gb20MachinePanelMain: false }), played(3)(player)),
       opens() {},
-      unfolds: ['guestsBtn'],
       sees: 'dailyIconBtn',
       isInRoom: true,
       closes: [],

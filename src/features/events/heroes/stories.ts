@@ -5,15 +5,14 @@ import { SeasonEndPopup } from './index.ts';
 import { IntroPopup } from './opt-in.ts';
 
 const machine = 571;
-const beside = { unfolds: ['guestsBtn'] };
 
 export default stories(
   { machine, given: (player) => grant(player, [item(SkuId.GLIM_VEVU_COINS, 240)]) },
   {
-    widget: { ...beside, sees: 'betIndicator' },
-    'raised bet': { ...beside, taps: ['switcherBtn'], sees: 'betIndicator' },
+    widget: { sees: 'betIndicator' },
+    'raised bet': { taps: ['switcherBtn'], sees: 'betIndicator' },
     invitation: { opens: (host) => host.show(IntroPopup), sees: 'acceptBtn', closes: ['declineBtn'] },
     'season over': { opens: (host) => host.show(SeasonEndPopup, 240), sees: 'okBtn', closes: ['okBtn'] },
-    store: { ...beside, taps: ['openStoreBtn'], sees: 'boxBtn', closes: ['closeBtn'] },
+    store: { taps: ['openStoreBtn'], sees: 'boxBtn', closes: ['closeBtn'] },
   },
 );

@@ -36,7 +36,6 @@ export default stories(
       machine: 1,
       given: plays(60),
       happens: (player) => range(3).forEach(() => scorePoints(player, 40, 'BIG_WIN')),
-      unfolds: ['guestsBtn'],
       sees: 'leagueBtn',
     },
   },

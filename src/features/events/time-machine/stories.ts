@@ -6,7 +6,7 @@ const charged = (machine: number, battery: number, savedWin: number) => (player:
   void Object.assign(timeMachineOf(player, machine), { battery, savedWin });
 
 export default stories(
-  { unfolds: ['guestsBtn'], taps: ['timeMachineBtn'], sees: 'savedWinTxt' },
+  { taps: ['timeMachineBtn'], sees: 'savedWinTxt' },
   {
     half: { machine: 348, given: charged(348, 55, 84_000) },
     full: { machine: 348, given: charged(348, 100, 420_000), sees: 'noBtn' },
