@@ -93,7 +93,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
         {
           id: 'rightRoom',
           safe: true,
-          ...beside('right', halfReels, 92),
+          ...beside('right', halfReels, 110), // on a wide phone, the party's button lies below it
           narrow: beside('right', halfNarrowReels, 132),
           upright: { safe: false, margin: 0, size: ['own', '100%'] },
         },

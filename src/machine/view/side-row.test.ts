@@ -75,7 +75,7 @@ test('lying, features stand beside the reels in their order as far as they stay 
   };
   expect([placesOf(...guests.slice(0, 2)), placesOf(...guests), root.find('guestsBtn')!.parent!.id]).toEqual([
     ['13', ''],
-    ['123', '45'],
+    ['12', '345'],
     'rightSide',
   ]);
   await tap('guestsBtn');
