@@ -134,6 +134,8 @@ function showRound(): void {
 const [cellWidth, cellHeight] = [140, 134];
 const window: Part = { x: 0, y: 38, width: 5 * cellWidth, height: rows * cellHeight };
 const symbolSize = 192;
+/** Beside the reels, and over their lower corner, stand the client's own things. */
+const tableWidth = 640;
 const columns = 5;
 
 const symbolPart = (symbol: number): Part => ({
@@ -196,8 +198,8 @@ function draw(seconds: number): void {
   brush.draw(logo, { x: 0, y: window.y - window.height / 2 - 34, width: 430, height: (430 * logo.height) / logo.width });
   if (isTableOpen) {
     brush.draw(background, { x: 0, y: 0, width: background.width * cover, height: background.height * cover }, { light: 0.25 });
-    const scale = Math.min(1, 800 / paytable.width, height / paytable.height);
-    brush.draw(paytable, { x: 0, y: 0, width: paytable.width * scale, height: paytable.height * scale });
+    const scale = Math.min(tableWidth / paytable.width, height / paytable.height);
+    brush.draw(paytable, { x: 0, y: -20, width: paytable.width * scale, height: paytable.height * scale });
   }
   brush.end();
 }

@@ -47,7 +47,7 @@ export const worldWith = (music: string, assets: string, ...children: Child[]): 
   );
 
 /** Holds what the player must see of a game, out of the notch: that is at a side of a phone that lies, and at the top of an upright one. */
-export const safeRoom: Look = { safe: 'sides', narrow: { safe: false }, upright: { safe: 'bars' } };
+export const safeRoom: Look = { safe: 'sides', narrow: { safe: false, margin: [12, 0, 12, 0] }, upright: { safe: 'bars' } };
 /** The same for a game that needs more height than the shortest upright phones have: there it gets smaller. */
 export const tallSafeRoom: Look = { ...safeRoom, upright: { safe: 'bars', minSize: [0, 1380], fit: 1 } };
 

@@ -48,7 +48,7 @@ const arrangements = {
     lens: { size: [104, 112], upright: { size: [88, 104] } },
     glass: { size: [92, 92], upright: { scale: 0.86 } },
     hint: { at: 'bottom right', x: 6, y: 6, upright: { at: 'top right', x: 10, y: -4 } },
-    bet: { size: [104, 58] },
+    bet: { size: [104, 58], narrow: { gone: true } },
     betText: { at: 'top', size: ['100%', 26] },
     play: 58,
     round: 48,

@@ -266,8 +266,8 @@ const game = container(
       text('', 'title', { id: 'timerTxt', x: 34, y: -8, size: [140, 52], fontSize: 46 }),
       progressBar('timerProgress', { at: 'bottom', x: 32, y: -10, size: [150, 14], colour: 'gold' }),
     ),
-    counter('coinsTxt', 'ui/coin', { at: 'bottom left', x: 8, y: -24, narrow: { x: 4, scale: 0.9 }, upright: { x: 20, y: -90 } }),
-    counter('gemsTxt', 'ui/gem', { at: 'bottom right', x: -8, y: -24, narrow: { x: -4, scale: 0.9 }, upright: { x: -20, y: -90 } }),
+    counter('coinsTxt', 'ui/coin', { at: 'bottom left', x: 8, y: -24, narrow: { y: -250, scale: 0.9 }, upright: { x: 20, y: -90 } }),
+    counter('gemsTxt', 'ui/gem', { at: 'bottom right', x: -8, y: -24, narrow: { y: -250, scale: 0.9 }, upright: { x: -20, y: -90 } }),
     roundButton('infoBtn', 'info', { at: 'top right', x: -22, y: 22, size: 62, upright: { y: 190 } }),
     text('', 'label', {
       id: 'promoTxt',

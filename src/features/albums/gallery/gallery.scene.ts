@@ -72,8 +72,8 @@ const content = scene(
       narrow: { scale: 0.86 },
       upright: { y: -290, scale: 1.45 },
     }),
-    roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76 }),
-    roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76 }),
+    roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76, narrow: { y: 60 } }),
+    roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76, narrow: { y: 60 } }),
     container(
       { at: 'bottom', size: ['100%', 62], upright: { size: ['100%', 230] } },
       container(

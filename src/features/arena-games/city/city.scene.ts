@@ -231,6 +231,7 @@ const streetArrow = (id: string, icon: string, edge: 'left' | 'right'): SourceNo
     {
       at: edge,
       x: edge === 'left' ? 10 : -10,
+      y: 70, // below the signs over the buildings
       size: [72, 72],
       hidden: true,
       upright: edge === 'left' ? { at: 'top', x: 0, y: 10 } : { at: 'bottom', x: 250, y: 6 },

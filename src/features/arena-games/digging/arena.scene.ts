@@ -271,7 +271,7 @@ const night = page(
         Array.from({ length: nightCells }, (_, i) => cell(i)),
       ),
     ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 60, size: 54, upright: { x: 0 } }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 60, size: 54, narrow: { x: 0 }, upright: { x: 0 } }),
   ),
 );
 

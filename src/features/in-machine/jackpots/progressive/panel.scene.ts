@@ -179,13 +179,13 @@ const linkedPanel = container(
     { id: 'panelBody', hidden: true, upright: snug },
     row(
       { at: 'top', gap: 4, size: ['own', 46], upright: { at: 'middle', flow: 'down', size: ['own', 'own'] } },
-      roundButton('infoBtn', 'info', { colour: 'blue', size: 38 }),
+      roundButton('infoBtn', 'info', { colour: 'blue', size: 34 }),
       container(
-        { size: [96, 40], upright: { gone: true } },
+        { size: [106, 40], upright: { gone: true } },
         sprite('ui/ribbon-blue', { size: full, margin: [-14, 0, -14, 0] }),
-        text('', 'label-small', { id: 'nameTxt', size: [88, 26], y: -3 }),
+        text('', 'label-small', { id: 'nameTxt', size: [102, 28], y: -3 }),
       ),
-      roundButton('collapseBtn', 'minus', { colour: 'red', size: 38 }),
+      roundButton('collapseBtn', 'minus', { colour: 'red', size: 34 }),
     ),
     pools(),
   ),
