@@ -1,5 +1,6 @@
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
+import { onResize } from '../../framework/views/nodes.ts';
 import { back } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
@@ -13,7 +14,9 @@ async function timers(host: Host): Promise<void> {
   const { flights } = host.get(Screen);
   const node = host.own(new SceneNode(flights.game));
   flights.add(node);
-  node.place(flights.width / 2, flights.height / 2, 430, 232);
+  const stand = () => node.place(flights.width / 2, flights.height / 2, 430, 232);
+  stand();
+  onResize(host, flights, stand);
   await host.ask(GlimBucksV2.timersWidget, { node });
   await host.next(back);
 }

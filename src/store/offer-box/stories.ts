@@ -1,5 +1,5 @@
 import { showOverlay } from '../../framework/popups/waiting.ts';
-import { Screen } from '../../framework/screen/screen.ts';
+import { placeOf } from '../../framework/screen/place.ts';
 import { back } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { stories } from '../../stand-in/story.ts';
@@ -11,7 +11,7 @@ async function threeOptions(host: Host): Promise<void> {
   showOverlay(host, { overlay: 'fade' });
   await showOfferBox(
     host,
-    host.get(Screen).flights,
+    placeOf(host)!.view,
     { ...page, options: page.options.slice(2, 5) },
     { small: [3], middle: [4], big: [5], selectedOptionId: 4 },
   );
