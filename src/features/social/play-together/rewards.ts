@@ -21,6 +21,7 @@ async function takeMatchRewards(host: Host, matchId: string): Promise<readonly S
     const unseen = host.get(wallet).createTransaction(getCoinsAmount(arenaRewards), 'PlayTogetherVault');
     storesOf(host).vault = { rewards: arenaRewards, open: () => unseen.apply() };
   }
+  await host.get(wallet).confirm();
   return rewards;
 }
 
