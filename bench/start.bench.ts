@@ -41,7 +41,7 @@ const member = measuredOnce((run) =>
     await server.story(await logIn(page), 'features/clans/clans', 'member', 'given');
     await server.flags({ levelMap: false }); // its introduction would come first
     const player = new Player(page);
-    const toTheClan = () => opening(player, '//iconBtn[.//iconTxt[@text = "CLANS"]]', '//users//userBtn', 4);
+    const toTheClan = () => opening(player, '//iconBtn[.//iconTxt[@text = "CLANS"]]', '//users//userBtn', 3); // a tip may lie on the next
     const first = await least(times(run, 3), async () => {
       await toTheLobby(page);
       await lookRound(run, page);
