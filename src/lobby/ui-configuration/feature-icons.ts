@@ -1,8 +1,8 @@
 import { type Flag, segments } from '../../runtime/server/flags.ts';
 import type { UIConfiguration } from './configuration.ts';
 
-/** The icons of the lower bar, as the server numbers them. */
-export const featureIcons = {
+/** Open to everybody, unless they have a flag. */
+const olderIcons = {
   CLANS: 1,
   GLIM_CARDS: 2,
   REWARDS: 3,
@@ -11,7 +11,9 @@ export const featureIcons = {
   GIFTS: 6,
   SNAKES_AND_LADDERS: 7,
   GLIM_CLUB: 8,
-  // From here on, each needs its flag below.
+} as const;
+/** Each has a flag. */
+const newerIcons = {
   MEGA_WIN_PARTY: 20,
   QUEST: 21,
   MISSIONS_CENTER: 22,
@@ -26,9 +28,12 @@ export const featureIcons = {
   TREAT: 31,
   HEROES: 32,
 } as const;
+/** The icons of the lower bar, as the server numbers them. */
+export const featureIcons = { ...olderIcons, ...newerIcons };
 export type FeatureIcon = keyof typeof featureIcons;
 
-const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
+type FeatureIconSegmentMap = Record<keyof typeof newerIcons, Flag> & Partial<Record<keyof typeof olderIcons, Flag>>;
+const FEATURE_STRING_ICON_MAP: FeatureIconSegmentMap = {
   CLANS: segments.CLANS,
   GLIM_CARDS: segments.COLLECTIBLES,
   MEGA_WIN_PARTY: 'vuzuRorOvaze',
@@ -49,7 +54,7 @@ const FEATURE_STRING_ICON_MAP: Partial<Record<FeatureIcon, Flag>> = {
 export function passesSegmentFilter(hasFlag: (flag: Flag) => boolean, icon: FeatureIcon): boolean {
   const flag = FEATURE_STRING_ICON_MAP[icon];
   if (flag !== undefined) return hasFlag(flag);
-  if (featureIcons[icon] < featureIcons.MEGA_WIN_PARTY) return true;
+  if (icon in olderIcons) return true;
   throw new Error(`Make sure you mapped your feature icon for ${icon} to a segment in FeatureIconSegmentMap`);
 }
 
