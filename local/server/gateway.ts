@@ -14,7 +14,10 @@ import type { Stomp } from './stomp.ts';
 
 const controlHeader = 'Rqx-Control';
 
-/** Who has no connection for so long has left: after a goodbye soon, since who moves to another server says goodbye to this one. */
+/**
+ * Who has no connection for so long has left: after a goodbye soon, since who moves to another server says goodbye to this one. A
+ * connection that dies without a word ends only after the `patience` of `realtime.ts`.
+ */
 const absence = { afterGoodbye: 2000, afterLoss: 30_000 };
 
 /** For what each player has been matched who is in a room. Saved, since their rooms are, too. */
