@@ -3,8 +3,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 import { launch } from './browser.ts';
-import { drawOnce, skipDrawing } from './graphics-card.ts';
-import { play, sitDown } from './player.ts';
+import { drawOnce } from './graphics-card.ts';
 import { serveBundled } from './serve.ts';
 import { StoryPage } from './story.ts';
 
@@ -19,29 +18,24 @@ const screen = { width: 1280, height: 720 };
 
 const [game, browser] = await Promise.all([serveBundled(), launch()]);
 
+/** What comes unasked and goes by itself: news of other players, and tips. */
+const passing = ['//notificationsContainer/*', '//tooltipBg'];
+
 async function shoot(page: Page): Promise<Buffer> {
   await page.waitForTimeout(8000); // until all that comes in has come to rest
+  const isFree = (passing: readonly string[]) => passing.every((query) => tessaron!.api.nodes(query).length === 0);
+  await page.waitForFunction(isFree, passing, { timeout: 120_000 });
   await drawOnce(page);
   return page.screenshot();
 }
 
-async function inMachine(machine: number): Promise<Buffer> {
-  const page = await browser.newPage({ viewport: screen });
-  await skipDrawing(page);
-  const player = await play(page, `${game.url}?screen=machine&id=${machine}`);
-  await sitDown(player, () => player.touch('(//btn_start)[last()]')); // some machines greet the player first
-  await page.addStyleTag({ content: 'fieldset, select { display: none }' });
-  const shot = await shoot(page);
-  await page.close();
-  return shot;
-}
-
-async function inStory(path: string): Promise<Buffer> {
-  const { page } = await new StoryPage(await browser.newContext({ viewport: screen }), game.url).open(path);
+async function inStory(path: string, query = ''): Promise<Buffer> {
+  const { page } = await new StoryPage(await browser.newContext({ viewport: screen }), game.url, query).open(path);
   const shot = await shoot(page);
   await page.context().close();
   return shot;
 }
+const inMachine = (machine: number) => inStory('machine/idle', `&gameid=${machine}`);
 
 async function save(name: string, shots: readonly Buffer[], columns = 1): Promise<void> {
   const [gap, width] = [12, Math.floor(screen.width / columns)];
@@ -55,7 +49,7 @@ async function save(name: string, shots: readonly Buffer[], columns = 1): Promis
   }));
   const rows = Math.ceil(shots.length / columns);
   const sheet = sharp({ create: { width: width * columns, height: height * rows, channels: 4, background: '#0000' } });
-  await (shots.length > 1 ? sheet.composite(await Promise.all(parts)) : sharp(shots[0])).webp({ quality: 82 }).toFile(`docs/${name}.webp`);
+  await (shots.length > 1 ? sheet.composite(await Promise.all(parts)) : sharp(shots[0])).webp({ quality: 76 }).toFile(`docs/${name}.webp`);
 }
 
 const wanted = process.argv.slice(2);
@@ -68,7 +62,7 @@ async function shootAll<T>(name: string, things: readonly T[], shootOne: (thing:
 }
 
 try {
-  await shootAll('lobby', ['lobby/hall/medals'], inStory);
+  await shootAll('lobby', ['lobby/hall/medals'], (path) => inStory(path));
   await shootAll('machines', machines, inMachine, 3);
   await shootAll('features', stories, inStory, 2);
 } finally {
